@@ -1,0 +1,219 @@
+using Kalvo.Engine.Descriptions.Graphs;
+using Kalvo.Engine.Descriptions.Loots;
+
+namespace Kalvo.Engine.Descriptions.Enemies;
+
+/// <summary>A kind of enemy, boss or non-player character.</summary>
+[Serializable]
+public sealed class EnemyDescription : IDescription
+{
+    public int Id;
+
+    /// <summary>How it behaves; absent for enemies that only stand there.</summary>
+    public GraphDescription? Graph;
+    public EnemyMoveType MoveType;
+    public EnemyType Type;
+
+    /// <summary>Radius for the body and for finding paths.</summary>
+    public float Size;
+    public float ColliderSize;
+    public ColliderType ColliderType;
+    public MoveAbility MoveAbility;
+
+    /// <summary>Mass when it is knocked back; 0 cannot be moved.</summary>
+    public float Weight;
+
+    /// <summary>Players neither aim at it nor damage it.</summary>
+    public bool IgnoreToTarget;
+    public CallEnemyDescription? CallAfterDeath;
+    public CallEnemyDescription? CallDuringGameplay;
+    public EnemyLevelDescription[] Levels = null!;
+    public bool IgnoreContactDamage;
+    public string? Description;
+    public EnemyChapter Chapter;
+    public NpcType NpcType;
+    public NpcDescription? Npc;
+    public int NpcInteractionDelayTicks;
+    public EnemyKind Kind;
+    public string? View;
+    public float ViewSize;
+    public string? LocalizationKey;
+    public bool HideHpBar;
+
+    /// <summary>The values of a level; levels count from 0.</summary>
+    public EnemyLevelDescription GetLevel(int level) => Levels[level];
+}
+
+[Serializable]
+public sealed class EnemyLevelDescription
+{
+    public int Health;
+    public int RangedDamage;
+    public int MeleeDamage;
+    public int ExplosionDamage;
+    public int BulletAfterAttackDamage;
+    public int Experience;
+    public int Coins;
+    public LootDescription[]? Loots;
+    public string? Description;
+}
+
+[Serializable]
+public sealed class CallEnemyDescription
+{
+    public CallEnemy[]? Enemies;
+}
+
+[Serializable]
+public sealed class CallEnemy
+{
+    public int Id;
+    public int Level;
+}
+
+[Serializable]
+public sealed class NpcDescription
+{
+    public NpcInteractionType NpcInteractionType;
+    public bool VerticalCollision;
+    public float VerticalCollisionOffset;
+}
+
+public enum EnemyType
+{
+    Tutorial = -6,
+    Roulette = -5,
+    Demon = -3,
+    Dealer = -2,
+    Angel = -1,
+    Undefined = 0,
+    Saw = 1,
+    Spikes = 2,
+    Bat = 3,
+    Flower = 4,
+    Dog = 5,
+    Rock = 6,
+    Tree = 7,
+    Kalvo = 8,
+    Ball = 9,
+    Skeleton = 10,
+    Dragon = 11,
+    Chest = 12,
+    RaidBossFlower = 13,
+    RaidBossTree = 14,
+    RaidBossDragon = 15,
+    Worm = 20,
+    Spider = 21,
+    Snake = 22,
+    Prince = 23,
+    Cactus = 24,
+    Croc = 25,
+    Crystal = 26,
+    FireHead = 30,
+    Hound = 31,
+    WalkFlowr = 32,
+    Wizzard = 33,
+    Mummy = 34,
+    Crossbow = 40,
+    Eye = 41,
+    Mage = 42,
+    PurpleHead = 43,
+    SwordMan = 44,
+    Spears = 45,
+    ShootingWall = 46,
+}
+
+[Flags]
+public enum EnemyKind { Melee = 1, Range = 2, Ground = 4, Fly = 8 }
+
+public enum EnemyMoveType { None = 0, Walk = 1, Jump = 2 }
+
+public enum NpcType { Enemy = 0, Npc = 1, Boss = 2 }
+
+public enum NpcInteractionType { WaitReadyDoorOpen = 0, AnyTime = 1 }
+
+public enum ColliderType { Circle = 0, Square = 1 }
+
+/// <summary>The chapters an enemy belongs to, one bit each.</summary>
+[Flags]
+public enum EnemyChapter : long
+{
+    Chapter0 = 1L << 0,
+    Chapter1 = 1L << 1,
+    Chapter2 = 1L << 2,
+    Chapter3 = 1L << 3,
+    Chapter4 = 1L << 4,
+    Chapter5 = 1L << 5,
+    Chapter6 = 1L << 6,
+    Chapter7 = 1L << 7,
+    Chapter8 = 1L << 8,
+    Chapter9 = 1L << 9,
+    Chapter10 = 1L << 10,
+    Chapter11 = 1L << 11,
+    Chapter12 = 1L << 12,
+    Chapter13 = 1L << 13,
+    Chapter14 = 1L << 14,
+    Chapter15 = 1L << 15,
+    Chapter16 = 1L << 16,
+    Chapter17 = 1L << 17,
+    Chapter18 = 1L << 18,
+    Chapter19 = 1L << 19,
+    Chapter20 = 1L << 20,
+    Chapter21 = 1L << 21,
+    Chapter22 = 1L << 22,
+    Chapter23 = 1L << 23,
+    Chapter24 = 1L << 24,
+    Chapter25 = 1L << 25,
+    Chapter26 = 1L << 26,
+    Chapter27 = 1L << 27,
+    Chapter28 = 1L << 28,
+    Chapter29 = 1L << 29,
+    Chapter30 = 1L << 30,
+    Chapter31 = 1L << 31,
+    Chapter32 = 1L << 32,
+    Chapter33 = 1L << 33,
+    Chapter34 = 1L << 34,
+    Chapter35 = 1L << 35,
+    Chapter36 = 1L << 36,
+    Chapter37 = 1L << 37,
+    Chapter38 = 1L << 38,
+    Chapter39 = 1L << 39,
+    Chapter40 = 1L << 40,
+    Chapter41 = 1L << 41,
+    Chapter42 = 1L << 42,
+    Chapter43 = 1L << 43,
+    Chapter44 = 1L << 44,
+    Chapter45 = 1L << 45,
+    Chapter46 = 1L << 46,
+    Chapter47 = 1L << 47,
+    Chapter48 = 1L << 48,
+    Chapter49 = 1L << 49,
+    Chapter50 = 1L << 50,
+    Chapter51 = 1L << 51,
+    Chapter52 = 1L << 52,
+    Chapter53 = 1L << 53,
+    Chapter54 = 1L << 54,
+    Chapter55 = 1L << 55,
+    Chapter56 = 1L << 56,
+    Chapter57 = 1L << 57,
+    Chapter58 = 1L << 58,
+    Chapter59 = 1L << 59,
+    Chapter60 = 1L << 60,
+    Chapter61 = 1L << 61,
+    Chapter62 = 1L << 62,
+    Tutorial = 1L << 63,
+}
+
+public static class EnemyTypeEx
+{
+    /// <summary>Its body reports contacts and pushes nothing.</summary>
+    public static bool IsSensor(this EnemyType type) => type
+        is EnemyType.Roulette or EnemyType.Demon or EnemyType.Dealer or EnemyType.Angel
+        or EnemyType.Saw or EnemyType.Spikes or EnemyType.Spears;
+
+    /// <summary>Its placements in a level carry a record of parameters.</summary>
+    public static bool IsHasParameters(this EnemyType type) => type is EnemyType.Saw or EnemyType.Spears or EnemyType.ShootingWall;
+
+    /// <summary>Its parameters are the range it moves along.</summary>
+    public static bool IsMoveRange(this EnemyType type) => type == EnemyType.Saw;
+}

@@ -1,0 +1,144 @@
+using Kalvo.Engine.Utils;
+
+namespace Kalvo.Engine.Descriptions.Levels;
+
+/// <summary>The layout of one level.</summary>
+[Serializable]
+public sealed class LevelDescription : IDescription
+{
+    public LevelSizeDescription Size = null!;
+
+    /// <summary>The enemies that stand there from the start.</summary>
+    public LevelEnemyDescription[]? Enemies;
+    public EnemyWaveDescription[]? Waves;
+    public LevelObstacleDescription[]? Obstacles;
+    public LevelDescriptionExtra? Extra;
+
+    public LevelDescription Clone() => DeepClone.Clone(this);
+}
+
+[Serializable]
+public sealed class LevelSizeDescription
+{
+    public int X;
+    public int Y;
+}
+
+/// <summary>An enemy placed in a level.</summary>
+[Serializable]
+public sealed class LevelEnemyDescription
+{
+    public int ObjectId;
+    public int Id;
+    public int Level;
+    public float X;
+    public float Y;
+    public MoveRangeDescription? MoveRange;
+
+    /// <summary>JSON of the record that saws, spears and shooting walls take.</summary>
+    public string? Params;
+    public LevelEnemyExtraDescription? Extra;
+
+    /// <summary>The parsed <see cref="Params"/>; made anew for each run, never stored.</summary>
+    [NonSerialized] public object? ParamsObject;
+
+    public LevelEnemyDescription Copy() => DeepClone.Clone(this);
+
+    /// <summary>Takes over what another placement says beyond who stands where.</summary>
+    public void CopyDataFrom(LevelEnemyDescription source)
+    {
+        var copy = source.Copy();
+        (MoveRange, Params, Extra) = (copy.MoveRange, copy.Params, copy.Extra);
+    }
+}
+
+[Serializable]
+public sealed class EnemyWaveDescription
+{
+    public LevelEnemyDescription[]? Enemies;
+    public int SpawnDelay;
+
+    /// <summary>The wave keeps its own delay; without it the common one holds.</summary>
+    public bool SpawnByTimer;
+}
+
+[Serializable]
+public sealed class LevelObstacleDescription
+{
+    public int ObjectId;
+    public int Id;
+    public int X;
+    public int Y;
+
+    public LevelObstacleDescription Copy() => (LevelObstacleDescription)MemberwiseClone();
+}
+
+[Serializable]
+public sealed class LevelDescriptionExtra
+{
+    public string? Tag;
+    public bool DoNotSpawnNpcAfterBoss;
+    public bool CanDamageOnEnemiesEmpty;
+}
+
+/// <summary>The stretch along which an enemy moves, to both sides of where it stands.</summary>
+[Serializable]
+public sealed class MoveRangeDescription
+{
+    public Orientation Orientation;
+    public float From;
+    public float To;
+
+    public MoveRangeDescription Clone() => (MoveRangeDescription)MemberwiseClone();
+}
+
+[Serializable]
+public sealed class LevelEnemyExtraDescription
+{
+    public LevelEnemyLootDescription[]? Loots = [];
+}
+
+[Serializable]
+public sealed class LevelEnemyLootDescription
+{
+    public LootType Type;
+    public int Id;
+    public int Count;
+}
+
+/// <summary>The phases of a spear trap.</summary>
+[Serializable]
+public sealed class SpearsDescription
+{
+    public int StartDelay;
+    public int ActivateTicks;
+    public int ActiveTicks;
+    public int DeactivateTicks;
+    public int DeactivatedTicks;
+    public int DamageCooldown;
+}
+
+[Serializable]
+public sealed class ShootingWallDescription
+{
+    public int StartDelay;
+    public int Delay;
+    public int BulletId;
+
+    /// <summary>At first one direction with all values 0; stored directions replace it.</summary>
+    public ShootDirection[]? ShootDirections = [default];
+}
+
+/// <summary>Where a wall shoots and how much. Packed into 64 bits it loses the fraction of <see cref="FlightLength"/>.</summary>
+[Serializable]
+public struct ShootDirection(short degree, short count, float flightLength)
+{
+    public short Degree = degree;
+    public short Count = count;
+    public float FlightLength = flightLength;
+
+    public static explicit operator long(ShootDirection direction) =>
+        ((long)direction.Degree << 48) | ((long)(ushort)direction.Count << 32) | (uint)direction.FlightLength;
+
+    public static explicit operator ShootDirection(long packed) => new((short)(packed >> 48), (short)(packed >> 32), (uint)packed);
+}

@@ -1,0 +1,102 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.ECS.Components;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Objects;
+
+namespace Kalvo.Engine.Game.Components.Enemies;
+
+public struct EnemyComponent : IComponent
+{
+    public int Id;
+    public int Level;
+    public int ObjectId;
+}
+
+/// <summary>What the enemy's behaviour remembers from tick to tick.</summary>
+public struct EnemyStateBehaviourComponent : IComponent
+{
+    public int RemainingTicks;
+    public bool NodeActivated;
+    public EntityId TargetId;
+
+    /// <summary>A point to aim at in place of the target, when <see cref="IsTargetFixedPositionValid"/>.</summary>
+    public Point2F TargetFixedPosition;
+    public bool IsTargetFixedPositionValid;
+
+    /// <summary>The first line of its aim preview.</summary>
+    public EntityId TrajectoryRoot;
+}
+
+/// <summary>Whom the enemy walks to.</summary>
+public struct EnemyMoveTargetComponent : IMoveTarget
+{
+    public EntityId Target;
+    public List<Point2F> Path;
+    public int CurrentIndex;
+
+    readonly List<Point2F>? IMoveTarget.Path => Path;
+    int IMoveTarget.CurrentIndex { readonly get => CurrentIndex; set => CurrentIndex = value; }
+}
+
+/// <summary>What the enemy passes at present.</summary>
+public struct EnemyMoveAbilityComponent : IComponent
+{
+    public MoveAbility MoveAbility;
+}
+
+/// <summary>The enemy that brought this one.</summary>
+public struct EnemyParentComponent : IComponent
+{
+    public EntityId Parent;
+}
+
+/// <summary>Players don't aim at it.</summary>
+public struct EnemyIgnoreTargetComponent : IComponent;
+
+/// <summary>It doesn't keep the level from being cleared.</summary>
+public struct EnemyIgnoreToExitComponent : IComponent;
+
+/// <summary>Touching it doesn't hurt.</summary>
+public struct EnemyIgnoreContactDamageComponent : IComponent;
+
+public struct EnemyHideComponent : IComponent;
+
+/// <summary>It took ranged damage; from then on a head shot no longer kills it outright.</summary>
+public struct EnemyRecieveDamageComponent : IComponent
+{
+    public bool HasDamage;
+}
+
+public struct EnemyDecreaseDamageComponent : IComponent
+{
+    public float DamageDecrease;
+}
+
+/// <summary>No fighter but someone to meet.</summary>
+public struct NpcComponent : IComponent
+{
+    public PlayerIndex PlayerIndex;
+    public EnemyType EnemyType;
+}
+
+public struct NpcInteractionComponent : IComponent
+{
+    public int RemainingTicks;
+}
+
+public enum SpearsState { Activate = 0, Active = 1, Disactivate = 2, Disactive = 3 }
+
+/// <summary>A trap that goes through its four states again and again.</summary>
+public struct EnemySpearsComponent : IComponent
+{
+    public int ActivateTicks;
+    public int ActiveTicks;
+    public int DeactivateTicks;
+    public int DeactivatedTicks;
+    public int DamageCooldown;
+    public int StartDelay;
+    public int TicksLeft;
+    public int DamageCooldownLeft;
+    public SpearsState State;
+}

@@ -1,0 +1,69 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Components.Bullets;
+using Kalvo.Engine.Game.Entities;
+using Kalvo.Engine.Game.Managers;
+using Kalvo.Engine.Game.Objects;
+
+namespace Kalvo.Engine.Game.Helpers;
+
+/// <summary>Bullets that other bullets let loose.</summary>
+public static class BulletHelpers
+{
+    /// <summary>Fires the bullet that the parent carries with it, from one point to another.</summary>
+    public static void CreateBullet(GameState gameState, in BulletComponent component, BulletDescription newBullet, Point2F start, Point2F target, int ignoreBody)
+    {
+        var after = component.AfterDeathAbility;
+        var definition = new BulletDef
+        {
+            Attacker = component.Attacker,
+            AttackerActorType = component.AttackerActor,
+            BulletId = after.BulletId,
+            Target = component.Target,
+            StartPosition = start,
+            ExactTargetPosition = target,
+            Radius = newBullet.Radius,
+            MoveAbility = MoveAbility.MoveThroughWater,
+            DistancePerSecond = newBullet.MoveDistancePerSecond,
+            Weight = newBullet.Weight,
+            Damage = new GenerateDamageInfo { Damage = after.Damage, PureDamage = after.Damage, Kind = DamageKind.Ability },
+            IgnoreBody = ignoreBody,
+            IgnoreBullet = true,
+        };
+        var directions = after.WeaponAbility with { MultiShot = 0 }; // shots to follow would leave from the shooter
+        if (directions is { Front: 0, Back: 0, Sides: 0, FrontDiagonals: 0, BackDiagonals: 0 }) directions.Front = 1;
+        gameState.Bullets.Attack(definition, directions, default);
+        gameState.Output.ReportShot(start, target);
+    }
+
+    /// <summary>From the mark of a splash bullet back to where it was fired.</summary>
+    public static void CreateNewSplashBullet(GameState gameState, in BulletComponent bulletComponent) =>
+        CreateBullet(gameState, bulletComponent, NewBullet(gameState, bulletComponent), bulletComponent.ExactTargetPosition, bulletComponent.StartPosition, 0);
+
+    /// <summary>From the victim back to the shooter; whoever of them is gone is stood in for by the parent's own points.</summary>
+    public static void CreateNewTargetBullet(GameState gameState, in BulletComponent bulletComponent)
+    {
+        var isHit = bulletComponent.AttackerActor == ActorType.Enemy
+            ? TryFind(gameState.Players, gameState.Players.Positions, gameState.Players.Physics, bulletComponent.Target, out var victim, out var body)
+            : TryFind(gameState.Enemies, gameState.Enemies.Positions, gameState.Enemies.Physics, bulletComponent.Target, out victim, out body);
+        var start = isHit ? victim : bulletComponent.ExactTargetPosition;
+
+        var manager = gameState.GetManager(bulletComponent.Attacker);
+        var hasShooter = manager!.Contains(bulletComponent.Attacker) & manager.GetComponent<PositionComponent>(bulletComponent.Attacker, out var shooter);
+        var target = hasShooter ? shooter.Position : bulletComponent.StartPosition;
+        CreateBullet(gameState, bulletComponent, NewBullet(gameState, bulletComponent), start, target, body);
+    }
+
+    static BulletDescription NewBullet(GameState gameState, in BulletComponent parent) =>
+        gameState.DescriptionsProvider.GetBullet(parent.AfterDeathAbility.BulletId)!;
+
+    static bool TryFind(EntityManager manager, ITable<PositionComponent> positions, ITable<PhysicComponent> physics, EntityId entity, out Point2F position, out int body)
+    {
+        var isThere = manager.Contains(entity);
+        position = isThere ? positions[entity].Position : default;
+        body = isThere ? physics[entity].Body.Index : 0;
+        return isThere;
+    }
+}

@@ -1,0 +1,162 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Components.Damages;
+using Kalvo.Engine.Game.Components.Enemies;
+using Kalvo.Engine.Game.Entities;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+
+namespace Kalvo.Engine.Game.Helpers;
+
+/// <summary>
+/// How an attack becomes a hit, and what a hit does to an enemy. Every step is single precision and cut to a whole number at
+/// once, and every call draws its chances in the same order: replays depend on both.
+/// </summary>
+public static partial class DamageHelpers
+{
+    /// <summary>An enemy's damage with what the level adds to it.</summary>
+    public static int GetModifiedEnemyDamage(GameState state, int damage)
+    {
+        damage += state.Configuration.Modifiers.IncreaseEnemyDamage;
+        return damage + (int)(state.Configuration.Modifiers.IncreaseEnemyDamagePercent * damage);
+    }
+
+    public static int GetModifiedEnemyRangedDamage(GameState gameState, int enemyId, int enemyLevel) =>
+        GetModifiedEnemyDamage(gameState, gameState.DescriptionsProvider.GetEnemy(enemyId)!.GetLevel(enemyLevel).RangedDamage);
+
+    public static int GetModifiedEnemyMeleeDamage(GameState gameState, int enemyId, int enemyLevel) =>
+        GetModifiedEnemyDamage(gameState, gameState.DescriptionsProvider.GetEnemy(enemyId)!.GetLevel(enemyLevel).MeleeDamage);
+
+    public static int GetModifiedEnemyExplosionDamage(GameState gameState, int enemyId, int enemyLevel) =>
+        GetModifiedEnemyDamage(gameState, gameState.DescriptionsProvider.GetEnemy(enemyId)!.GetLevel(enemyLevel).ExplosionDamage);
+
+    /// <summary>Makes a hit of an attack. It always draws twice: for the killing blow, then for the head shot.</summary>
+    public static DamageInfo GenerateDamage(GameState state, GenerateDamageInfo generateDamageInfo)
+    {
+        var hit = new DamageInfo
+        {
+            Ability = generateDamageInfo.Abilities,
+            Damage = generateDamageInfo.Damage,
+            PureDamage = generateDamageInfo.PureDamage,
+            Kind = generateDamageInfo.Kind,
+            IncreaseDamageToGround = generateDamageInfo.IncreaseDamageToGround,
+            IncreaseDamageToMelee = generateDamageInfo.IncreaseDamageToMelee,
+            IncreaseDamageToFly = generateDamageInfo.IncreaseDamageToFly,
+            IncreaseDamageToRanged = generateDamageInfo.IncreaseDamageToRanged,
+        };
+        if (state.Random.NextBool(state.DescriptionsProvider.Constants.KillWhenHpLessPercentPercent))
+            hit.KillWhenHpLessPercent = generateDamageInfo.KillWhenHpLessPercent;
+
+        if (state.Random.NextFloat() <= generateDamageInfo.HeadShootPercent)
+        {
+            hit.Ability |= DamageAbility.IsHeadShot;
+        }
+        else if (generateDamageInfo.IsCritical)
+        {
+            hit.Ability |= DamageAbility.IsCritical;
+            hit.Damage = (int)(hit.Damage * generateDamageInfo.CriticalDamagePercent + hit.Damage);
+        }
+
+        return hit;
+    }
+
+    public static void DamageToEnemy(GameState state, EntityId targetEnemy, DamageInfo damage, EntityId attackerId)
+    {
+        var enemies = state.Enemies;
+        var description = Enemy.Description(state, targetEnemy);
+        if (description.NpcType == NpcType.Npc || description.IgnoreToTarget) return;
+
+        damage.Damage += GetBonus(description.Kind, damage);
+        var health = enemies.Healths[targetEnemy];
+        var oldHealth = health.Health;
+
+        // A head shot kills at once whoever was never hit from afar before; bosses never die of one.
+        var isHeadShot = (damage.Ability & DamageAbility.IsHeadShot) != 0
+            && !enemies.RecieveDamages[targetEnemy].HasDamage && description.NpcType != NpcType.Boss;
+        if (isHeadShot) oldHealth = 0;
+        else damage.Ability &= ~DamageAbility.IsHeadShot;
+
+        health.Health = damage.KillWhenHpLessPercent * health.Total >= oldHealth ? 0 : Math.Max(0, oldHealth - damage.Damage);
+        if (damage.Kind == DamageKind.Ranged) enemies.RecieveDamages[targetEnemy] = new EnemyRecieveDamageComponent { HasDamage = true };
+        if (damage.Kind != DamageKind.Ability) StartStatuses(state, targetEnemy, damage, attackerId);
+
+        enemies.Healths[targetEnemy] = health;
+        Report(state, targetEnemy, health, damage, attackerId);
+        if (health.Health == 0 && !enemies.Immortals.Contains(targetEnemy))
+            enemies.Dies[targetEnemy] = new DieComponent { Attacker = attackerId };
+    }
+
+    static int GetBonus(EnemyKind kind, in DamageInfo damage)
+    {
+        var bonus = 0;
+        if ((kind & EnemyKind.Melee) != 0) bonus += damage.IncreaseDamageToMelee;
+        if ((kind & EnemyKind.Range) != 0) bonus += damage.IncreaseDamageToRanged;
+        if ((kind & EnemyKind.Ground) != 0) bonus += damage.IncreaseDamageToGround;
+        if ((kind & EnemyKind.Fly) != 0) bonus += damage.IncreaseDamageToFly;
+        return bonus;
+    }
+
+    // A further hit makes a burn or a poison last longer, but not stronger.
+    static void StartStatuses(GameState state, EntityId enemy, in DamageInfo damage, EntityId attacker)
+    {
+        var enemies = state.Enemies;
+        var constants = state.DescriptionsProvider.Constants;
+        if ((damage.Ability & DamageAbility.Fire) != 0)
+        {
+            if (!enemies.FireDamage.TryGet(enemy, out var fire))
+                (fire.DelayToDamage, fire.Damage) = (constants.FireDelayToDamage, (int)(constants.PlayerFireDamagePercent * damage.PureDamage));
+            fire.Ticks = constants.FireTicks;
+            enemies.FireDamage[enemy] = fire;
+        }
+
+        if ((damage.Ability & DamageAbility.Poison) != 0)
+        {
+            if (!enemies.PoisonDamage.TryGet(enemy, out var poison))
+                (poison.DelayToDamage, poison.Damage) = (constants.PoisonDelayToDamage, (int)(constants.PlayerPoisonDamagePercent * damage.PureDamage));
+            poison.Ticks = constants.PoisonTicks;
+            enemies.PoisonDamage[enemy] = poison;
+        }
+
+        if ((damage.Ability & DamageAbility.Freeze) != 0) FreezeHelper.FreezeEnemy(state, enemy);
+        if ((damage.Ability & DamageAbility.Lightning) != 0)
+            enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * damage.PureDamage) };
+
+        if (state.Players.Contains(attacker) && state.Players.Abilities[attacker].Count(PlayerPassiveAbility.DestroyingShoot) > 0
+            && !enemies.DescreaseDamages.Contains(enemy))
+            enemies.DescreaseDamages[enemy] = new EnemyDecreaseDamageComponent { DamageDecrease = constants.EnemyDamageDecreasePercent };
+    }
+
+    static void Report(GameState state, EntityId enemy, in HealthComponent health, in DamageInfo damage, EntityId attacker)
+    {
+        if (!state.Output.IsGenerate) return;
+
+        ReportHealth(state, enemy, health);
+        var output = state.Output.Enqueue<DamageOutput>();
+        (output.Target, output.Attacker, output.Parent) = (enemy, attacker, damage.Parent);
+        (output.Damage, output.Abilities, output.Kind) = (damage.Damage, damage.Ability, damage.Kind);
+    }
+
+    /// <summary>Tells the views how an entity is; only where they listen.</summary>
+    internal static void ReportHealth(GameState state, EntityId entity, in HealthComponent health)
+    {
+        if (!state.Output.IsGenerate) return;
+
+        var output = state.Output.Enqueue<HealthOutput>();
+        (output.UniqueId, output.Current, output.Total) = (entity, health.Health, health.Total);
+    }
+}
+
+public static class FreezeHelper
+{
+    /// <summary>An enemy that was frozen a short while ago can't be frozen again yet.</summary>
+    public static void FreezeEnemy(GameState state, EntityId target)
+    {
+        if (!state.Enemies.Contains(target) || state.Enemies.FreezeCoolDowns.Contains(target)) return;
+
+        var constants = state.DescriptionsProvider.Constants;
+        state.Enemies.Freeze[target] = new FreezeComponent { Ticks = Math.Max(state.Enemies.Freeze[target].Ticks, constants.FreezeTicks) };
+        state.Enemies.FreezeCoolDowns[target] = new FreezeCoolDownComponent { Ticks = constants.FreezeCoolDownTicks };
+    }
+}

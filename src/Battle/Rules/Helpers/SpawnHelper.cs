@@ -1,0 +1,44 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components.Spawns;
+using Kalvo.Engine.Game.Managers;
+using Kalvo.Engine.Game.Objects;
+
+namespace Kalvo.Engine.Game.Helpers;
+
+/// <summary>Orders somebody to appear after some ticks.</summary>
+public static class SpawnHelper
+{
+    public static void SpawnWaveEnemy(GameState state, LevelEnemyDescription enemy, int ticksToSpawn) => Spawn(state, new SpawnEnemyComponent
+    {
+        Id = enemy.Id,
+        Level = enemy.Level,
+        Position = new Point2F(enemy.X, enemy.Y),
+        ObjectId = enemy.ObjectId,
+        TicksToSpawn = ticksToSpawn,
+        WaveSpawn = true,
+    });
+
+    public static void SpawnEnemyWithDelay(GameState state, int enemyId, int enemyLevel, Point2F position, int ticksToSpawn, EntityId parent) =>
+        Spawn(state, new SpawnEnemyComponent
+        {
+            Id = enemyId,
+            Level = enemyLevel,
+            Position = position,
+            TicksToSpawn = ticksToSpawn,
+            Parent = parent,
+        });
+
+    public static void SpawnNpcWithDelay(GameState state, int npcId, int npcLevel, Point2F position, PlayerIndex playerIndex, int ticksToSpawn) =>
+        state.Spawns.Nps[state.CreateEntity<SpawnEntityManager>()] = new SpawnNpcComponent
+        {
+            Id = npcId,
+            Level = npcLevel,
+            Position = position,
+            TicksToSpawn = ticksToSpawn,
+            Player = playerIndex,
+        };
+
+    static void Spawn(GameState state, SpawnEnemyComponent enemy) => state.Spawns.Enemies[state.CreateEntity<SpawnEntityManager>()] = enemy;
+}

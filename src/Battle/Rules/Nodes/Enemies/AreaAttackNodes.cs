@@ -1,0 +1,182 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Game.Components.Bullets;
+using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Graphs;
+using Kalvo.Engine.Outputs;
+
+namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
+
+/// <summary>Attacks random places around the enemy or its target, one after the other.</summary>
+[Category(Categories.Behaviours), ExecuteImmediately]
+public sealed class PointAttackNode : EnemyNode
+{
+    public enum SearchCentre { FromEnemy = 0, FromPlayer = 1 }
+
+    [Slot(0)] public readonly InputFlow Prev = new();
+    [Slot(1)] public readonly OutputFlow Success = new();
+    [Slot(2)] public readonly OutputFlow Fail = new();
+    [Slot(3)] public readonly InputSlot<float> SearchRadius = new();
+    [Slot(4)] public readonly InputSlot<int> PointCount = new();
+
+    /// <summary>Ticks to the first attack, and from each to the next.</summary>
+    [Field(0)] public int SpawnDelay;
+    [Field(1)] public int AttackDelay;
+    [Field(2)] public float DamageRadius;
+    [Field(3)] public SearchCentre SearchFrom;
+    [Field(4)] public int DurationTicks;
+    [Field(5)] public int IntervalTicks;
+    [Field(7)] public int PointAttackId;
+
+    protected override void Execute(EnemyInfo enemy, ExecuteContext context)
+    {
+        var state = context.GameState;
+        var target = enemy.StateComponent.TargetId;
+        if (SearchFrom == SearchCentre.FromPlayer && !state.Players.Contains(target))
+        {
+            context.Next(Fail);
+            return;
+        }
+
+        var centre = SearchFrom == SearchCentre.FromPlayer ? state.Players.Positions[target].Position : enemy.PositionComponent.Position;
+        var radius = SearchRadius.Read(context);
+        var damage = DamageHelpers.GetModifiedEnemyRangedDamage(state, enemy.Id, enemy.Level);
+        var delay = SpawnDelay;
+        for (var left = PointCount.Read(context); left > 0; left--)
+        {
+            if (!TryPick(state, centre, radius, out var point)) break; // and neither would the next
+
+            state.Damages.GeneratePointDamage(
+                new DamageInfo { Damage = damage, PureDamage = damage }, point, ActorType.Enemy, enemy.EntityId,
+                delay, AttackDelay, DamageRadius, DurationTicks, IntervalTicks, PointAttackId);
+            if (SpawnDelay >= 0) delay += SpawnDelay;
+        }
+
+        context.Next(Success);
+    }
+
+    /// <summary>Draws the middle of any tile whose corner lies within the radius, whatever stands on it.</summary>
+    static bool TryPick(GameState state, Point2F centre, float radius, out Point2F point)
+    {
+        point = centre;
+        if (radius < float.Epsilon) return true;
+
+        var right = MathHelpers.RoundToInt(MathF.Min(centre.X + radius, state.Width));
+        var bottom = MathHelpers.RoundToInt(MathF.Min(centre.Y + radius, state.Height));
+        var tiles = state.Pool.PopList<Point2F>(32);
+        for (var x = MathHelpers.RoundToInt(MathF.Max(0f, centre.X - radius)); x < right; x++)
+            for (var y = MathHelpers.RoundToInt(MathF.Max(0f, centre.Y - radius)); y < bottom; y++)
+                if (MathHelpers.Distance(centre, new Point2F(x, y)) <= radius)
+                    tiles.Add(state.Converter.ToTileCenter(x, y));
+
+        var isFound = tiles.Count > 0;
+        if (isFound) point = tiles[state.Random.Next(tiles.Count)];
+        state.Pool.PushList(tiles);
+        return isFound;
+    }
+}
+
+/// <summary>Counts down to a blast, if there is reason for one when the enemy comes here. A count that has begun goes on in any case.</summary>
+[Category(Categories.Behaviours)]
+public abstract class BlastNode : EnemyNode
+{
+    [Slot(0)] public readonly InputFlow Prev = new();
+    [Slot(1)] public readonly OutputFlow Next = new();
+    [Slot(2)] public readonly InputSlot<bool> IfNearPlayer = new();
+    [Slot(3)] public readonly InputSlot<int> TicksToDamage = new();
+    [Slot(4)] public readonly InputSlot<float> DamageRange = new();
+
+    protected abstract void Begin(EnemyInfo enemy, ExecuteContext context, int ticks);
+
+    protected abstract void End(EnemyInfo enemy, ExecuteContext context);
+
+    protected sealed override void OnEnter(InputSlot? slot, EnemyInfo enemy, ExecuteContext context)
+    {
+        if (!IfNearPlayer.Read(context)) return;
+
+        var ticks = TicksToDamage.Read(context);
+        enemy.RemainingTicks = ticks;
+        enemy.StateComponent.NodeActivated = true;
+        Begin(enemy, context, ticks);
+    }
+
+    protected sealed override void Execute(EnemyInfo enemy, ExecuteContext context)
+    {
+        ref var behaviour = ref enemy.StateComponent;
+        if (behaviour.NodeActivated)
+        {
+            if (behaviour.RemainingTicks > 0)
+            {
+                behaviour.RemainingTicks--;
+                return;
+            }
+
+            behaviour.NodeActivated = false;
+            End(enemy, context);
+        }
+
+        context.Next(Next);
+    }
+}
+
+/// <summary>The enemy blows itself up.</summary>
+[ExecuteImmediately]
+public sealed class EnemyExplosionNode : BlastNode
+{
+    [Field(0)] public int PointAttackId;
+    [Field(1)] public int DamageDuration;
+    [Field(2)] public int DamageInterval;
+
+    protected override void Begin(EnemyInfo enemy, ExecuteContext context, int ticks)
+    {
+        var state = context.GameState;
+        var damage = DamageHelpers.GetModifiedEnemyExplosionDamage(state, enemy.Id, enemy.Level);
+        state.Damages.GeneratePointDamage(
+            new DamageInfo { Damage = damage, PureDamage = damage }, enemy.PositionComponent.Position, ActorType.Enemy, enemy.EntityId,
+            1, ticks - 1, DamageRange.Read(context), DamageDuration, DamageInterval, PointAttackId);
+    }
+
+    protected override void End(EnemyInfo enemy, ExecuteContext context) => context.GameState.Enemies.Dies[enemy.EntityId] = default;
+}
+
+/// <summary>A blast around the enemy, which outlives it.</summary>
+[ExecuteImmediately]
+public sealed class EnemySplashAttackNode : BlastNode
+{
+    [Field(0)] public int BulletId;
+
+    protected override void Begin(EnemyInfo enemy, ExecuteContext context, int ticks)
+    {
+        var ticksPerSecond = context.GameState.DescriptionsProvider.Constants.TicksPerSecond;
+        var seconds = ticksPerSecond == 0 ? 0 : ticks / ticksPerSecond;
+        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Preparing, seconds);
+    }
+
+    protected override void End(EnemyInfo enemy, ExecuteContext context)
+    {
+        var state = context.GameState;
+        var position = enemy.PositionComponent.Position;
+        var damage = DamageHelpers.GetModifiedEnemyExplosionDamage(state, enemy.Id, enemy.Level);
+        var blast = new BulletComponent
+        {
+            BulletId = BulletId,
+            Target = enemy.StateComponent.TargetId,
+            Attacker = enemy.EntityId,
+            TargetPosition = position,
+            AttackerActor = ActorType.Enemy,
+            Damage = new() { Damage = damage, PureDamage = damage },
+            DamageRadius = DamageRange.Read(context),
+        };
+        state.Damages.GenerateDamage(enemy.EntityId, ref blast, position);
+        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Attack, 0);
+    }
+
+    void Report(EnemyInfo enemy, ExecuteContext context, EnemySplashAttackOutput.SplashAttackState stage, int seconds)
+    {
+        if (!context.GameState.Output.IsGenerate) return;
+
+        var output = context.GameState.Output.Enqueue<EnemySplashAttackOutput>();
+        (output.Owner, output.State, output.SecondsToAttack) = (enemy.EntityId, stage, seconds);
+        (output.DamageRange, output.Position) = (DamageRange.Read(context), enemy.PositionComponent.Position);
+    }
+}

@@ -1,0 +1,86 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Components.Damages;
+using Kalvo.Engine.Game.Components.Players;
+using Kalvo.Engine.Game.Entities;
+using Kalvo.Engine.Game.Helpers;
+
+namespace Kalvo.Engine.Game.Systems.Players.Abilities;
+
+/// <summary>An armour that does something to the enemies around its wearer, every so often.</summary>
+public abstract class AuraSystem(ArmorAbilities armor) : ISystem, ISystemInitialize
+{
+    Matcher<PlayerFilter> heroMatcher = null!;
+    Matcher<TargetableEnemies> enemyMatcher = null!;
+
+    public void OnInitialize(EngineContext context, GameState state)
+    {
+        heroMatcher = state.Players.CreateMatcher<PlayerFilter>();
+        enemyMatcher = state.Enemies.CreateMatcher<TargetableEnemies>();
+    }
+
+    public void OnTick(EngineContext context, GameState gameState, int tick)
+    {
+        var constants = gameState.DescriptionsProvider.Constants;
+        if (tick % PeriodOf(constants) != 0) return;
+
+        using var heroes = heroMatcher.Select(gameState, out var heroFilter);
+        foreach (var hero in heroes)
+        {
+            if ((heroFilter.Abilities[hero.Index].ArmorAbilities & armor) == 0) continue;
+
+            using var enemies = enemyMatcher.Select(gameState, out var enemyFilter);
+            foreach (var enemy in enemies)
+                if (IsReached(constants, MathHelpers.Distance(heroFilter.Positions[hero.Index].Position, enemyFilter.Positions[enemy.Index].Position)))
+                    Touch(gameState, hero, enemy);
+        }
+    }
+
+    protected abstract int PeriodOf(ConstantDescription constants);
+
+    protected abstract bool IsReached(ConstantDescription constants, float distance);
+
+    protected abstract void Touch(GameState gameState, EntityId hero, EntityId enemy);
+
+    [Exclude(typeof(DieComponent))]
+    public sealed class PlayerFilter
+    {
+        public PlayerAbilitiesComponent[] Abilities = null!;
+        public PositionComponent[] Positions = null!;
+    }
+}
+
+/// <summary>Sets fire to those up to its radius; who burns already burns on, no stronger than before.</summary>
+public sealed class PlayerFlameDamageNearbySystem() : AuraSystem(ArmorAbilities.FlameDamageNearby)
+{
+    protected override int PeriodOf(ConstantDescription constants) => constants.FlameDamageNearbyDelayTick;
+
+    protected override bool IsReached(ConstantDescription constants, float distance) => distance <= constants.FlameNearbyDamageRadius;
+
+    protected override void Touch(GameState gameState, EntityId hero, EntityId enemy)
+    {
+        var constants = gameState.DescriptionsProvider.Constants;
+        if (!gameState.Enemies.FireDamage.TryGet(enemy, out var fire))
+            (fire.DelayToDamage, fire.Damage) =
+                (constants.FireDelayToDamage, (int)(constants.PlayerFireDamagePercent * Player.DamageWithoutAbilities(gameState, hero)));
+        fire.Ticks = constants.FireTicks;
+        gameState.Enemies.FireDamage[enemy] = fire;
+    }
+}
+
+/// <summary>Strikes those nearer than its radius; who stands right on it is spared.</summary>
+public sealed class PlayerLightningDamageNearbySystem() : AuraSystem(ArmorAbilities.LightningDamageNearby)
+{
+    protected override int PeriodOf(ConstantDescription constants) => constants.LightningDamageNearbyDelayTicks;
+
+    protected override bool IsReached(ConstantDescription constants, float distance) => distance < constants.LightningNearbyDamageRadius;
+
+    protected override void Touch(GameState gameState, EntityId hero, EntityId enemy)
+    {
+        if (gameState.Enemies.LightningDamage.Contains(enemy)) return;
+
+        var damage = gameState.DescriptionsProvider.Constants.PlayerLightningDamagePercent * Player.DamageWithoutAbilities(gameState, hero);
+        gameState.Enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)damage };
+    }
+}

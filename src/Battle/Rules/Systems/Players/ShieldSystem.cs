@@ -1,0 +1,52 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Components.Players;
+using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+
+namespace Kalvo.Engine.Game.Systems.Players;
+
+/// <summary>The balls that circle a hero and destroy the enemy bullets that come near.</summary>
+public sealed class ShieldSystem : ISystem, ISystemInitialize
+{
+    Matcher<Filter> heroMatcher = null!;
+
+    public void OnInitialize(EngineContext context, GameState state) => heroMatcher = state.Players.CreateMatcher<Filter>();
+
+    public void OnTick(EngineContext context, GameState gameState, int tick)
+    {
+        using var heroes = heroMatcher.Select(gameState, out var filter);
+        foreach (var hero in heroes)
+        {
+            ref var shield = ref filter.ShieldComponents[hero.Index];
+            var bullets = gameState.Pool.PopEntityIds(this);
+            gameState.Physics.GetContacts(shield.Body, PhysicBodyOwnerType.Bullet, CollisionMask.BulletEnemy, bullets, isTouching: false);
+            foreach (var bullet in bullets)
+                if (!gameState.Bullets.Dies.Contains(bullet))
+                    gameState.Bullets.Dies[bullet] = default;
+            gameState.Pool.Return(bullets);
+
+            shield.Angle += gameState.DescriptionsProvider.Constants.CircleAbilityRotationDegreePerTick;
+            gameState.Physics.MoveAndRotateTo(shield.Body, filter.PositionComponents[hero.Index].Position, MathHelpers.Deg2Rad(shield.Angle));
+            Report(gameState, hero, shield);
+        }
+    }
+
+    static void Report(GameState gameState, EntityId hero, in ShieldComponent shield)
+    {
+        if (!gameState.Output.IsGenerate) return;
+
+        var output = gameState.Output.Enqueue<PlayerShieldAbilityOutput>();
+        (output.Player, output.Ability, output.Angle) = (hero, PlayerPassiveAbility.Shield, shield.Angle);
+        (output.Distance, output.Radius, output.Count) = (shield.Distance, shield.Radius, shield.Additional + 1);
+    }
+
+    [Exclude(typeof(DieComponent))]
+    public sealed class Filter
+    {
+        public PositionComponent[] PositionComponents = null!;
+        public ShieldComponent[] ShieldComponents = null!;
+    }
+}

@@ -1,0 +1,113 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.Utils.Converters;
+using Newtonsoft.Json;
+
+namespace Kalvo.Engine.Utils;
+
+/// <summary>
+/// The game-data bundle and the JSON of all descriptions. A bundle is one gzip stream: the length of the JSON as a 32-bit number,
+/// the JSON, and the level pack up to the end. Whatever is wrong with one ends in an error.
+/// Zeros are not written, and what is not there keeps the default that the record's constructor gives it.
+/// </summary>
+public static class Parser
+{
+    /// <summary>Far above any real bundle; a small file that unpacks to more is not one.</summary>
+    const int MaxUnpackedSize = 256 << 20;
+
+    static readonly JsonSerializerSettings writing = new()
+    {
+        Formatting = Formatting.Indented,
+        NullValueHandling = NullValueHandling.Ignore,
+        DefaultValueHandling = DefaultValueHandling.Ignore,
+        Converters = { new EnumIntegerConverter() },
+    };
+
+    // Lists in the data replace those that a constructor made.
+    static readonly JsonSerializerSettings reading = new() { ObjectCreationHandling = ObjectCreationHandling.Replace };
+
+    static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
+
+    public static BundleDescription ToBundleDescription(byte[] bundle)
+    {
+        var payload = Unpack(bundle);
+        var reader = new BinaryReader(new MemoryStream(payload));
+        var length = reader.ReadInt32();
+        if (length < 0) throw new ArgumentException($"The bundle's JSON cannot be {length} bytes long");
+
+        var json = reader.ReadBytes(Math.Min(length, payload.Length));
+        if (json.Length < length) throw new InvalidDataException("The bundle is cut short");
+
+        var description = Deserialize<BundleDescription>(json) ?? throw new InvalidDataException("The bundle has no descriptions");
+        description.LevelPack = new LevelDescriptionPack(payload[(sizeof(int) + length)..]);
+        return description;
+    }
+
+    public static byte[] SerializeBundleDescription(BundleDescription description) => SerializeBundleDescription(Serialize(description), description.LevelPack);
+
+    /// <summary>Puts a bundle together whose JSON was written elsewhere.</summary>
+    public static byte[] SerializeBundleDescription(byte[] json, LevelDescriptionPack levels)
+    {
+        var bundle = new MemoryStream();
+        using (var writer = new BinaryWriter(new GZipStream(bundle, CompressionMode.Compress)))
+        {
+            writer.Write(json.Length);
+            writer.Write(json);
+            writer.Write(levels.ToBytes());
+        }
+
+        return bundle.ToArray();
+    }
+
+    /// <summary>The digest of the bundle's bytes as they are stored; it tells versions of the data apart.</summary>
+    public static byte[] GetBundleDescriptionHash(byte[] bundle) => MD5.HashData(bundle);
+
+    public static string ToBundleHash(byte[] hash) => Convert.ToHexString(hash);
+
+    public static byte[] Serialize(object description) => utf8.GetBytes(JsonConvert.SerializeObject(description, writing));
+
+    public static object? Deserialize(Type type, byte[] json) => JsonConvert.DeserializeObject(utf8.GetString(json), type, reading);
+
+    public static T? Deserialize<T>(byte[] json) => (T?)Deserialize(typeof(T), json);
+
+    public static KalvoDescriptions? ToKalvoDescriptions(byte[] json) => Deserialize<KalvoDescriptions>(json);
+
+    public static ChaptersDescriptions? ToChapterDescription(byte[] json) => Deserialize<ChaptersDescriptions>(json);
+
+    public static LevelDescription? ToLevelDescription(byte[] json) => Deserialize<LevelDescription>(json);
+
+    /// <summary>How descriptions are written.</summary>
+    public static JsonSerializerSettings CreateDefaultSettings() => writing;
+
+    static byte[] Unpack(byte[] bundle)
+    {
+        using var source = new GZipStream(new MemoryStream(bundle), CompressionMode.Decompress);
+        var target = new MemoryStream();
+        var buffer = new byte[81920];
+        for (int count; (count = source.Read(buffer)) > 0;)
+        {
+            target.Write(buffer, 0, count);
+            if (target.Length > MaxUnpackedSize) throw new InvalidDataException("The bundle unpacks to more than any real one");
+        }
+
+        return target.ToArray();
+    }
+
+    /// <summary>Writes enumeration values as numbers.</summary>
+    public sealed class EnumIntegerConverter : JsonConverter
+    {
+        public override bool CanRead => false;
+
+        public override bool CanConvert(Type? objectType) => objectType is not null && (Nullable.GetUnderlyingType(objectType) ?? objectType).IsEnum;
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+            writer.WriteValue(value is null ? null : Convert.ChangeType(value, Enum.GetUnderlyingType(value.GetType())));
+
+        public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+            throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,71 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.ECS.Entities;
+
+namespace Kalvo.Engine.Game.Objects;
+
+/// <summary>
+/// One packet of damage. Equality looks at <see cref="Ability"/> and <see cref="Damage"/> alone: a packet that equals
+/// <see cref="Empty"/> is no hit.
+/// </summary>
+public struct DamageInfo : IEquatable<DamageInfo>
+{
+    public static readonly DamageInfo Empty;
+
+    public DamageAbility Ability;
+    public int Damage;
+    public int PureDamage;
+
+    /// <summary>The attacker.</summary>
+    public EntityId Parent;
+    public DamageKind Kind;
+    public int IncreaseDamageToGround;
+    public int IncreaseDamageToMelee;
+    public int IncreaseDamageToFly;
+    public int IncreaseDamageToRanged;
+    public float KillWhenHpLessPercent;
+
+    public readonly bool Equals(DamageInfo other) => Ability == other.Ability && Damage == other.Damage;
+    public override readonly bool Equals(object? other) => other is DamageInfo info && Equals(info);
+    public override readonly int GetHashCode() => ((int)Ability * 397) ^ Damage;
+}
+
+/// <summary>What a hit is rolled from.</summary>
+public struct GenerateDamageInfo
+{
+    public float HeadShootPercent;
+    public float CriticalChange;
+    public float CriticalDamagePercent;
+    public bool IsCritical;
+    public float KillWhenHpLessPercent;
+    public DamageAbility Abilities;
+    public int Damage;
+    public int PureDamage;
+    public DamageKind Kind;
+    public int IncreaseDamageToGround;
+    public int IncreaseDamageToMelee;
+    public int IncreaseDamageToFly;
+    public int IncreaseDamageToRanged;
+    public int DamageDuration;
+}
+
+/// <summary>Whether a bullet flies back to its shooter, and which share of its damage it deals on the way.</summary>
+public struct ReturnBullet : IEquatable<ReturnBullet>
+{
+    public static readonly ReturnBullet Empty;
+
+    public bool NeedReturn;
+    public bool IsReturning;
+    public float DamagePercent;
+
+    public readonly bool IsEmpty => !NeedReturn && !IsReturning && MathF.Abs(DamagePercent) <= float.Epsilon;
+
+    public static bool operator ==(ReturnBullet a, ReturnBullet b) => a.Equals(b);
+    public static bool operator !=(ReturnBullet a, ReturnBullet b) => !a.Equals(b);
+
+    public readonly bool Equals(ReturnBullet other) =>
+        NeedReturn == other.NeedReturn && IsReturning == other.IsReturning && DamagePercent.Equals(other.DamagePercent);
+
+    public override readonly bool Equals(object? other) => other is ReturnBullet bullet && Equals(bullet);
+
+    public override readonly int GetHashCode() => ((((NeedReturn ? 1 : 0) * 397) ^ (IsReturning ? 1 : 0)) * 397) ^ Point3F.Hash(DamagePercent);
+}

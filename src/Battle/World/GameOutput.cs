@@ -1,0 +1,15 @@
+using Kalvo.Engine.Outputs;
+
+namespace Kalvo.Engine.Game;
+
+/// <summary>
+/// Where the rules report what happens. They test <see cref="IsGenerate"/> before every report: a run without outputs
+/// computes the same battle and stays silent.
+/// </summary>
+public sealed class GameOutput(EngineContext context)
+{
+    public bool IsGenerate { get; set; } = context.Environment.IsGenerateOutputs();
+
+    /// <summary>An empty output of the present tick, already queued: fill it at once and don't keep it.</summary>
+    public T Enqueue<T>() where T : Output, new() => context.Output.Enqueue<T>(context.State.Tick);
+}

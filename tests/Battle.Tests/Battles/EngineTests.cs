@@ -1,0 +1,114 @@
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
+
+namespace Battle.Tests.Battles;
+
+public class EngineTests
+{
+    [Fact]
+    public void ANewEngineHasRunTheTickThatBuildsTheLevel()
+    {
+        var room = new Room().Place(BattleData.Dummy, 5.5f, 9f).Put(BattleData.Wall, (3, 5)).Put(BattleData.Water, (4, 5));
+        StartOutput? start = null;
+        room.OnOutput += output =>
+        {
+            if (output is not StartOutput) return;
+            start = new StartOutput();
+            start.InitializeFrom(room.State);
+        };
+
+        Assert.Equal(1, room.Engine.Tick);
+        Assert.Equal(nameof(StartOutput), room.Log[0].Name);
+        Assert.Equal((11, 16, 2, 1, 1), (start!.Width, start.Height, start.Obstacles.Count, start.Enemies.Count, start.Players.Count));
+        Assert.Equal(1, room.State.Walls.Count);
+        Assert.Equal(11, room.State.GetManagerId<Kalvo.Engine.Game.Managers.BuddyEntityManager>());
+    }
+
+    [Fact]
+    public void TheTickLimitHoldsInADebugEnvironmentOnly()
+    {
+        foreach (var (environment, tick, exit) in new[] { (EngineEnvironment.Debug, 20, ExitReason.MaxTick), (EngineEnvironment.Server, 50, ExitReason.None) })
+        {
+            var configuration = new Room { Environment = environment }.Place(BattleData.Dummy, 5.5f, 15f).Configure();
+            configuration.MaxTicks = 20;
+            var engine = new Engine(configuration);
+
+            Assert.Equal(tick, engine.FastForward(50));
+            Assert.Equal(exit, engine.State.ExitState);
+        }
+    }
+
+    [Fact]
+    public void InputsComeInTheOrderOfTheirTicksAndArrivals()
+    {
+        var engine = new Room().Engine;
+        var inputs = new EngineInputs(new EngineContext { State = (EngineState)engine.State }, new EngineCommandsProvider());
+        Input[] added = [At(7), At(7), At(7), At(6)];
+        foreach (var input in added) inputs.AddInput(input);
+
+        Assert.True(inputs.Contains<MoveInput>(6));
+        Assert.False(inputs.Contains<Input>(6));
+        Assert.Equal([added[3], added[0], added[1], added[2]], Enumerable.Range(0, 4).Select(_ => inputs.Dequeue()));
+        var error = Assert.Throws<ArgumentException>(() => inputs.AddInput(At(1)));
+        Assert.EndsWith("Тик действия:1. Тик игры:1, тип:Kalvo.Engine.Inputs.MoveInput", error.Message);
+
+        static Input At(int tick) => new MoveInput { Tick = tick };
+    }
+
+    [Fact]
+    public void OutputsAreUsedAgainAndGivenBackOnce()
+    {
+        var outputs = new EngineOutputs();
+        var first = outputs.Enqueue<DamageOutput>(5);
+        first.HealthReduced = 9;
+        outputs.ReleaseToPool(outputs.Dequeue());
+
+        Assert.Throws<ArgumentException>(() => outputs.ReleaseToPool(first));
+        var second = outputs.Enqueue<DamageOutput>(6);
+        Assert.Same(first, second);
+        Assert.Equal((6, 0), (second.Tick, second.HealthReduced));
+        outputs.ReturnToPoolAll();
+        Assert.Throws<InvalidOperationException>(outputs.Dequeue);
+    }
+
+    [Fact]
+    public void AMoveIsOneStepInItsDirection()
+    {
+        var room = new Room();
+        room.Data.Constants.PlayerMoveDistancePerTick = 10.5f;
+        room.Data.Constants.SpeedOfTheWingPercent = 0.1f;
+        var step = Kalvo.Engine.Commands.EngineMoveCommand.GetMoveTo(90f, room.State, room.Hero);
+        Assert.Equal(10.5f, step.Y, 3);
+
+        room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.SpeedOfTheWing }).Step();
+        Assert.Equal(9f, Kalvo.Engine.Commands.EngineMoveCommand.GetMoveTo(90f, room.State, room.Hero).Y, 3);
+    }
+
+    [Fact]
+    public void ADeadHeroComesBackWhereItFellWithWhatItHad()
+    {
+        var room = new Room().With(PlayerPassiveAbility.Shield).Place(BattleData.Dummy, 5.5f, 15f);
+        room.Player.Pets = [new Pet { Id = BattleData.Pet }];
+        var first = room.Hero;
+        var place = room.State.Players.Positions[first].Position;
+        room.Add(new DebugActionInput { Action = DebugActionInput.DebugAction.DamageToPlayer100 }).Run(5);
+        Assert.Equal(ExitReason.Fail, room.Engine.State.ExitState);
+
+        room.Add(new PlayerReviveInput());
+        room.Engine.State.Continue();
+        room.Run(3);
+
+        Assert.NotEqual(first, room.Hero);
+        Assert.Equal((100, place), (room.Health, room.State.Players.Positions[room.Hero].Position));
+        Assert.Equal(1, room.State.Players.Abilities[room.Hero].Count(PlayerPassiveAbility.Shield));
+        Assert.Equal(room.Hero, room.State.Pets.Pets[room.State.Pets.Single()].Owner);
+        Assert.Equal(ExitReason.None, room.Engine.State.ExitState);
+
+        var (hash, tick) = (StateHash.Of(room.Engine), room.Engine.Tick);
+        room.Run(50);
+        Assert.Equal(tick, room.Engine.GoTo(tick));
+        Assert.Equal(hash, StateHash.Of(room.Engine));
+    }
+}
