@@ -1,0 +1,23 @@
+using Newtonsoft.Json;
+using Shared.Types.Dtos;
+
+namespace Shared.Json;
+
+/// <summary>How every message is written and read, by the client and by the server.</summary>
+public static class ProtocolJson
+{
+    static readonly JsonSerializerSettings Settings = new()
+    {
+        TypeNameHandling = TypeNameHandling.Auto,
+        SerializationBinder = new KnownTypes(typeof(InventoryItemDto), typeof(ClanMessageDto)),
+        MaxDepth = 32,
+    };
+
+    public static string Write(object? message) => JsonConvert.SerializeObject(message, Settings);
+
+    /// <summary>Throws a <see cref="JsonException"/> when the text is no such message.</summary>
+    public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(text, type, Settings);
+
+    /// <inheritdoc cref="Read(string, Type)"/>
+    public static T? Read<T>(string text) => (T?)Read(text, typeof(T));
+}
