@@ -1,0 +1,80 @@
+namespace Platform;
+
+/// <summary>A sound at its place on a timeline.</summary>
+public sealed record TimelineSound(float Start, float End, SoundClip Sound);
+
+/// <summary>The sounds of a timeline that one source plays.</summary>
+public sealed class SoundTrack(SoundSource? source, params TimelineSound[] clips)
+{
+    public SoundSource? Source { get; } = source;
+    public TimelineSound[] Clips { get; } = clips;
+}
+
+/// <summary>A scene that runs by itself from beginning to end: what a clip shows, and sounds.</summary>
+public sealed class Timeline : Component, IAnimated
+{
+    float soundsUntil;
+
+    /// <summary>Ran to its end or was stopped.</summary>
+    public event Action? Stopped;
+
+    public float Duration { get; set; }
+    public float Time { get; set; }
+    public bool PlayOnWake { get; set; }
+
+    /// <summary>Whether it runs on real time instead of the game's.</summary>
+    public bool RealTime { get; set; }
+
+    /// <summary>What it shows, on its own object.</summary>
+    public Clip? Clip { get; set; }
+
+    public SoundTrack[] Sounds { get; set; } = [];
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Goes on from <see cref="Time"/>, or from the beginning when it was at its end.</summary>
+    public void Play()
+    {
+        if (Time >= Duration) Time = 0;
+        (IsPlaying, soundsUntil) = (true, Time);
+    }
+
+    public void Stop()
+    {
+        if (!IsPlaying) return;
+
+        IsPlaying = false;
+        Guard.Raise(Stopped);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PlayOnWake) Play();
+    }
+
+    protected override void OnDisabled() => Stop();
+
+    void IAnimated.Animate()
+    {
+        if (!IsPlaying) return;
+
+        StartSounds();
+        Time = Math.Min(Duration, Time + (RealTime ? Clock.RealFrameTime : Clock.FrameTime));
+        Clip?.Pose(Object, Time);
+        if (Time >= Duration) Stop();
+    }
+
+    /// <summary>Those that begin between the last frame and this one.</summary>
+    void StartSounds()
+    {
+        foreach (var track in Sounds)
+            foreach (var sound in track.Clips)
+                if (track.Source.Live() is { } source && sound.Start >= soundsUntil && sound.Start <= Time)
+                {
+                    (source.Clip, source.Time) = (sound.Sound, 0);
+                    source.Play();
+                }
+
+        soundsUntil = MathF.BitIncrement(Time);
+    }
+}

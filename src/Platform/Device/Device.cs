@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Reflection;
+
+namespace Platform;
+
+/// <summary>The machine that the game runs on.</summary>
+public static class Device
+{
+    const string IdKey = "device-id";
+
+    /// <summary>What it passes for; set at the start.</summary>
+    public static DeviceKind Kind => FrameLoop.Options.Device;
+
+    public static string Name => Environment.MachineName;
+
+    /// <summary>The game's own version.</summary>
+    public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+
+    /// <summary>Random, made once for each installation.</summary>
+    public static string Id
+    {
+        get
+        {
+            if (Preferences.Own.Has(IdKey)) return Preferences.Own.GetText(IdKey);
+
+            var id = Guid.NewGuid().ToString("N");
+            Preferences.Own.Set(IdKey, id);
+            Preferences.Own.Save();
+            return id;
+        }
+    }
+
+    public static string GraphicsVendor => FrameLoop.Host.GraphicsVendor;
+    public static string GraphicsName => FrameLoop.Host.GraphicsName;
+
+    /// <summary>What was copied last.</summary>
+    public static string Clipboard { get => FrameLoop.Host.Clipboard; set => FrameLoop.Host.Clipboard = value; }
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static bool DebugBuild { get; } =
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>()?.IsJITOptimizerDisabled == true;
+
+    /// <summary>This machine does not turn.</summary>
+    public static Vector3 RotationRate => Vector3.Zero;
+
+    /// <summary>Shows a web page or begins a mail; no other address is opened.</summary>
+    public static void Open(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var target) && target.Scheme is "http" or "https" or "mailto") FrameLoop.Host.Open(target);
+        else Log.Write(LogType.Warning, $"The address \"{address}\" is not opened: it is neither a web page nor a mail address.");
+    }
+
+    /// <summary>Asks the player for a text in a window of its own.</summary>
+    /// <param name="limit">The most characters; 0 sets no limit.</param>
+    public static TextEntry EnterText(string text, int limit = 0, bool manyLines = false) => new(text, limit, manyLines);
+}

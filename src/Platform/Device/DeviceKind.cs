@@ -1,0 +1,3 @@
+namespace Platform;
+
+public enum DeviceKind { Android, Apple, Desktop }

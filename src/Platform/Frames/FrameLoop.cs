@@ -1,0 +1,199 @@
+namespace Platform;
+
+/// <summary>
+/// Runs the frames. Each goes through the same phases: clocks, input and posted actions; fixed steps; interface events; updates; motions;
+/// routines; animation; late updates; settling (destroyed objects leave, then layout); routines waiting for the end of the frame, and
+/// settling again for what they rebuilt; drawing.
+/// </summary>
+public static class FrameLoop
+{
+    static readonly PhaseList<IFixedStep> fixedSteps = new(0, static c => c.FixedStep());
+    static readonly PhaseList<IUpdate> updates = new(1, static c => c.Update());
+    static readonly PhaseList<IAnimated> animated = new(2, static c => c.Animate());
+    static readonly PhaseList<ILateUpdate> lateUpdates = new(3, static c => c.LateUpdate());
+
+    static MainThread mainThread = new();
+    static SynchronizationContext? contextBefore;
+    static bool paused, quitting;
+
+    /// <summary>Time since the last frame; grows while minimised.</summary>
+    static double missed;
+
+    /// <summary>Minimised (true) and restored (false). No frames and no sound come between.</summary>
+    public static event Action<bool>? Paused;
+
+    /// <summary>The window gained (true) or lost the focus. This pauses nothing.</summary>
+    public static event Action<bool>? Focused;
+
+    public static event Action? Quitting;
+
+    public static Host Host { get; private set; } = new();
+
+    /// <summary>What the loop was started with.</summary>
+    public static Options Options { get; private set; } = new();
+
+    public static bool IsRunning { get; private set; }
+
+    /// <summary>True from the first to the last phase of a frame.</summary>
+    internal static bool InFrame { get; private set; }
+
+    /// <summary>Begins anew: empty scene, clocks at zero, nothing registered.</summary>
+    public static void Start(Options options, Host host)
+    {
+        if (IsRunning) Stop();
+
+        (Paused, Focused, Quitting, paused, quitting, missed, InFrame) = (null, null, null, false, false, 0, false);
+        (Host, Options) = (host, options);
+        host.Resize(options.Width, options.Height);
+        mainThread = new MainThread();
+        contextBefore = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(mainThread);
+
+        Log.Reset();
+        Clock.Reset(options.Utc);
+        Folders.Reset(options);
+        Preferences.Reset();
+        Terms.Reset();
+        Templates.Reset();
+        Resources.Reset();
+        BundleCache.Reset();
+        NativeClass.Reset();
+        Services.Reset();
+        Notifications.Reset();
+        Store.Reset();
+        Dialogs.Reset();
+        SystemWindow.Reset();
+        Material.ResetGlobals();
+        Routine.Reset();
+        Motions.Reset();
+        Sounds.Reset();
+        Scene.Reset();
+        InterfaceFrame.Reset();
+        IsRunning = true;
+        host.Opened(options);
+    }
+
+    /// <summary>Runs one frame that lasts the given time; all clocks follow it.</summary>
+    public static void Step(double seconds)
+    {
+        Clock.Pass(seconds);
+        missed += seconds;
+        RunFrame();
+    }
+
+    /// <summary>Runs frames in real time until <see cref="Quit"/>.</summary>
+    public static void Run()
+    {
+        Clock.FollowRealTime();
+        var last = Clock.Elapsed;
+        while (IsRunning)
+        {
+            var now = Clock.Elapsed;
+            missed += now - last;
+            last = now;
+            RunFrame();
+            if (IsRunning) Host.WaitForNextFrame();
+        }
+    }
+
+    /// <summary>Ends the loop after this frame; outside a frame at once.</summary>
+    public static void Quit()
+    {
+        quitting = true;
+        if (!InFrame && IsRunning) Stop();
+    }
+
+    /// <summary>Runs the action at the start of the next frame. From any thread; the order is kept.</summary>
+    public static void Post(Action action) => mainThread.Post(action);
+
+    /// <summary>Posts to this run of the loop, also when another one has begun since: what comes late reaches nobody.</summary>
+    internal static Action<Action> Poster => mainThread.Post;
+
+    internal static void SetPaused(bool value)
+    {
+        if (paused == value) return;
+
+        paused = value;
+        Guard.Raise(Paused, value);
+        if (value) Preferences.WriteMarked(wait: true);
+    }
+
+    internal static void SetFocused(bool value) => Guard.Raise(Focused, value);
+
+    /// <summary>Puts a component that was just enabled on the lists of the phases that it asks for.</summary>
+    internal static void Enlist(Component component)
+    {
+        if (component is IUpdate update) updates.Add(component, update);
+        if (component is ILateUpdate late) lateUpdates.Add(component, late);
+        if (component is IFixedStep step) fixedSteps.Add(component, step);
+        if (component is IAnimated animation) animated.Add(component, animation);
+    }
+
+    static void RunFrame()
+    {
+        if (paused)
+        {
+            Host.ReadInput();
+            return;
+        }
+
+        InFrame = true;
+        Clock.BeginFrame(missed);
+        missed = 0;
+        Host.ReadInput();
+        mainThread.RunWaiting();
+        Notifications.RunFrame();
+
+        Scene.StartWaiting();
+        while (Clock.TakeFixedStep())
+        {
+            fixedSteps.Run();
+            Motions.RunFixed();
+            Scene.StartWaiting();
+        }
+
+        InterfaceFrame.Events();
+        Scene.StartWaiting();
+        updates.Run();
+        Scene.StartWaiting();
+        Motions.RunFrame();
+        Scene.StartWaiting();
+        Routine.RunFrame();
+        Scene.StartWaiting();
+        animated.Run();
+        Sounds.RunFrame();
+        Scene.StartWaiting();
+        lateUpdates.Run();
+        Settle();
+        Routine.RunEndOfFrame();
+        Settle();
+        Host.Draw();
+
+        Preferences.WriteMarked();
+        InFrame = false;
+        if (quitting) Stop();
+    }
+
+    static void Settle()
+    {
+        Scene.StartWaiting();
+        Scene.Settle();
+        Scene.StartWaiting();
+        InterfaceFrame.Settle();
+        Scene.StartWaiting();
+    }
+
+    static void Stop()
+    {
+        Guard.Raise(Quitting);
+        Scene.Reset();
+        Preferences.WriteMarked(wait: true);
+        IsRunning = false;
+        fixedSteps.Clear();
+        updates.Clear();
+        animated.Clear();
+        lateUpdates.Clear();
+        SynchronizationContext.SetSynchronizationContext(contextBefore);
+        Host.Closed();
+    }
+}

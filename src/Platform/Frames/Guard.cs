@@ -1,0 +1,43 @@
+namespace Platform;
+
+/// <summary>Runs what belongs to the game so that its failure is logged and the next one still runs.</summary>
+static class Guard
+{
+    public static void Run(Action action, PlatformObject? about = null)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, about ?? action.Target as PlatformObject);
+        }
+    }
+
+    /// <summary>Calls each listener of an event by itself.</summary>
+    public static void Raise(Action? listeners)
+    {
+        if (listeners == null) return;
+
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener);
+    }
+
+    /// <summary>Calls each listener of an event by itself.</summary>
+    public static void Raise<T>(Action<T>? listeners, T value)
+    {
+        if (listeners == null) return;
+
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(value);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, listener.Target as PlatformObject);
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Platform;
+
+/// <summary>What is settled before the first frame.</summary>
+public record Options
+{
+    /// <summary>Where stored data goes; by default a folder of the user's.</summary>
+    public string? DataFolder { get; init; }
+
+    /// <summary>Where resources are read from; by default "content" beside the program.</summary>
+    public string? ContentFolder { get; init; }
+
+    public DeviceKind Device { get; init; } = DeviceKind.Android;
+
+    /// <summary>The window's size in pixels at the start.</summary>
+    public int Width { get; init; } = 540;
+    public int Height { get; init; } = 960;
+
+    /// <summary>Answers web calls in place of the network; null from it means that no answer came.</summary>
+    public Func<WebCall, WebAnswer?>? Web { get; init; }
+
+    /// <summary>The device's time at the start, as long as the loop is stepped by hand.</summary>
+    public DateTime? Utc { get; init; }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>A large picture that is painted once for its size in the window: what lies behind a screen.</summary>
+public sealed class PaintedImage : Graphic
+{
+    Texture? texture;
+
+    /// <summary>Paints in canvas units; called again when the picture is shown larger or smaller.</summary>
+    public required Action<Backdrop> Paint { get; init; }
+
+    protected override void Build(DrawList list)
+    {
+        var place = Rect.ToScreen;
+        var scale = new Vector2(place.M11, place.M12).Length();
+        var (width, height) = ((int)MathF.Round(Rect.Size.X * scale), (int)MathF.Round(Rect.Size.Y * scale));
+        if (width <= 0 || height <= 0)
+            return;
+        if (texture?.Width != width || texture.Height != height)
+        {
+            Scene.Destroy(texture);
+            texture = PaintAt(width, height, scale);
+        }
+        list.Add(new PictureItem { Area = Rect.Local, Texture = texture });
+    }
+
+    protected override void OnDestroyed() => Scene.Destroy(texture);
+
+    Texture PaintAt(int width, int height, float scale)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Scale(scale);
+            Paint(new Backdrop(canvas, Rect.Size.X, Rect.Size.Y));
+        }
+        var plain = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var image = SKImage.FromBitmap(bitmap);
+        using var pixels = new SKBitmap(plain);
+        image.ReadPixels(plain, pixels.GetPixels(), plain.RowBytes, 0, 0);
+        return new Texture(width, height, pixels.Bytes);
+    }
+}

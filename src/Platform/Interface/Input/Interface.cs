@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>
+/// The interface as a whole: what it shows, and what lies under a pointer. An event goes to the nearest object, from the one that was hit
+/// upwards, that has receivers for it, and all of them get it.
+/// </summary>
+public static class Interface
+{
+    /// <summary>False stops all events of pointers and keys.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Whether events reach anything: windows of the system get theirs even while the game's interface is switched off.</summary>
+    internal static bool Listens => Enabled || SystemWindow.IsOpen;
+
+    /// <summary>Everything to draw in this frame, the lowest first. Valid until it is next asked for.</summary>
+    public static IReadOnlyList<Drawn> Drawn => DrawOrder.Collect();
+
+    /// <summary>The graphics under no canvas, which cameras show in the world.</summary>
+    public static IReadOnlyList<Graphic> Standing => Graphic.Standing;
+
+    /// <summary>The objects that take hits at a window pixel, the top one first.</summary>
+    public static void HitsAt(Vector2 pixel, List<SceneObject> into)
+    {
+        foreach (var graphic in DrawOrder.At(pixel))
+            into.Add(graphic.Object);
+    }
+
+    /// <summary>Whether no element takes hits at a window pixel: what happens there is meant for the scene.</summary>
+    public static bool IsFree(Vector2 pixel) => !DrawOrder.At(pixel).Any();
+
+    /// <summary>Clicks an object as if the player had done it, whatever lies above it.</summary>
+    public static void Click(SceneObject target, PointerInfo pointer) => Send<IClicked>(target, pointer, static (receiver, p) => receiver.OnClicked(p));
+
+    /// <summary>The top object under a pointer, or null.</summary>
+    public static SceneObject? Entered(int pointer) => Pointers.Find(pointer)?.Info.Entered.Live();
+
+    internal static void Reset() => Enabled = true;
+
+    /// <summary>The nearest object, from here upwards, that receives such events.</summary>
+    internal static SceneObject? Receiver<T>(SceneObject? from, Func<T, bool>? chooses = null) where T : class
+    {
+        for (var at = from.Live(); at != null; at = at.Transform.Parent?.Object)
+            foreach (var component in at.Components)
+                if (Receives<T>(component) && (chooses == null || chooses((component as T)!)))
+                    return at;
+        return null;
+    }
+
+    /// <summary>Sends an event to the nearest receiving object and returns it.</summary>
+    internal static SceneObject? Send<T>(SceneObject? from, PointerInfo pointer, Action<T, PointerInfo> call) where T : class
+    {
+        var target = Receiver<T>(from);
+        if (target != null)
+            SendTo(target, pointer, call);
+        return target;
+    }
+
+    /// <summary>Sends an event to the receivers of exactly this object.</summary>
+    internal static void SendTo<T>(SceneObject target, PointerInfo pointer, Action<T, PointerInfo> call) where T : class
+    {
+        foreach (var component in target.Components.ToArray())
+        {
+            if (!Receives<T>(component))
+                continue;
+            try
+            {
+                call((component as T)!, pointer);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, component);
+            }
+        }
+    }
+
+    static bool Receives<T>(Component component) =>
+        component is T && component.ActiveAndEnabled && (component is not PointerEvents events || events.Listens(typeof(T)));
+}

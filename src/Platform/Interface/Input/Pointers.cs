@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>
+/// Turns where the pointers are into events for the elements under them. What the host reports waits here until the interface's turn
+/// in the frame, in the order it came.
+/// </summary>
+static class Pointers
+{
+    /// <summary>How far a pointer moves, in pixels, before it drags.</summary>
+    const float DragDistance = 10;
+
+    internal sealed class State(int id)
+    {
+        public readonly PointerInfo Info = new() { Id = id };
+
+        /// <summary>What the press began on; who gets the release, the click and the drag.</summary>
+        public SceneObject? Hit, Pressed, Clicks, Drags;
+
+        public bool IsDown, HasDragged;
+    }
+
+    readonly record struct Change(int Id, Vector2 Position, bool? IsDown, Vector2 Wheel, bool HasLeft);
+
+    static readonly List<State> states = [];
+    static readonly List<Change> changes = [];
+
+    /// <summary>What the wheel did in this frame where no element is, and where the pointer was.</summary>
+    public static Vector2 SpareWheel { get; private set; }
+    public static Vector2 SpareWheelAt { get; private set; }
+
+    public static State? Find(int id) => states.Find(state => state.Info.Id == id);
+
+    public static void Report(int id, Vector2 position, bool? isDown = null, Vector2 wheel = default, bool hasLeft = false) =>
+        changes.Add(new Change(id, position, isDown, wheel, hasLeft));
+
+    public static void Reset()
+    {
+        states.Clear();
+        changes.Clear();
+    }
+
+    /// <summary>Everything that was reported reaches the elements. While the interface is switched off it is dropped.</summary>
+    public static void Run()
+    {
+        SpareWheel = Vector2.Zero;
+        if (!Interface.Listens)
+            foreach (var state in states)
+                Forget(state);
+        for (var i = 0; i < changes.Count; i++)
+        {
+            var change = changes[i];
+            var state = Find(change.Id);
+            if (state == null)
+                states.Add(state = new State(change.Id));
+            if (Interface.Listens)
+                Follow(state, change);
+            else
+                (state.Info.Position, state.IsDown) = (change.Position, change.IsDown ?? state.IsDown);
+            if (change.HasLeft)
+                states.Remove(state);
+        }
+        changes.Clear();
+    }
+
+    static void Follow(State state, Change change)
+    {
+        var info = state.Info;
+        info.Delta = change.Position - info.Position;
+        info.Position = change.Position;
+        info.Wheel = change.Wheel;
+        Enter(state, change.HasLeft ? null : DrawOrder.At(info.Position).FirstOrDefault()?.Object);
+
+        if (change.IsDown == true && !state.IsDown)
+            Press(state);
+        if (state.IsDown && info.Delta != Vector2.Zero)
+            Drag(state);
+        if (change.IsDown == false && state.IsDown)
+            Release(state);
+        if (change.Wheel != Vector2.Zero)
+            Turn(info);
+    }
+
+    /// <summary>Tells the objects that the pointer has left and those that it has come to; what holds both is told nothing.</summary>
+    static void Enter(State state, SceneObject? entered)
+    {
+        var before = state.Info.Entered.Live();
+        state.Info.Entered = entered;
+        for (var left = before; left != null && left != entered && !Holds(left, entered); left = left.Transform.Parent?.Object)
+            Interface.SendTo<IExited>(left, state.Info, static (receiver, p) => receiver.OnExited(p));
+        for (var come = entered; come != null && come != before && !Holds(come, before); come = come.Transform.Parent?.Object)
+            Interface.SendTo<IEntered>(come, state.Info, static (receiver, p) => receiver.OnEntered(p));
+    }
+
+    static bool Holds(SceneObject above, SceneObject? below)
+    {
+        for (var at = below?.Transform; at != null; at = at.Parent)
+            if (at.Object == above)
+                return true;
+        return false;
+    }
+
+    /// <summary>The wheel goes to the innermost receiver that moves that way, else to the innermost.</summary>
+    static void Turn(PointerInfo info)
+    {
+        if (info.Entered == null)
+            (SpareWheel, SpareWheelAt) = (SpareWheel + info.Wheel, info.Position);
+        var receiver = Interface.Receiver<IWheeled>(info.Entered, receiver => receiver is not IDragChooser chooser || chooser.TakesDrag(info.Wheel));
+        Interface.Send<IWheeled>(receiver ?? info.Entered, info, static (receiver, p) => receiver.OnWheeled(p));
+    }
+
+    static void Press(State state)
+    {
+        var info = state.Info;
+        (state.IsDown, state.HasDragged, state.Drags) = (true, false, null);
+        info.PressedAt = info.Position;
+        state.Hit = info.Entered;
+        TextField.PressedOn(info.Entered);
+        state.Clicks = Interface.Receiver<IClicked>(info.Entered);
+        state.Pressed = Interface.Send<IPressed>(info.Entered, info, static (receiver, p) => receiver.OnPressed(p));
+    }
+
+    static void Drag(State state)
+    {
+        var info = state.Info;
+        var way = info.Position - info.PressedAt;
+        if (!state.HasDragged)
+        {
+            if (way.Length() < DragDistance)
+                return;
+            state.HasDragged = true;
+            state.Drags = Interface.Receiver<IDragged>(state.Hit, receiver => receiver is not IDragChooser chooser || chooser.TakesDrag(way));
+            if (state.Drags == null)
+                return;
+            if (state.Drags != state.Clicks)
+            {
+                state.Clicks = null;
+                LetGo(state);
+            }
+            Interface.SendTo<IDragBegun>(state.Drags, info, static (receiver, p) => receiver.OnDragBegun(p));
+        }
+        if (state.Drags.Live() is { } dragged)
+            Interface.SendTo<IDragged>(dragged, info, static (receiver, p) => receiver.OnDragged(p));
+    }
+
+    static void Release(State state)
+    {
+        var info = state.Info;
+        state.IsDown = false;
+        var clicked = state.Clicks.Live() is { } target && Interface.Receiver<IClicked>(info.Entered) == target ? target : null;
+        LetGo(state);
+        if (clicked != null)
+            Interface.SendTo<IClicked>(clicked, info, static (receiver, p) => receiver.OnClicked(p));
+        if (state.Drags.Live() is { } dragged)
+            Interface.SendTo<IDragEnded>(dragged, info, static (receiver, p) => receiver.OnDragEnded(p));
+        (state.Clicks, state.Drags) = (null, null);
+    }
+
+    /// <summary>Ends what a press has begun, as the interface was switched off meanwhile. The press means nothing any more, however long it lasts.</summary>
+    static void Forget(State state)
+    {
+        LetGo(state);
+        if (state.Drags.Live() is { } dragged)
+            Interface.SendTo<IDragEnded>(dragged, state.Info, static (receiver, p) => receiver.OnDragEnded(p));
+        (state.Hit, state.Clicks, state.Drags, state.HasDragged) = (null, null, null, true);
+    }
+
+    static void LetGo(State state)
+    {
+        if (state.Pressed.Live() is { } pressed)
+            Interface.SendTo<IReleased>(pressed, state.Info, static (receiver, p) => receiver.OnReleased(p));
+        state.Pressed = null;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>A button that belongs to a page and shows whether it is the current one.</summary>
+public interface IPageButton { void AnimateOnValueChanged(bool isCurrent); }
+
+/// <summary>
+/// Pages side by side, each as large as the strip; one shows. The current page changes when the movement to it has ended, since code that
+/// goes to a page prepares it in between.
+/// </summary>
+public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChooser, IResized, ILateUpdate
+{
+    /// <summary>Seconds that a page takes to come to rest, and the part of a page that a drag must cover.</summary>
+    const float SnapSeconds = 0.28f;
+    const float NextPagePart = 0.2f;
+    const float FlickSpeed = 900;
+
+    float position, from, started, dragStart, speed;
+    int target;
+    bool isMoving, isDragging, isReady;
+
+    /// <summary>Holds the pages; the strip moves it.</summary>
+    public UiRect Content { get; set; } = null!;
+
+    /// <summary>In their order from the left.</summary>
+    public List<SceneObject> Pages { get; } = [];
+
+    public int StartPage { get; set; }
+    public int CurrentPage { get; private set; }
+
+    /// <summary>One for each page, or none.</summary>
+    public List<IPageButton> Buttons { get; } = [];
+
+    /// <summary>A movement begins, by the player or by code.</summary>
+    public UiEvent ChangeStarted { get; } = new();
+    public UiEvent<int> PageChanged { get; } = new();
+
+    /// <summary>The movement has ended, on the same page or on another one.</summary>
+    public UiEvent<int> ChangeEnded { get; } = new();
+
+    float Width => ((UiRect)Transform).Size.X;
+
+    /// <summary>Moves to a page; before the strip was first laid out it is there at once.</summary>
+    public void GoTo(int page)
+    {
+        page = Math.Clamp(page, 0, Math.Max(0, Pages.Count - 1));
+        if (!isReady)
+        {
+            StartPage = page;
+            return;
+        }
+        if (page == target && (isMoving || page == CurrentPage))
+            return;
+        Begin();
+        MoveTo(page);
+    }
+
+    public void OnDragBegun(PointerInfo pointer)
+    {
+        Begin();
+        (isDragging, dragStart, speed) = (true, position - PartOf(pointer), 0);
+    }
+
+    public void OnDragged(PointerInfo pointer)
+    {
+        if (!isDragging)
+            return;
+        var before = position;
+        position = dragStart + PartOf(pointer);
+        var last = Pages.Count - 1;
+        var beyond = position < 0 ? position : position > last ? position - last : 0;
+        position -= beyond * 0.6f;
+        if (Clock.RealFrameTime > 0)
+            speed = speed * 0.6f + (position - before) * Width / Clock.RealFrameTime * 0.4f;
+        Place();
+    }
+
+    public void OnDragEnded(PointerInfo pointer)
+    {
+        if (!isDragging)
+            return;
+        isDragging = false;
+        var moved = position - CurrentPage;
+        var isFlick = MathF.Abs(speed) > FlickSpeed && MathF.Sign(speed) == MathF.Sign(moved);
+        var step = MathF.Abs(moved) > NextPagePart || isFlick ? MathF.Sign(moved) : 0;
+        MoveTo(Math.Clamp(CurrentPage + step, 0, Pages.Count - 1));
+    }
+
+    public void LateUpdate()
+    {
+        if (!isReady)
+        {
+            if (Pages.Count == 0 || Width <= 0)
+                return;
+            isReady = true;
+            position = target = Math.Clamp(StartPage, 0, Pages.Count - 1);
+            Arrange();
+            Arrive(isFirst: true);
+            return;
+        }
+        if (!isMoving || isDragging)
+            return;
+        var done = Math.Clamp((Clock.RealNow - started) / SnapSeconds, 0, 1);
+        position = from + (target - from) * Ease.OutCubic.At(done);
+        Place();
+        if (done < 1)
+            return;
+        isMoving = false;
+        Arrive(isFirst: false);
+    }
+
+    public void OnResized()
+    {
+        if (isReady)
+            Arrange();
+    }
+
+    /// <summary>A drag ends with it; the strip is at rest when it comes back.</summary>
+    protected override void OnDisabled()
+    {
+        if (isDragging)
+            MoveTo(CurrentPage);
+        isDragging = false;
+    }
+
+    bool IDragChooser.TakesDrag(Vector2 way) => Pages.Count > 1 && MathF.Abs(way.X) > MathF.Abs(way.Y);
+
+    float PartOf(PointerInfo pointer) => -((UiRect)Transform).FromScreen(pointer.Position).X / Math.Max(1, Width);
+
+    void Begin()
+    {
+        if (!isMoving && !isDragging)
+            ChangeStarted.Raise();
+    }
+
+    void MoveTo(int page) => (isMoving, target, from, started) = (true, page, position, Clock.RealNow);
+
+    void Arrive(bool isFirst)
+    {
+        if (target != CurrentPage || isFirst)
+        {
+            CurrentPage = target;
+            for (var i = 0; i < Buttons.Count; i++)
+                Buttons[i].AnimateOnValueChanged(i == CurrentPage);
+            PageChanged.Raise(CurrentPage);
+        }
+        if (!isFirst)
+            ChangeEnded.Raise(CurrentPage);
+    }
+
+    /// <summary>Puts the pages side by side.</summary>
+    void Arrange()
+    {
+        Content.Fill();
+        for (var i = 0; i < Pages.Count; i++)
+            ((UiRect)Pages[i].Transform).Fill(new Margins(i * Width, 0, -i * Width, 0));
+        Place();
+    }
+
+    void Place() => Content.Anchored = new Vector2(-position * Width, 0);
+}

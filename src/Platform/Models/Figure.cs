@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Platform.Models;
+
+/// <summary>One copy of a model with its own pose: it plays clips, glides from one to the next, and lets loose ends follow.</summary>
+public sealed class Figure
+{
+    const float GlideSeconds = 0.09f;
+
+    /// <summary>How far a loose end may be from its place, as a share of its length.</summary>
+    const float FarthestSway = 0.75f;
+
+    readonly BonePose[] pose, last;
+    readonly Matrix4x4[] skin;
+    readonly Vector3[] tips, speeds;
+    ModelClip? clip;
+    float glide = 1;
+    bool areTipsSet;
+
+    public Figure(Model model)
+    {
+        Model = model;
+        pose = new BonePose[model.Bones.Length];
+        last = new BonePose[model.Bones.Length];
+        skin = new Matrix4x4[model.Bones.Length];
+        tips = new Vector3[model.Bones.Length];
+        speeds = new Vector3[model.Bones.Length];
+        pose.AsSpan().Fill(BonePose.Rest);
+        Settle(0, Matrix4x4.Identity);
+    }
+
+    public Model Model { get; }
+
+    /// <summary>For each bone, where it carries the skin, in the model's space.</summary>
+    public ReadOnlySpan<Matrix4x4> Skin => skin;
+
+    /// <summary>Takes the pose of a clip at a moment. After a change of clips the old pose passes into the new one.</summary>
+    public void Show(ModelClip next, float time, float seconds)
+    {
+        if (clip != next)
+        {
+            pose.CopyTo(last, 0);
+            glide = clip == null ? 1 : 0;
+            clip = next;
+        }
+        clip.Sample(time, pose);
+        if (glide >= 1)
+            return;
+        glide += seconds / GlideSeconds;
+        for (var i = 0; i < pose.Length && glide < 1; i++)
+            pose[i] = BonePose.Lerp(last[i], pose[i], glide);
+    }
+
+    /// <summary>Forgets where the loose ends were, after the figure was put somewhere else.</summary>
+    public void Reset() => (areTipsSet, clip, glide) = (false, null, 1);
+
+    /// <summary>Works out where the bones are after the given time; the matrix tells where the figure stands.</summary>
+    public void Settle(float seconds, in Matrix4x4 world)
+    {
+        var bones = Model.Bones;
+        for (var i = 0; i < bones.Length; i++)
+        {
+            var bone = bones[i];
+            var parent = bone.Parent < 0 ? Matrix4x4.Identity : skin[bone.Parent];
+            skin[i] = Carry(bone.Place, pose[i], parent);
+            if (bone.Tip != Vector3.Zero && seconds > 0)
+                Follow(i, bone, parent, seconds, world);
+        }
+        areTipsSet |= seconds > 0;
+    }
+
+    static Matrix4x4 Carry(Vector3 place, in BonePose pose, in Matrix4x4 parent)
+    {
+        var matrix = Matrix4x4.CreateScale(pose.Size) * Matrix4x4.CreateFromQuaternion(pose.Turn);
+        matrix.Translation = place + pose.Move - Vector3.TransformNormal(place, matrix);
+        return matrix * parent;
+    }
+
+    /// <summary>The loose end is drawn to its place by a spring, and the bone turns towards it.</summary>
+    void Follow(int number, Bone bone, in Matrix4x4 parent, float seconds, in Matrix4x4 world)
+    {
+        var target = Vector3.Transform(Vector3.Transform(bone.Place + bone.Tip, skin[number]), world);
+        if (!areTipsSet)
+            (tips[number], speeds[number]) = (target, Vector3.Zero);
+        var step = MathF.Min(seconds, 0.04f);
+        var pull = 60 + 500 * bone.Stiffness;
+        speeds[number] = (speeds[number] + (target - tips[number]) * pull * step) * MathF.Exp(-step * 9);
+        tips[number] += speeds[number] * step;
+        // However fast the figure moves, the end hangs on.
+        var (aside, reach) = (tips[number] - target, bone.Tip.Length() * FarthestSway * Model.Size);
+        if (aside.Length() > reach)
+            tips[number] = target + aside * (reach / aside.Length());
+
+        if (!Matrix4x4.Invert(skin[number] * world, out var inverse))
+            return;
+        var (from, to) = (bone.Tip, Vector3.Transform(tips[number], inverse) - bone.Place);
+        if (to.LengthSquared() < 1e-8f)
+            return;
+        to = Vector3.Normalize(Vector3.Normalize(from) * 0.35f + Vector3.Normalize(to));
+        var (axis, cos) = (Vector3.Cross(Vector3.Normalize(from), to), Vector3.Dot(Vector3.Normalize(from), to));
+        if (axis.LengthSquared() < 1e-10f)
+            return;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(cos, -1, 1)));
+        skin[number] = Carry(bone.Place, pose[number] with { Turn = pose[number].Turn * turn }, parent);
+    }
+}

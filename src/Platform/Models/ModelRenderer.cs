@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Platform.Models;
+
+/// <summary>Shows a figure. Animators pose it; several that show the same model cost little more than one.</summary>
+public sealed class ModelRenderer : Renderer
+{
+    int bone = -2;
+
+    public Model? Model
+    {
+        get => Figure?.Model;
+        set => Figure = value == null ? null : new Figure(value);
+    }
+
+    /// <summary>The name of a bone of the next figure above that carries this one, such as a hand its weapon.</summary>
+    public string? CarriedBy
+    {
+        get => carriedBy;
+        set => (carriedBy, bone) = (value, -2);
+    }
+    string? carriedBy;
+
+    /// <summary>The figure's own pose, or null while there is no model.</summary>
+    public Figure? Figure { get; private set; }
+
+    public override Box LocalBounds => Model is { } model ? Box.Between(model.Mesh.Lower * model.Size, model.Mesh.Upper * model.Size) : default;
+
+    /// <summary>Takes the pose that a clip has at a moment.</summary>
+    public void Show(ModelClip clip, float time) => Figure?.Show(clip, time, Clock.RealFrameTime);
+
+    /// <summary>Where the model's own space lies in the world.</summary>
+    public Matrix4x4 Place
+    {
+        get
+        {
+            var own = Matrix4x4.CreateScale(Model?.Size ?? 1);
+            if (Carrier is not { Figure: { } figure } carrier)
+                return own * Transform.World;
+            if (bone == -2)
+                bone = figure.Model.BoneNumber(CarriedBy!);
+            if (bone < 0)
+                return own * Transform.World;
+            var hand = Matrix4x4.CreateTranslation(figure.Model.Bones[bone].Place) * figure.Skin[bone];
+            var local = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(Transform.LocalRotation)
+                * Matrix4x4.CreateTranslation(Transform.LocalPosition);
+            return own * local * hand * carrier.Place;
+        }
+    }
+
+    /// <summary>The place of a bone in the world, for what starts there; the object's own place if there is none of that name.</summary>
+    public Vector3 PlaceOf(string name)
+    {
+        var number = Model?.BoneNumber(name) ?? -1;
+        return number < 0 ? Transform.Position : Vector3.Transform(Vector3.Transform(Model!.Bones[number].Place, Figure!.Skin[number]), Place);
+    }
+
+    /// <summary>The figure that carries this one.</summary>
+    public ModelRenderer? Carrier => CarriedBy == null ? null : Transform.Parent?.Object.Get<ModelRenderer>(Find.Parents | Find.Inactive);
+}

@@ -1,0 +1,198 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Platform;
+
+/// <summary>A data record that has something to do once it was read.</summary>
+public interface IRecord { void OnRead(); }
+
+/// <summary>
+/// A place that things are loaded from by name: the built-in resources or a content bundle. A name is a path without extension; letter case
+/// counts. What is asked for decides how the file is read: a template (also by one of its components), a texture, sprite, atlas, sound,
+/// material, text, bytes, or any other class as a record in JSON.
+/// </summary>
+public class Assets : PlatformObject
+{
+    readonly Dictionary<(string Name, Type Kind), object> loaded = [];
+    readonly FileStore files;
+
+    /// <summary>What could not be loaded again.</summary>
+    readonly List<object> given = [];
+    Task lastRead = Task.CompletedTask;
+
+    internal Assets(FileStore files) => this.files = files;
+
+    /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
+    public T? Load<T>(string name) where T : class => Load<T>(name, files.Read);
+
+    /// <summary>The same without holding up the frame; loads end in the order in which they were asked for.</summary>
+    public Operation<T> LoadLater<T>(string name) where T : class
+    {
+        var load = new Promise<T>();
+        var post = FrameLoop.Poster;
+        var file = Gone || loaded.ContainsKey((name, KindOf<T>())) ? null : FileOf(name, KindOf<T>());
+
+        // What needs no file takes no other thread, so that it always comes in the next frame.
+        if (file == null && lastRead.IsCompleted) post(() => Take(null, null));
+        else lastRead = lastRead.ContinueWith(_ =>
+        {
+            var (data, error) = ((byte[]?)null, (string?)null);
+            try
+            {
+                data = file == null ? null : files.Read(file);
+            }
+            catch (Exception e)
+            {
+                error = e.Message;
+            }
+
+            post(() => Take(data, error));
+        }, TaskScheduler.Default);
+
+        void Take(byte[]? data, string? error)
+        {
+            if (load.IsDone) return;
+
+            T? thing = null;
+            try
+            {
+                if (error == null) thing = Load<T>(name, wanted => wanted == file ? data! : files.Read(wanted));
+            }
+            catch (TemplateException e)
+            {
+                Log.Exception(e, this);
+            }
+
+            if (thing != null) load.Keep(thing);
+            else load.Break(error ?? $"There is no {typeof(T).Name} \"{name}\".");
+        }
+
+        return load;
+    }
+
+    /// <summary>Gives a thing that was made in code a name.</summary>
+    public void Put<T>(string name, T thing) where T : class
+    {
+        loaded[(name, KindOf<T>())] = thing;
+        given.Add(thing);
+    }
+
+    T? Load<T>(string name, Func<string, byte[]> read) where T : class
+    {
+        if (Gone) return null;
+
+        var kind = KindOf<T>();
+        if (loaded.TryGetValue((name, kind), out var known) && known is not PlatformObject { Gone: true }) return As<T>(known);
+
+        object? thing;
+        try
+        {
+            thing = Make(name, kind, read);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or JsonException or FormatException)
+        {
+            Log.Write(LogType.Error, $"The {kind.Name} \"{name}\" can't be read: {e.Message}", this);
+            return null;
+        }
+
+        if (thing == null) return null;
+
+        loaded[(name, kind)] = thing;
+        return As<T>(thing);
+    }
+
+    /// <summary>A template is one thing, whichever of its components it is asked for by.</summary>
+    static Type KindOf<T>() => typeof(Component).IsAssignableFrom(typeof(T)) || typeof(T).IsInterface ? typeof(SceneObject) : typeof(T);
+
+    static T? As<T>(object thing) where T : class => thing as T ?? (thing as SceneObject)?.Get<T>();
+
+    object? Make(string name, Type kind, Func<string, byte[]> read)
+    {
+        if (kind == typeof(SceneObject) && Templates.IsRegistered(name)) return Templates.Load(name, this);
+        if (kind == typeof(Sprite) && SpriteBook.Standard.Find(name) is { } art) return new Sprite(art);
+        if (FileOf(name, kind) is not { } file) return kind == typeof(Sprite) && Load<Texture>(name) is { } picture ? new Sprite(picture) { Name = name } : null;
+
+        var data = read(file);
+        if (kind == typeof(byte[])) return data;
+        if (kind == typeof(string)) return new StreamReader(new MemoryStream(data), Encoding.UTF8).ReadToEnd();
+        if (kind == typeof(SoundClip)) return ReadSound(name, data, read);
+        if (kind == typeof(Texture))
+        {
+            var texture = Texture.Read(data) ?? throw new InvalidDataException("it is no picture");
+            texture.Name = name;
+            return texture;
+        }
+
+        if (kind == typeof(SceneObject)) return Templates.Load(name, (TemplateRecord)AssetReader.Read(this, file, data, typeof(TemplateRecord)), this);
+        if (kind == typeof(Material)) return ((MaterialRecord)AssetReader.Read(this, file, data, typeof(MaterialRecord))).Make();
+
+        var record = AssetReader.Read(this, file, data, kind);
+        (record as IRecord)?.OnRead();
+        return record;
+    }
+
+    SoundClip ReadSound(string name, byte[] data, Func<string, byte[]> read)
+    {
+        var clip = SoundClip.Read(name, data) ?? throw new InvalidDataException("it is no WAV, Ogg Vorbis or QOA file");
+        for (var take = 2; FileOf($"{name}.{take}", typeof(SoundClip)) is { } file; take++)
+            if (SoundClip.Read($"{name}.{take}", read(file)) is { } other) clip.AddTake(other);
+        return clip;
+    }
+
+    string? FileOf(string name, Type kind) =>
+        kind == typeof(SceneObject) ? files.Find(name, ".template.json")
+        : kind == typeof(Texture) ? files.Find(name, ".png", ".jpg", ".webp")
+        : kind == typeof(SoundClip) ? files.Find(name, ".qoa", ".ogg", ".wav")
+        : kind == typeof(Material) ? files.Find(name, ".material.json")
+        : kind == typeof(SpriteAtlas) ? files.Find(name, ".atlas.json")
+        : kind == typeof(Sprite) ? null
+        : kind == typeof(string) ? files.Find(name, ".txt", ".json", ".csv", ".xml")
+        : kind == typeof(byte[]) ? files.FindAny(name)
+        : files.Find(name, ".json");
+
+    /// <summary>Forgets everything; when asked, also destroys it.</summary>
+    private protected void Forget(bool destroy)
+    {
+        if (destroy)
+            foreach (var thing in loaded.Values)
+                Scene.Destroy(thing as PlatformObject);
+        loaded.Clear();
+    }
+
+    /// <summary>Forgets what nobody else holds. Those who still hold a thing keep getting the same one.</summary>
+    internal void ForgetUnused()
+    {
+        var weak = loaded.Select(entry => (entry.Key, Thing: new WeakReference(entry.Value))).ToList();
+        loaded.Clear();
+        GC.Collect();
+        foreach (var (key, held) in weak)
+            if (held.Target is { } thing)
+                loaded[key] = thing;
+    }
+
+    internal override void Release()
+    {
+        files.Dispose();
+        loaded.Clear();
+    }
+}
+
+public static class Resources
+{
+    /// <summary>What comes with the program.</summary>
+    public static Assets BuiltIn { get; private set; } = null!;
+
+    /// <summary>Lets go of everything loaded that nobody holds any more.</summary>
+    public static Operation UnloadUnused()
+    {
+        var unload = new Promise<bool>();
+        FrameLoop.Post(() =>
+        {
+            BuiltIn.ForgetUnused();
+            unload.Keep(true);
+        });
+        return unload;
+    }
+
+    internal static void Reset() => BuiltIn = new Assets(new FileStore(Folders.Streaming));
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>A picture to show: a region of a texture, or art that is painted sharply at any size. 100 of its units are one unit of the world.</summary>
+public sealed class Sprite : PlatformObject
+{
+    static readonly Dictionary<string, Sprite> written = [];
+
+    /// <param name="region">In pixels from the lower left corner; the whole texture when missing.</param>
+    /// <param name="pivot">Its own origin as a part of the region; the middle when missing.</param>
+    /// <param name="border">Widths that are kept when the sprite is stretched.</param>
+    public Sprite(Texture texture, Rect? region = null, Vector2? pivot = null, Margins border = default)
+    {
+        Texture = texture;
+        Region = region ?? new Rect(0, 0, texture.Width, texture.Height);
+        (Pivot, Border, Size, Name) = (pivot ?? new Vector2(0.5f), border, Region.Size, texture.Name);
+    }
+
+    public Sprite(SpriteArt art)
+    {
+        (Art, Pivot, Border, Size, Name) = (art, new Vector2(0.5f), art.Margins, new Vector2(art.Width, art.Height), art.Name);
+    }
+
+    public string Name { get; set; }
+    public Texture? Texture { get; }
+    public Rect Region { get; }
+    public Vector2 Pivot { get; }
+    public Margins Border { get; }
+    public Vector2 Size { get; }
+
+    /// <summary>Its size in the world.</summary>
+    public Vector2 WorldSize => Size / 100;
+
+    public SpriteArt? Art { get; }
+
+    /// <summary>A sprite of the sprite book; always the same object for a name.</summary>
+    public static Sprite Of(string name)
+    {
+        var art = SpriteBook.Standard[name];
+        if (!written.TryGetValue(name, out var sprite) || sprite.Gone || sprite.Art != art)
+            written[name] = sprite = new Sprite(art);
+        return sprite;
+    }
+
+    public override string ToString() => Name;
+}

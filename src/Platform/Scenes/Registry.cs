@@ -1,0 +1,21 @@
+namespace Platform;
+
+/// <summary>Lists of what is enabled, for those who go through all of a kind: drawing and sound.</summary>
+static class Registry
+{
+    /// <summary>Puts a component on the list when it has begun to run and takes it off when it has ended.</summary>
+    public static void Change<T>(List<T> all, T component) where T : Component
+    {
+        if (component.Running)
+        {
+            component.Slot = all.Count;
+            all.Add(component);
+            return;
+        }
+
+        var last = all[^1];
+        all[component.Slot] = last;
+        last.Slot = component.Slot;
+        all.RemoveAt(all.Count - 1);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Platform;
+
+public sealed record Notification(string Title, string Text, DateTime At, string Data = "");
+
+/// <summary>Notes to the player that come at their time. Here they show in the game's own window, while it runs.</summary>
+public static class Notifications
+{
+    const string Service = "Notifications";
+
+    static readonly List<Notification> scheduled = [];
+
+    /// <summary>It came while the game ran.</summary>
+    public static event Action<Notification>? Received;
+
+    /// <summary>The player chose it.</summary>
+    public static event Action<Notification>? Tapped;
+
+    public static IReadOnlyList<Notification> Scheduled => scheduled;
+
+    /// <summary>By which a server addresses this installation.</summary>
+    public static string RegistrationId => Device.Id;
+
+    public static void Schedule(Notification notification)
+    {
+        Services.Note(Service, $"{notification.At:u} {notification.Title}: {notification.Text}");
+        scheduled.Add(notification);
+    }
+
+    public static void CancelAll()
+    {
+        Services.Note(Service, "cancel all");
+        scheduled.Clear();
+    }
+
+    internal static void RunFrame()
+    {
+        if (scheduled.Count == 0) return;
+
+        var now = Clock.Utc;
+        for (var i = 0; i < scheduled.Count; i++)
+        {
+            var due = scheduled[i];
+            if (due.At > now) continue;
+
+            scheduled.RemoveAt(i--);
+            Guard.Raise(Received, due);
+            Dialogs.Show(due.Title, due.Text, null, ("Open", () => Guard.Raise(Tapped, due)), ("Close", null));
+        }
+    }
+
+    internal static void Reset()
+    {
+        scheduled.Clear();
+        (Received, Tapped) = (null, null);
+    }
+}

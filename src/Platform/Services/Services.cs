@@ -1,0 +1,42 @@
+namespace Platform;
+
+/// <summary>A call to an outside service.</summary>
+public sealed record ServiceCall(DateTime Time, string Service, string Text);
+
+/// <summary>
+/// The outside services have stand-ins here. Each writes its calls to this one list, for the developer console, asks for the outcome in a
+/// dialog, and answers in a later frame, never inside the call.
+/// </summary>
+public static class Services
+{
+    const int MostCalls = 1000;
+
+    static readonly List<ServiceCall> calls = [];
+
+    /// <summary>The latest calls, oldest first.</summary>
+    public static IReadOnlyList<ServiceCall> Calls => calls;
+
+    public static event Action<ServiceCall>? Called;
+
+    /// <summary>For services that only listen: analytics, attribution, social events, crash reports.</summary>
+    public static void Note(string service, string text)
+    {
+        var call = new ServiceCall(Clock.Utc, service, text);
+        if (calls.Count == MostCalls) calls.RemoveAt(0);
+        calls.Add(call);
+        Guard.Raise(Called, call);
+    }
+
+    /// <summary>Lets whoever plays decide how the service answers; closing the dialog means the last outcome.</summary>
+    internal static void Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
+    {
+        Note(service, question);
+        Dialogs.Show(service, question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
+    }
+
+    internal static void Reset()
+    {
+        calls.Clear();
+        Called = null;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Platform;
+
+/// <summary>Something for sale that is used up when it was delivered.</summary>
+public sealed record StoreProduct(string Id, string Title, string Description, decimal Price, string Currency)
+{
+    public string PriceText => Price.ToString("0.00", CultureInfo.InvariantCulture) + " " + Currency;
+}
+
+/// <summary>A product that was paid for. It stays pending until <see cref="Store.Confirm"/>.</summary>
+public sealed record Purchase(StoreProduct Product, string Transaction, string Receipt);
+
+public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2 }
+
+/// <summary>
+/// The store that real money is spent in. Here none is: whoever plays chooses how a purchase ends. Purchases that nobody has confirmed are
+/// kept on disk and are handed out again, with their receipts, at the next start.
+/// </summary>
+public static class Store
+{
+    const string Service = "Store", PendingKey = "store-pending";
+
+    static List<Purchase> pending = [];
+
+    /// <summary>Products can be bought from now on.</summary>
+    public static event Action? Started;
+    public static event Action<StoreStartFailure>? StartFailed;
+
+    /// <summary>A purchase to be delivered, from this run or an earlier one.</summary>
+    public static event Action<Purchase>? Purchased;
+    public static event Action<string, PurchaseFailureReason>? PurchaseFailed;
+
+    /// <summary>Set to try how the game behaves without a store.</summary>
+    public static StoreStartFailure? FailsToStart { get; set; }
+
+    public static List<StoreProduct> Products { get; private set; } = [];
+
+    /// <summary>Paid for and not yet confirmed.</summary>
+    public static IReadOnlyList<Purchase> Pending => pending;
+
+    public static void Start(IEnumerable<StoreProduct> products)
+    {
+        Services.Note(Service, "start");
+        List<StoreProduct> all = [.. products];
+        FrameLoop.Post(() =>
+        {
+            if (FailsToStart is { } reason)
+            {
+                Guard.Raise(StartFailed, reason);
+                return;
+            }
+
+            Products = all;
+            pending = JsonConvert.DeserializeObject<List<Purchase>>(Preferences.Own.GetText(PendingKey, "[]"))!;
+            Guard.Raise(Started);
+            foreach (var purchase in pending.ToArray()) Guard.Raise(Purchased, purchase);
+        });
+    }
+
+    /// <param name="payload">Comes back inside the receipt.</param>
+    public static void Buy(string productId, string payload = "")
+    {
+        var product = Products.Find(p => p.Id == productId);
+        var refused = product == null ? PurchaseFailureReason.ProductUnavailable
+            : pending.Exists(p => p.Product.Id == productId) ? PurchaseFailureReason.ExistingPurchasePending
+            : (PurchaseFailureReason?)null;
+        if (refused is { } reason)
+        {
+            Services.Note(Service, $"buy {productId}: {reason}");
+            FrameLoop.Post(() => Fail(productId, reason));
+            return;
+        }
+
+        Services.Ask(Service, $"{product!.Title} for {product.PriceText}",
+            ("Buy", () => Sell(product, payload)),
+            ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
+            ("Bought before", () => Fail(productId, PurchaseFailureReason.DuplicateTransaction)),
+            ("Fail", () => Fail(productId, PurchaseFailureReason.Unknown)),
+            ("Cancel", () => Fail(productId, PurchaseFailureReason.UserCancelled)));
+    }
+
+    /// <summary>The product was delivered: it can be bought again.</summary>
+    public static void Confirm(string productId)
+    {
+        Services.Note(Service, $"confirm {productId}");
+        if (pending.RemoveAll(p => p.Product.Id == productId) > 0) Keep();
+    }
+
+    static void Sell(StoreProduct product, string payload)
+    {
+        var transaction = Guid.NewGuid().ToString("N");
+        var receipt = JsonConvert.SerializeObject(new { productId = product.Id, orderId = transaction, developerPayload = payload, purchaseTime = Clock.Utc });
+        var purchase = new Purchase(product, transaction, receipt);
+        pending.Add(purchase);
+        Keep();
+        Guard.Raise(Purchased, purchase);
+    }
+
+    static void Fail(string productId, PurchaseFailureReason reason) => Guard.Run(() => PurchaseFailed?.Invoke(productId, reason));
+
+    static void Keep()
+    {
+        Preferences.Own.Set(PendingKey, JsonConvert.SerializeObject(pending));
+        Preferences.Own.Save();
+    }
+
+    internal static void Reset()
+    {
+        (Started, StartFailed, Purchased, PurchaseFailed, FailsToStart) = (null, null, null, null, null);
+        (Products, pending) = ([], []);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Platform;
+
+public static class Folders
+{
+    /// <summary>Where the game keeps its files.</summary>
+    public static string Persistent { get; private set; } = "";
+
+    /// <summary>Where the program lies.</summary>
+    public static string Data { get; private set; } = "";
+
+    /// <summary>The content that comes with the program, as plain files.</summary>
+    public static string Streaming { get; private set; } = "";
+
+    /// <summary>Room left where the game keeps its files.</summary>
+    public static int FreeMegabytes => (int)Math.Min(int.MaxValue, new DriveInfo(Persistent).AvailableFreeSpace >> 20);
+
+    internal static void Reset(Options options)
+    {
+        Data = AppContext.BaseDirectory;
+        Streaming = options.ContentFolder ?? Path.Combine(Data, "content");
+        Persistent = options.DataFolder
+            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+        Directory.CreateDirectory(Persistent);
+    }
+
+    /// <summary>Writes a file so that it is there whole or not at all: into a temporary file that then takes its place.</summary>
+    internal static void WriteWhole(string path, byte[] data)
+    {
+        var temporary = path + ".new";
+        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+        {
+            stream.Write(data);
+            stream.Flush(flushToDisk: true);
+        }
+
+        File.Move(temporary, path, overwrite: true);
+    }
+}

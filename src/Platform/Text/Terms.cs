@@ -1,0 +1,71 @@
+namespace Platform;
+
+/// <summary>A language that the game is translated into, and the name of the country whose flag stands for it.</summary>
+public sealed record TermLanguage(string Name, string Code, string Country = "", bool Enabled = true, bool RightToLeft = false);
+
+/// <summary>The game's texts in the language that the player chose. Every call reads anew.</summary>
+public static class Terms
+{
+    static List<TermLanguage> languages = [];
+    static Dictionary<string, string?[]> byKey = [], byName = [];
+    static int current;
+
+    public static event Action? Changed;
+
+    /// <summary>Names of the languages that can be chosen.</summary>
+    public static List<string> Languages { get; private set; } = [];
+
+    /// <summary>The current language; a name that is unknown or can't be chosen changes nothing.</summary>
+    public static string Language
+    {
+        get => current < languages.Count ? languages[current].Name : "";
+        set
+        {
+            var at = languages.FindIndex(l => l.Name == value && l.Enabled);
+            if (at < 0 || at == current) return;
+
+            current = at;
+            Guard.Raise(Changed);
+        }
+    }
+
+    /// <summary>The current language's short name, such as "en".</summary>
+    public static string Code => current < languages.Count ? languages[current].Code : "";
+
+    public static bool RightToLeft => current < languages.Count && languages[current].RightToLeft;
+
+    public static bool Has(string language) => Languages.Contains(language);
+
+    /// <summary>The name of the country whose flag stands for the language.</summary>
+    public static string CountryOf(string language) => languages.Find(l => l.Name == language)?.Country ?? "";
+
+    /// <summary>
+    /// The text of a term by its full key ("Client/Armor") or by its bare name in any category. Without a text in this language, the first one
+    /// that has one serves; a missing term gives "".
+    /// </summary>
+    public static string Get(string key)
+    {
+        if (!byKey.TryGetValue(key, out var texts) && !byName.TryGetValue(key, out texts)) return "";
+        if (current < texts.Length && !string.IsNullOrEmpty(texts[current])) return texts[current]!;
+
+        return Array.Find(texts, text => !string.IsNullOrEmpty(text)) ?? "";
+    }
+
+    /// <summary>Replaces all terms; each has its texts in the order of the languages. The first language that can be chosen is the current one.</summary>
+    public static void Fill(List<TermLanguage> all, Dictionary<string, string?[]> terms)
+    {
+        languages = all;
+        Languages = [.. all.Where(l => l.Enabled).Select(l => l.Name)];
+        current = Math.Max(0, all.FindIndex(l => l.Enabled));
+        byKey = terms;
+        byName = [];
+        foreach (var (key, texts) in terms) byName.TryAdd(key[(key.LastIndexOf('/') + 1)..], texts);
+        Guard.Raise(Changed);
+    }
+
+    internal static void Reset()
+    {
+        Changed = null;
+        Fill(TermReader.Standard.Languages, TermReader.Standard.Terms);
+    }
+}

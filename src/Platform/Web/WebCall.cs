@@ -1,0 +1,189 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Platform;
+
+/// <summary>What a test answers in place of a server; no answer at all is null.</summary>
+public sealed record WebAnswer(int Status, byte[] Data, params (string Name, string Value)[] Headers);
+
+/// <summary>
+/// One request over HTTP. Every complete answer counts, whatever its status; without one <see cref="NetworkError"/> is set. Headers and body
+/// go out exactly as given. GET follows redirects, all other methods don't.
+/// </summary>
+/// <remarks>Headers carry tokens. So plain http goes to this machine only, and what a server redirects to another one goes there without headers.</remarks>
+public sealed class WebCall(string method, string address) : Operation
+{
+    const int MostRedirects = 10;
+
+    static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false,
+        UseCookies = false,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    {
+        Timeout = System.Threading.Timeout.InfiniteTimeSpan,
+    };
+
+    readonly List<(string Name, string Value)> sent = [];
+    readonly CancellationTokenSource stop = new();
+    volatile float received;
+
+    public string Method { get; } = method;
+    public string Address { get; } = address;
+    public byte[]? Body { get; set; }
+
+    /// <summary>Seconds for the whole answer; 0 waits for ever.</summary>
+    public int Timeout { get; set; }
+
+    /// <summary>The answer goes into this file, which is written whole or not at all, and only for a status from 200 to 299.</summary>
+    public string? ToFile { get; set; }
+
+    /// <summary>0 until an answer is complete.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>No complete answer came in time.</summary>
+    public bool NetworkError { get; private set; }
+
+    /// <summary>The answer's status is 400 or more.</summary>
+    public bool HttpError => Status >= 400;
+
+    /// <summary>The answer's headers, found in any letter case.</summary>
+    public Dictionary<string, string> Headers { get; private set; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public byte[] Data { get; private set; } = [];
+
+    public override float Progress => IsDone ? 1 : received;
+
+    public IReadOnlyList<(string Name, string Value)> SentHeaders => sent;
+
+    public void Header(string name, string value)
+    {
+        if (value.AsSpan().ContainsAny('\r', '\n')) throw new ArgumentException($"The header {name} must be one line.");
+
+        sent.Add((name, value));
+    }
+
+    /// <summary>The answer as a picture; null when it is none.</summary>
+    public Texture? Picture() => Texture.Read(Data);
+
+    /// <summary>Sends it. The answer comes at the start of a later frame.</summary>
+    public void Send()
+    {
+        var post = FrameLoop.Poster;
+        if (FrameLoop.Options.Web is { } answer)
+        {
+            post(() => Take(answer(this)));
+            return;
+        }
+
+        _ = Task.Run(async () =>
+        {
+            try
+            {
+                if (Timeout > 0) stop.CancelAfter(TimeSpan.FromSeconds(Timeout));
+                var whole = await Fetch();
+                post(() => Take(whole));
+            }
+            catch (Exception e)
+            {
+                var reason = e is OperationCanceledException ? $"No answer within {Timeout} s." : e.Message;
+                post(() => Fail(reason));
+            }
+        });
+    }
+
+    public override void Stop()
+    {
+        stop.Cancel();
+        base.Stop();
+    }
+
+    void Take(WebAnswer? answer)
+    {
+        if (IsDone) return;
+        if (answer == null)
+        {
+            Fail("No answer.");
+            return;
+        }
+
+        foreach (var (name, value) in answer.Headers) Headers[name] = value;
+        (Status, Data) = (answer.Status, answer.Data);
+        if (ToFile != null && Status is >= 200 and < 300 && Data.Length > 0) Folders.WriteWhole(ToFile, Data);
+        Finish(HttpError ? $"HTTP {Status}" : null);
+    }
+
+    void Fail(string reason)
+    {
+        NetworkError = true;
+        Finish(reason);
+    }
+
+    async Task<WebAnswer> Fetch()
+    {
+        var target = new Uri(Address);
+        for (var redirects = 0; ; redirects++)
+        {
+            if (target.Scheme != Uri.UriSchemeHttps && !(target.Scheme == Uri.UriSchemeHttp && target.IsLoopback))
+                throw new HttpRequestException($"{target.GetLeftPart(UriPartial.Authority)} is not called: only https leaves this machine.");
+
+            using var request = Request(target, withHeaders: IsOrigin(target));
+            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+            if (Method != "GET" || (int)response.StatusCode is not (301 or 302 or 303 or 307 or 308) || response.Headers.Location is not { } next)
+                return await Read(response);
+            if (redirects == MostRedirects) throw new HttpRequestException("The server redirects without end.");
+
+            target = new Uri(target, next);
+        }
+    }
+
+    bool IsOrigin(Uri target) => Uri.Compare(target, new Uri(Address), UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
+
+    HttpRequestMessage Request(Uri target, bool withHeaders)
+    {
+        var request = new HttpRequestMessage(new HttpMethod(Method), target) { Version = HttpVersion.Version11 };
+        if (Body != null) request.Content = new ByteArrayContent(Body);
+        foreach (var (name, value) in withHeaders ? sent : [])
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                (request.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
+        return request;
+    }
+
+    async Task<WebAnswer> Read(HttpResponseMessage response)
+    {
+        var headers = Flat(response.Headers).Concat(Flat(response.Content.Headers)).ToArray();
+        if (ToFile == null || !response.IsSuccessStatusCode)
+        {
+            using var memory = new MemoryStream();
+            await Copy(response, memory);
+            return new((int)response.StatusCode, memory.ToArray(), headers);
+        }
+
+        var temporary = ToFile + ".part";
+        try
+        {
+            await using (var file = File.Create(temporary)) await Copy(response, file);
+            File.Move(temporary, ToFile, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(temporary);
+        }
+
+        return new((int)response.StatusCode, [], headers);
+    }
+
+    async Task Copy(HttpResponseMessage response, Stream into)
+    {
+        await using var from = await response.Content.ReadAsStreamAsync(stop.Token);
+        var (buffer, total) = (new byte[64 * 1024], response.Content.Headers.ContentLength);
+        while (await from.ReadAsync(buffer, stop.Token) is > 0 and var count)
+        {
+            await into.WriteAsync(buffer.AsMemory(0, count), stop.Token);
+            if (total > 0) received = (float)into.Length / total.Value;
+        }
+    }
+
+    static IEnumerable<(string, string)> Flat(HttpHeaders headers) => headers.NonValidated.Select(header => (header.Key, string.Join(",", header.Value)));
+}

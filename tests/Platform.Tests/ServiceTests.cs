@@ -1,0 +1,115 @@
+namespace Platform.Tests;
+
+public class ServiceTests : Trial
+{
+    readonly List<string> heard = [];
+
+    static readonly StoreProduct gems = new("gems1", "A bag of gems", "", 0.99m, "USD");
+
+    void StartStore()
+    {
+        Store.Purchased += purchase => heard.Add($"bought {purchase.Product.Id} {purchase.Receipt.Contains("17")}");
+        Store.PurchaseFailed += (id, reason) => heard.Add($"{id} {reason}");
+        Store.Start([gems]);
+        Frames(1);
+    }
+
+    [Fact]
+    public void A_purchase_stays_pending_over_restarts_until_it_is_confirmed()
+    {
+        StartStore();
+        Store.Buy("gems1", "17");
+        Assert.Empty(heard);
+        Interface.Enabled = false;
+        Host.Answer("Buy");
+        Frames(1);
+        Store.Buy("gems1");
+        Frames(1);
+        Assert.Equal(["bought gems1 True", "gems1 ExistingPurchasePending"], heard);
+
+        Restart();
+        StartStore();
+        Assert.Equal("bought gems1 True", heard[^1]);
+        Store.Confirm("gems1");
+        Frames(1);
+        Restart();
+        StartStore();
+        Assert.Equal(3, heard.Count);
+
+        Store.Buy("gems1");
+        Host.Answer("Cancel");
+        Frames(1);
+        Assert.Equal("gems1 UserCancelled", heard[^1]);
+        Assert.Contains(Services.Calls, call => call is { Service: "Store", Text: "A bag of gems for 0.99 USD" });
+    }
+
+    class Bridge : Component
+    {
+        public readonly List<string> Heard = [];
+        void videoReceiveRewardEvent(string place) => Heard.Add("reward " + place);
+        void videoWindowDidCloseEvent(string place) => Heard.Add("closed " + place);
+    }
+
+    [Fact]
+    public void A_native_library_answers_by_messages_to_a_named_object()
+    {
+        var bridge = new SceneObject("Adverts").Add<Bridge>();
+        new Adverts("Second").StandInFor("com.example.Ads", "Adverts");
+        var library = new NativeClass("com.example.Ads");
+        library.Call("cacheVideo", "Wheel");
+        Assert.False(library.Call<bool>("isReadyVideo", "Wheel"));
+        Frames(1);
+        Assert.True(library.Call<bool>("isReadyVideo", "Wheel"));
+
+        library.Call("showVideo", "Wheel");
+        Host.Answer("Watch to the end");
+        Frames(3);
+        Assert.Equal(["reward Wheel", "closed Wheel"], bridge.Heard);
+    }
+
+    [Fact]
+    public void Dialogs_come_one_after_another_and_the_back_key_dismisses()
+    {
+        Dialogs.Show("First", "Sure?", () => heard.Add("dismissed"), ("Yes", () => heard.Add("yes")));
+        Dialogs.Show("Second", "Well?");
+        Host.Press(Key.Escape);
+        Assert.Equal("Second", Dialogs.Current!.Title);
+        Host.Answer("OK");
+        Frames(1);
+        Assert.Null(Dialogs.Current);
+        Assert.Equal(["dismissed"], heard);
+
+        Notifications.Schedule(new("Energy", "is full", Clock.Utc.AddMinutes(1)));
+        Frames(30);
+        Assert.Null(Dialogs.Current);
+        FrameLoop.Step(60);
+        Assert.Equal("Energy", Dialogs.Current!.Title);
+    }
+
+    [Fact]
+    public void A_text_is_entered_in_a_window_of_its_own()
+    {
+        var entry = Device.EnterText("Ro", limit: 5);
+        Frames(1);
+        Host.Type("bina");
+        Assert.Equal(("Robin", true), (entry.Text, entry.Visible));
+        Host.Press(Key.Escape);
+        Assert.False(entry.Done);
+    }
+
+    [Fact]
+    public void Terms_are_found_with_and_without_their_category_in_the_first_language_that_has_them()
+    {
+        var languages = TermReader.ReadLanguages("languages.txt", "English | en | UnitedKingdom\nEsperanto | eo | Poland | off\nРусский | ru | Russia");
+        Dictionary<string, string?[]> terms = [];
+        TermReader.ReadTerms("texts/Client.txt", "# Things\nArmor | Armour | may | Броня\nHello | Hello,\\n{0}", 3, terms);
+        Terms.Fill(languages, terms);
+        Assert.Equal(["English", "Русский"], Terms.Languages);
+        Terms.Language = "Esperanto";
+        Assert.Equal("Armour", Terms.Get("Client/Armor"));
+        Terms.Language = "Русский";
+        Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"), (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
+        Assert.Equal("texts/Client.txt, line 2: \"B\" has 0 texts for 3 languages",
+            Assert.Throws<FormatException>(() => TermReader.ReadTerms("texts/Client.txt", "A | a\nB", 3, [])).Message);
+    }
+}
