@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Utils;
+using Kalvo.Engine.Utils.Converters;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+using Shared.Json;
+
+namespace ContentBuilder;
+
+/// <summary>Writes the files that the game ships. The same content gives the same bytes.</summary>
+static class GameDataWriter
+{
+    public const string Bundle = "game-data.bytes";
+    public const string BundleHash = "game-data-hash.txt";
+    public const string Settings = "settings.json";
+
+    public static void Write(ContentBuild build, string folder)
+    {
+        var pack = new LevelDescriptionPack(LevelDescriptionPack.Pack(build.Campaign.Levels));
+        var bundle = Parser.SerializeBundleDescription(Json(new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Chapters }), pack);
+        Save(folder, Bundle, bundle);
+        Save(folder, BundleHash, Encoding.ASCII.GetBytes(Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bundle))));
+        Save(folder, Settings, Encoding.UTF8.GetBytes(SettingsText(build)));
+    }
+
+    /// <summary>A file that has not changed keeps its date, so that nothing after it is built again.</summary>
+    static void Save(string folder, string name, byte[] bytes)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, name);
+        if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) File.WriteAllBytes(path, bytes);
+    }
+
+    /// <summary>The client keeps its copy of the settings as long as the version is the same, so the version follows from what they say.</summary>
+    static string SettingsText(ContentBuild build)
+    {
+        var settings = build.Settings.Document;
+        settings.Version = new Version(1, 0, 0);
+        var digest = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(GameSettingsJson.Write(settings)))) & int.MaxValue;
+        settings.Version = new Version(1, 0, digest);
+        return GameSettingsJson.Write(settings);
+    }
+
+    /// <summary>
+    /// Leaves out what a new record holds anyway. The common way of writing leaves out zeros,
+    /// and a zero would come back as the constructor's default where that is another value.
+    /// </summary>
+    static byte[] Json(BundleDescription bundle)
+    {
+        var settings = new JsonSerializerSettings(Parser.CreateDefaultSettings())
+        {
+            DefaultValueHandling = DefaultValueHandling.Include,
+            ContractResolver = new OnlyWhatDiffers(),
+            Culture = CultureInfo.InvariantCulture,
+            Formatting = Formatting.None,
+        };
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(bundle, settings));
+    }
+
+    sealed class OnlyWhatDiffers : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+        {
+            var property = base.CreateProperty(member, memberSerialization);
+            if (member.DeclaringType!.GetConstructor(Type.EmptyTypes) == null && !member.DeclaringType.IsValueType) return property;
+
+            var usual = property.ValueProvider!.GetValue(Activator.CreateInstance(member.DeclaringType)!);
+            property.ShouldSerialize = record => !Equals(property.ValueProvider.GetValue(record), usual);
+            return property;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace ContentBuilder.Reading;
+
+/// <summary>Turns a word into a value: "8%" is 0.08, "1k" no number, "melee+ground" two flags, "8m" eight minutes.</summary>
+public static class Values
+{
+    public static object Read(Type type, string word, Place place)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string)) return word;
+        if (type == typeof(int)) return Whole(word, place);
+        if (type == typeof(short)) return checked((short)Whole(word, place));
+        if (type == typeof(float)) return (float)Number(word, place);
+        if (type == typeof(double)) return Number(word, place);
+        if (type == typeof(bool)) return Truth(word, place);
+        if (type == typeof(TimeSpan)) return Duration(word, place);
+        if (type.IsEnum) return Member(type, word, place);
+        throw new ContentException(place, $"a {type.Name} can't be written as one word");
+    }
+
+    public static int Whole(string word, Place place) =>
+        int.TryParse(word.Replace("_", ""), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : throw new ContentException(place, $"\"{word}\" is no whole number");
+
+    public static double Number(string word, Place place)
+    {
+        var share = word.EndsWith('%');
+        if (!double.TryParse(share ? word[..^1] : word, NumberStyles.Float, CultureInfo.InvariantCulture, out var value))
+            throw new ContentException(place, $"\"{word}\" is no number");
+        return share ? value / 100 : value;
+    }
+
+    public static bool Truth(string word, Place place) => word.ToLowerInvariant() switch
+    {
+        "yes" or "true" => true,
+        "no" or "false" => false,
+        _ => throw new ContentException(place, $"\"{word}\" is neither yes nor no"),
+    };
+
+    /// <summary>"30s", "8m", "4h", "2d", several joined as "1d12h", or "03:00" as a time of day.</summary>
+    public static TimeSpan Duration(string word, Place place)
+    {
+        if (word == "0") return TimeSpan.Zero;
+        if (word.Contains(':') && TimeSpan.TryParse(word, CultureInfo.InvariantCulture, out var time)) return time;
+
+        var total = TimeSpan.Zero;
+        var digits = "";
+        foreach (var letter in word)
+        {
+            if (char.IsDigit(letter))
+            {
+                digits += letter;
+                continue;
+            }
+            if (digits == "" || "smhd".IndexOf(letter) < 0) throw new ContentException(place, $"\"{word}\" is no duration; write 30s, 8m, 4h or 2d");
+            var count = int.Parse(digits, CultureInfo.InvariantCulture);
+            total += letter switch { 's' => TimeSpan.FromSeconds(count), 'm' => TimeSpan.FromMinutes(count), 'h' => TimeSpan.FromHours(count), _ => TimeSpan.FromDays(count) };
+            digits = "";
+        }
+        return digits == "" ? total : throw new ContentException(place, $"\"{word}\" lacks its unit; write {word}s, {word}m, {word}h or {word}d");
+    }
+
+    /// <summary>A member of an enumeration by its name in any letter case; flags are joined by "+".</summary>
+    public static object Member(Type type, string word, Place place)
+    {
+        long value = 0;
+        foreach (var name in word.Split('+'))
+        {
+            var found = Enum.GetNames(type).FirstOrDefault(known => known.Equals(name, StringComparison.OrdinalIgnoreCase))
+                ?? throw new ContentException(place, $"no {type.Name} \"{name}\"; {Names.Suggestion(name, Enum.GetNames(type))}");
+            var member = Convert.ToInt64(Enum.Parse(type, found), CultureInfo.InvariantCulture);
+            if (word.Contains('+') && !type.IsDefined(typeof(FlagsAttribute), false)) throw new ContentException(place, $"{type.Name} takes one name, not several");
+            value |= member;
+        }
+        return Enum.ToObject(type, value);
+    }
+
+    public static string Text(double value) => value.ToString("0.#######", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,44 @@
+using Battle.Tests.Battles;
+using Kalvo.Engine;
+using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
+using Kalvo.Engine.Utils;
+
+namespace ContentBuilder.Tests;
+
+public class RoomTests
+{
+    const int FiveMinutes = 30 * 300;
+
+    /// <summary>A room where nobody gets on is a fault of the content, or of the rules.</summary>
+    [Fact]
+    public void EveryRoomOfTheGameCanBeWon()
+    {
+        using var content = new ContentFixture();
+        var output = Path.Combine(content.Folder, "output");
+        GameDataWriter.Write(new ContentBuild(content.Folder), output);
+        var rooms = new GameRooms(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(output, GameDataWriter.Bundle))));
+
+        var battles = rooms.Paths.Select(path => (path, rooms.Create(path))).ToArray(); // one reader serves all levels
+        Assert.NotEmpty(battles);
+        Assert.Empty(battles.AsParallel().Select(battle => Play(battle.path, battle.Item2)).Where(result => !result.EndsWith("Success")));
+    }
+
+    static string Play(string path, Room room)
+    {
+        room.OnOutput += output =>
+        {
+            if (output is NeedToSpawnNpcAfterBossOutput) room.Add(new SpawnNpcAfterBossInput { Spawn = true });
+        };
+        try
+        {
+            new SimulatedHero(room).Play(FiveMinutes);
+        }
+        catch (Exception error)
+        {
+            return $"{path}, tick {room.Engine.Tick}: {error}";
+        }
+
+        return $"{path}, tick {room.Engine.Tick}, {room.State.Enemies.Count} enemies left: {room.Engine.State.ExitState}";
+    }
+}
