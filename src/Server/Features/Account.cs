@@ -1,0 +1,90 @@
+using Server.Players;
+using Shared.Protocol.Identity;
+using Shared.Protocol.Lobby;
+using Shared.Protocol.Notify;
+
+namespace Server.Features;
+
+static class Account
+{
+    public static PingResponse Answer(Realm realm, PingRequest request) => new();
+    public static TimeResponse Answer(Realm realm, TimeRequest request) => new() { Time = realm.Now };
+
+    public static ProfileResponse Answer(Player player, ProfileRequest request)
+    {
+        player.RegenerateEnergy();
+        return new() { Character = player.Character };
+    }
+
+    public static StatisticsResponse Answer(Player player, StatisticsRequest request) => new() { Statistics = player.Character.Statistics };
+
+    public static EnergyResponse Answer(Player player, EnergyRequest request)
+    {
+        player.RegenerateEnergy();
+        return new() { Energy = player.Character.Inventory.Energy, EnergyRegenTimestamp = player.Character.Inventory.EnergyRegenTimestamp };
+    }
+
+    /// <summary>The flags are gone once asked for; should this answer get lost, the repeated call gets the same one.</summary>
+    public static ChangesResponse Answer(Player player, ChangesRequest request)
+    {
+        var changes = player.State.Changes;
+        player.State.Changes = NotifyFlags.None;
+        return new() { Flags = changes };
+    }
+
+    public static RenameResponse Answer(Player player, RenameRequest request)
+    {
+        var (name, constants) = ((request.Name ?? "").Trim(), player.Settings.Constants);
+        if (name.Length < constants.PlayerNameLengthMin || name.Length > constants.PlayerNameLengthMax) throw new Refusal(ErrorCode.NameOutOfSize);
+        if (name.Any(char.IsControl)) throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
+
+        if (!player.Character.FreeRenameAvailable) player.Belongings.TakeCrystals(constants.PlayerRenameCrystalCost);
+        player.Character.FreeRenameAvailable = false;
+        player.Character.Name = name;
+        return new();
+    }
+
+    public static AvatarGetResponse Answer(Player player, AvatarGetRequest request) => new() { Avatar = player.Character.Avatar };
+
+    public static AvatarSetResponse Answer(Player player, AvatarSetRequest request)
+    {
+        var avatar = player.Settings.Avatars.Find(row => row.Type == request.AvatarType) ?? throw new Refusal(ErrorCode.AvatarDescriptorNotFound);
+        if (!avatar.IsFree && !player.Character.Avatar.AvailableAvatars.Contains(avatar.Type)) throw new Refusal(ErrorCode.AvatarIsNotAvailable);
+
+        player.Character.Avatar.CurrentAvatar = avatar.Type;
+        return new() { Avatar = player.Character.Avatar };
+    }
+
+    public static SetPushNotificationSettingsResponse Answer(Player player, SetPushNotificationSettingsRequest request)
+    {
+        var kinds = (request.DisabledPushSettings ?? []).Distinct().ToList();
+        if (!kinds.TrueForAll(Enum.IsDefined)) throw new Refusal(ErrorCode.UnknownError);
+
+        player.Character.Settings.DisabledPushNotifications = kinds;
+        return new();
+    }
+
+    public static NotifyTokenLinkResponse Answer(Player player, NotifyTokenLinkRequest request)
+    {
+        if (request.Token is not { Length: <= 4096 }) throw new Refusal(ErrorCode.UnknownError);
+
+        player.State.PushToken = request.Token;
+        return new();
+    }
+
+    /// <summary>Progress never goes back.</summary>
+    public static SetTutorStageResponse Answer(Player player, SetTutorStageRequest request)
+    {
+        if (request.StageNumber is < 0 or > 10099) throw new Refusal(ErrorCode.UnknownError);
+
+        player.Character.TutorProgress.CurrentStage = Math.Max(player.Character.TutorProgress.CurrentStage, request.StageNumber);
+        return new();
+    }
+
+    public static FinishTutorResponse Answer(Player player, FinishTutorRequest request)
+    {
+        player.Character.TutorProgress.IsFinished = true;
+        player.Reach(nameof(AnalyticsEvent.TutorialComplete));
+        return new() { AnalyticsDelta = player.Milestones };
+    }
+}

@@ -1,0 +1,62 @@
+using Server.Players;
+using Settings.Game;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
+
+namespace Server.Features;
+
+/// <summary>What is bought with crystals, gold, keys and adverts.</summary>
+static class Market
+{
+    public static MarketOfferPurchaseResponse Answer(Player player, MarketOfferPurchaseRequest request)
+    {
+        var offer = Find<MarketOfferDescriptor>(player, request.OfferDescriptorId);
+        var goods = player.Draw(offer.BundleGroup);
+        var owned = player.Character.Avatar.AvailableAvatars;
+        if (goods.Exists(loot => loot.Type == LootItemType.Avatar && loot.Avatar is { } avatar && owned.Contains(avatar.Type)))
+            throw new Refusal(ErrorCode.OfferIsUnavailable);
+
+        Pay(player, offer, offer.PaymentType, offer.Cost);
+        foreach (var loot in goods) player.Give(loot, scaleGold: true);
+        return new();
+    }
+
+    public static EnergyOfferPurchaseResponse Answer(Player player, EnergyOfferPurchaseRequest request)
+    {
+        var offer = Find<EnergyOfferDescriptor>(player, request.OfferDescriptorId);
+        Pay(player, offer, offer.Type, offer.CrystalCost);
+        player.GiveReward(offer.BundleGroup, scaleGold: false);
+        return new();
+    }
+
+    /// <summary>A key of its kind opens a chest; without one an advert, if the chest has one, and at last crystals.</summary>
+    public static ChestOfferPurchaseResponse Answer(Player player, ChestOfferPurchaseRequest request)
+    {
+        var chest = Find<ChestOfferDescriptor>(player, request.OfferDescriptorId);
+        var key = chest.Type == ChestType.Tutor ? ResourceItemType.CommonKey : ResourceItemType.CommonKey + (int)chest.Type;
+        var hasAdvert = player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id);
+        var (advertsLeft, wait) = player.AdvertsLeft(AdAction.OpenChest);
+
+        if (player.Belongings.CountKeys(key) > 0) player.Belongings.AddKeys(key, -1);
+        else if (hasAdvert && (chest.CrystalCost == 0 || (advertsLeft > 0 && wait == TimeSpan.Zero))) player.UseAdvert(AdAction.OpenChest);
+        else if (chest.CrystalCost > 0) player.Belongings.TakeCrystals(chest.CrystalCost);
+        else throw new Refusal(ErrorCode.NotEnoughKey);
+
+        player.GiveReward(chest.BundleGroup, scaleGold: false);
+        return new();
+    }
+
+    public static TriggerOfferDataResponse Answer(Player player, TriggerOfferDataRequest request) =>
+        new() { TriggerOfferData = player.Character.Offers.TriggerOfferData! };
+
+    static T Find<T>(Player player, int id) where T : OfferDescriptor =>
+        player.Settings.Offers.OfType<T>().FirstOrDefault(row => row.Id == id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor);
+
+    static void Pay(Player player, OfferDescriptor offer, PaymentType payment, int cost)
+    {
+        if (payment == PaymentType.Crystals) player.Belongings.TakeCrystals(cost);
+        else if (payment == PaymentType.Gold) player.Belongings.TakeGold(cost);
+        else player.UseAdvert(player.Settings.GetAdActionFromOffer(offer.Id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor));
+    }
+}

@@ -1,0 +1,55 @@
+using Server.Players;
+using Settings.Game.Entity;
+using Shared.Protocol.Lobby;
+
+namespace Server.Features;
+
+/// <summary>A roll is paid once: until it is confirmed, every further roll returns the same talent, or another one for an advert.</summary>
+static class Talents
+{
+    public static TalentRollResponse Answer(Player player, TalentRollRequest request)
+    {
+        if (request.AdMode)
+        {
+            if (player.State.PendingTalent is not { } pending) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+            player.UseAdvert(AdAction.ReRollTalent);
+            player.State.PendingTalent = (Draw(player, except: pending) ?? Draw(player))!.Id;
+        }
+        else if (player.State.PendingTalent is null)
+        {
+            var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == player.Character.Talents.SumTalentLevel + 1);
+            var talent = Draw(player);
+            if (roll is null || talent is null) throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
+            if (player.Character.Level < roll.Gate) throw new Refusal(ErrorCode.LevelGateBlockTalentLevelup);
+
+            player.Belongings.TakeGold(roll.Price, request.ExchangeCrystals);
+            player.State.PendingTalent = talent.Id;
+        }
+
+        return new() { TalentId = player.State.PendingTalent.Value, TalentsWithoutCaptured = player.Character.Talents };
+    }
+
+    public static TalentConfirmLevelupResponse Answer(Player player, TalentConfirmLevelupRequest request)
+    {
+        if (player.State.PendingTalent is not { } rolled) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+
+        var talents = player.Character.Talents;
+        var talent = talents.Items.Find(it => it.DescriptorId == rolled);
+        if (talent is null) talents.Items.Add(talent = new TalentDto { DescriptorId = rolled });
+        talent.Level++;
+        talents.SumTalentLevel++;
+        player.State.PendingTalent = null;
+        return new() { TalentsWithConfirmed = talents };
+    }
+
+    /// <summary>The first roll of all is fixed. Later, the higher a talent the rarer it comes, and one at its maximum never.</summary>
+    static TalentDescriptor? Draw(Player player, int? except = null)
+    {
+        int Level(TalentDescriptor row) => player.Character.Talents.Items.Find(it => it.DescriptorId == row.Id)?.Level ?? 0;
+        var constants = player.Settings.Constants;
+        var open = player.Settings.Talents.Where(row => row.Id != except && Level(row) < row.MaxLevel).ToArray();
+        return player.Character.Talents.SumTalentLevel == 0 && except is null && Array.Find(open, row => row.Id == constants.FirstTalentToUpgradeId) is { } first
+            ? first
+            : Rewards.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), 0.05));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Server.Players;
+
+/// <summary>Everything that is stored of one account. The character is the very record that the client gets.</summary>
+sealed class PlayerState
+{
+    public ObjectId AccountId { get; set; }
+    public long AnalyticsId { get; set; }
+    public required CharacterDto Character { get; set; }
+
+    /// <summary>What the character's power has on top of its items and talents.</summary>
+    public int BasePower { get; set; }
+
+    public NotifyFlags Changes { get; set; }
+    public Language Language { get; set; }
+    public TimeSpan TimeZone { get; set; }
+    public string? PushToken { get; set; }
+
+    /// <summary>The rolled talent that waits for its confirmation.</summary>
+    public int? PendingTalent { get; set; }
+
+    /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
+    public int LevelChest { get; set; }
+
+    public List<BattleRecord> Battles { get; set; } = [];
+    public Dictionary<AdAction, AdvertUse> Adverts { get; set; } = [];
+    public int AdvertsWatched { get; set; }
+    public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
+    public Dictionary<int, CalendarStart> Calendars { get; set; } = [];
+
+    public DateTime OnlineRewardsEnd { get; set; }
+    public DateTime Created { get; set; }
+    public DateTime LastSignIn { get; set; }
+    public int SignIns { get; set; }
+    public int SignInDays { get; set; }
+    public int DaysAway { get; set; }
+    public int SkippedSpecialOffers { get; set; }
+}
+
+sealed class BattleRecord
+{
+    public ObjectId Id { get; set; }
+    public int Chapter { get; set; }
+    public int Mission { get; set; }
+    public bool Completed { get; set; }
+
+    /// <summary>The revivals that are paid already.</summary>
+    public List<int> Revivals { get; set; } = [];
+}
+
+/// <summary>How often an advert was used on its last day.</summary>
+sealed class AdvertUse
+{
+    public DateTime Last { get; set; }
+    public int Count { get; set; }
+}
+
+sealed class CalendarStart
+{
+    public DateTime FirstDay { get; set; }
+    public DateTime LastDay { get; set; }
+}

@@ -1,0 +1,25 @@
+namespace Server;
+
+/// <summary>What a server needs to know before it starts.</summary>
+public sealed class ServerOptions
+{
+    public const int DefaultPort = 41890;
+
+    public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "settings.json");
+    public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes");
+
+    /// <summary>Always on the loopback address. 0 takes any free port.</summary>
+    public int Port { get; init; } = DefaultPort;
+
+    /// <summary>Where accounts live: the database, its last good copy, the key of the secrets and the switches.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The settings document; by default the one beside the program.</summary>
+    public string SettingsPath { get; init; } = ShippedSettings;
+
+    /// <summary>The game-data bundle; by default the one beside the program.</summary>
+    public string BundlePath { get; init; } = ShippedBundle;
+
+    /// <summary>Receives one line for each thing worth knowing; never a secret.</summary>
+    public Action<string> Log { get; init; } = _ => { };
+}
