@@ -1,0 +1,20 @@
+using Newtonsoft.Json;
+
+namespace Game;
+
+/// <summary>Turns records into text for stored values, and back.</summary>
+public sealed class PersistenceConverter
+{
+    public string Serialize(object? value) => JsonConvert.SerializeObject(value);
+    public T? Deserialize<T>(object value) => JsonConvert.DeserializeObject<T>((string)value);
+
+    /// <summary>For a <see cref="PersistenceValueSubscriber{T}"/> that keeps a record as JSON.</summary>
+    public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>() =>
+        new PersistenceValueSubscriber<T>.Converter<string>(value => Serialize(value), text => Deserialize<T>(text)!);
+}
+
+/// <summary>The hash of the battle data that the game runs with, as text.</summary>
+public sealed class BundleHash
+{
+    public string? Hash;
+}

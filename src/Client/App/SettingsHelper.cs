@@ -1,0 +1,75 @@
+using Newtonsoft.Json;
+using Platform;
+
+namespace Game;
+
+/// <summary>
+/// What is settled with the build: addresses, links, store ids, a few constants of tuning. Keys of outside services have no value
+/// here; they, and any other setting, are read from <c>settings.json</c> in the folder where the game keeps its files.
+/// </summary>
+public static class SettingsHelper
+{
+    public const float TiksInSecond = 30;
+
+    // Width over height, from which a screen counts as a long phone, a standard phone, a tablet.
+    public const float LongAspect = 0.45f, StandardAspect = 0.526f, TabletAspect = 0.625f;
+
+    /// <summary>Seconds in the background after which the game starts anew.</summary>
+    public const float MaxPauseInBackground = 300;
+
+    public const bool UseClanEnergy = true;
+
+    static (string File, Dictionary<string, string> Values)? own;
+
+    public static string SupportMail => Setting(nameof(SupportMail), "support@tolvane.invalid");
+
+    /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
+    public static string Host => Setting(nameof(Host), "http://127.0.0.1:41890");
+
+    public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), "https://tolvane.invalid/privacy");
+    public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink), "https://tolvane.invalid/terms");
+    public static string FBLink => Setting(nameof(FBLink), "https://tolvane.invalid/facebook");
+    public static string InstagramLink => Setting(nameof(InstagramLink), "https://tolvane.invalid/instagram");
+    public static string YoutubeLink => Setting(nameof(YoutubeLink), "https://tolvane.invalid/youtube");
+    public static string BundleId => Setting(nameof(BundleId), "invalid.tolvane.game");
+    public static string iOSAppId => Setting(nameof(iOSAppId), "0");
+    public static string AndroidUpdateUrl => "https://play.google.com/store/apps/details?id=" + BundleId;
+    public static string AndroidRateUrl => AndroidUpdateUrl;
+    public static string iOSRateUrl => $"https://apps.apple.com/app/id{iOSAppId}?mt=8";
+
+    public static string AppsFlyerDevKey => Setting(nameof(AppsFlyerDevKey));
+    public static string IronSourceKey => Setting(nameof(IronSourceKey));
+    public static string FennariKey => Setting(nameof(FennariKey));
+    public static string BugsnagKey => Setting(nameof(BugsnagKey));
+    public static string BugsnagReleaseStage => Game.Context.IsDebug ? "debug" : "production";
+
+    public static string GetBuildVersion() => Resources.BuiltIn.Load<string>("build_version")?.Trim() ?? GetBuildNumberFromFile();
+
+    public static string GetBuildNumberFromFile() =>
+        Resources.BuiltIn.Load<string>("lastversion") is { } build ? $"{Device.Version}.{build.Trim()}" : Device.Version;
+
+    /// <summary>The code by which the server knows the platform: always that of Android.</summary>
+    public static int GetCurrentPlatform() => 0;
+
+    /// <summary>A value from the settings file; keys that are not there are empty.</summary>
+    static string Setting(string name, string missing = "")
+    {
+        var file = Path.Combine(Folders.Persistent, "settings.json");
+        if (own?.File != file) own = (file, Read(file));
+        return own.Value.Values.GetValueOrDefault(name, missing);
+    }
+
+    static Dictionary<string, string> Read(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? [] : [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            // The message of the reader may quote a value.
+            Log.Write(LogType.Error, $"The settings in {file} can't be read ({e.GetType().Name}); the built-in ones are used.");
+            return [];
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace Game.Controllers.States;
+
+public interface IStateManager
+{
+    /// <summary>The state before the last switch.</summary>
+    State Prev { get; }
+
+    /// <summary>None until the first switch.</summary>
+    State? State { get; }
+
+    /// <summary>
+    /// Switches the state. One that the application is in already, or that lies inside the present one, is ignored unless
+    /// <paramref name="overrideSameState"/> is set. With the loading screen the switch happens when that is fully shown.
+    /// </summary>
+    void SetState(State state, bool overrideSameState = false, bool usePreloader = false);
+
+    /// <summary>Runs the action whenever the application leaves the state and all that lies inside it.</summary>
+    void SubscribeOnExit(Lifetime lifetime, State exitState, Action action);
+
+    /// <summary>Runs the action whenever the application comes into the state, or into one inside it, from elsewhere.</summary>
+    void SubscribeOnEnter(Lifetime lifetime, State enterState, Action action);
+
+    void SubscribeOnChanged(Lifetime lifetime, Action<State> listener);
+}
+
+public sealed class GameStateManager(Game game) : IStateManager
+{
+    const float LoadingScreenSeconds = 0.5f;
+
+    readonly Lifetime lifetime = game.Lifetime;
+    readonly Signal<State, State> onExit = new(game.Lifetime), onEnter = new(game.Lifetime);
+    readonly Signal<State> onChanged = new(game.Lifetime);
+
+    [Inject] readonly IPreloader? preloader = null;
+    [Inject] readonly TimerController timerController = null!;
+
+    public State Prev { get; private set; } = GameState.Undefined;
+    public State? State { get; private set; }
+
+    public void SetState(State state, bool overrideSameState = false, bool usePreloader = false)
+    {
+        if (lifetime.IsTerminated || (!overrideSameState && State is not null && state.Is(State))) return;
+
+        if (!usePreloader || preloader == null)
+        {
+            Switch(state);
+            return;
+        }
+
+        var showing = lifetime.DefineNested();
+        preloader.Open(showing.Lifetime, () =>
+        {
+            Switch(state);
+            timerController.Delay(lifetime, LoadingScreenSeconds, showing.Terminate);
+        }, new ProgressProviderByTime(nameof(GameStateManager), TimeSpan.FromSeconds(LoadingScreenSeconds)));
+    }
+
+    public void SubscribeOnExit(Lifetime lifetime, State exitState, Action action) => onExit.Subscribe(lifetime, (from, to) =>
+    {
+        if (from.Is(exitState) && !to.Is(exitState)) action();
+    });
+
+    public void SubscribeOnEnter(Lifetime lifetime, State enterState, Action action) => onEnter.Subscribe(lifetime, (from, to) =>
+    {
+        if (!from.Is(enterState) && to.Is(enterState)) action();
+    });
+
+    public void SubscribeOnChanged(Lifetime lifetime, Action<State> listener) => onChanged.Subscribe(lifetime, listener);
+
+    void Switch(State state)
+    {
+        Prev = State ?? GameState.Undefined;
+        State = state;
+        onExit.Fire(Prev, state);
+        onEnter.Fire(Prev, state);
+        onChanged.Fire(state);
+    }
+}

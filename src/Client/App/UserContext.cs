@@ -1,0 +1,64 @@
+using Game.Controllers.States;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.Utils.InstanceManagement;
+
+namespace Game;
+
+/// <summary>The scope of the player: services that need the player's data. It opens when the loaders are done and ends with the run.</summary>
+public sealed class UserContext : IControllersCollection
+{
+    readonly Injector injector;
+    readonly Signal onReady;
+
+    public UserContext(Game game, IInjector parent)
+    {
+        Game = game;
+        injector = new Injector(parent);
+        Lifetime = game.Lifetime.DefineNested(nameof(UserContext)).Lifetime;
+        onReady = new Signal(Lifetime);
+    }
+
+    public Game Game { get; }
+    public Lifetime Lifetime { get; }
+    public ISignalSubsribe OnReady => onReady;
+    public bool IsReady { get; private set; }
+
+    public T? Resolve<T>() => injector.Resolve<T>();
+
+    /// <summary>Runs the action when the scope has started; at once when it has.</summary>
+    public void ExecuteOnReady(Lifetime lifetime, Action? action)
+    {
+        if (IsReady) action?.Invoke();
+        else if (action != null) onReady.Subscribe(lifetime, action);
+    }
+
+    public IEnumerable<Binding> Bindings() =>
+    [
+        new Binding(new UIConfig(injector.Resolve<UIRoots>()!)),
+        new Binding<IPrefabInstanceFactory>(new PooledPrefabInstanceFactory()),
+        new Binding(new FirstScreenController()),
+    ];
+
+    public static class Initializer
+    {
+        public static void Initialize(UserContext context)
+        {
+            var ui = new UIContext(context, context.injector);
+            context.injector.ToValue(ui);
+            ControllersInitializer.Initialize(context, context.injector);
+            UIContext.Internal.Initialize(ui);
+            context.IsReady = true;
+            context.onReady.Fire();
+        }
+    }
+}
+
+/// <summary>Leads the player to the menu once the first screen may be shown.</summary>
+sealed class FirstScreenController : Controller
+{
+    [Inject] readonly Game game = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+
+    protected override void OnInitialize() => game.UserContext!.ExecuteOnReady(Lifetime, () => stateManager.SetState(GameState.Menu));
+}

@@ -1,0 +1,17 @@
+using Game.UI.Presets;
+using Platform;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game;
+
+/// <summary>A player's portrait. An avatar from a social network has none.</summary>
+public sealed class AsyncAvatar(Lifetime lifetime, AvatarDto? avatar, IInjector injector)
+{
+    readonly Signal<Sprite> onLoad = new(lifetime);
+
+    public Sprite? Sprite { get; } = avatar is { CurrentAvatar: not AvatarType.AvatarFacebook } ? injector.Resolve<AvatarsPreset>()?.GetSprite(avatar.CurrentAvatar) : null;
+
+    public bool IsReady => Sprite.Live() != null;
+    public ISignalSubsribe<Sprite> OnLoad => onLoad;
+}

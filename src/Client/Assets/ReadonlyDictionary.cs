@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Game;
+
+/// <summary>A table that is read only through its interfaces. A repeated key is refused.</summary>
+public class ReadonlyDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue> where TKey : notnull
+{
+    readonly Dictionary<TKey, TValue> dictionary = [];
+
+    public ReadonlyDictionary() { }
+    public ReadonlyDictionary(IEnumerable<KeyValuePair<TKey, TValue>> pairs) => SetPairs(pairs);
+
+    public virtual int Count => dictionary.Count;
+    public virtual IEnumerable<TKey> Keys => dictionary.Keys;
+    public virtual IEnumerable<TValue> Values => dictionary.Values;
+
+    public virtual TValue this[TKey key]
+    {
+        get => dictionary[key];
+        set => dictionary[key] = value;
+    }
+
+    public virtual bool ContainsKey(TKey key) => dictionary.ContainsKey(key);
+    public virtual bool TryGetValue(TKey key, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TValue value) => dictionary.TryGetValue(key, out value);
+    public virtual IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => dictionary.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    protected void SetPairs(IEnumerable<KeyValuePair<TKey, TValue>> pairs)
+    {
+        dictionary.Clear();
+        foreach (var (key, value) in pairs) dictionary.Add(key, value);
+    }
+}
+
+/// <summary>A table made from the entries of a preset.</summary>
+public class ReadonlyResourceDictionary<TMappedItem, TKey, TValue>(IEnumerable<TMappedItem> items, Func<TMappedItem, TKey> key, Func<TMappedItem, TValue> value)
+    : ReadonlyDictionary<TKey, TValue>(items.Select(item => KeyValuePair.Create(key(item), value(item)))) where TKey : notnull;
+
+/// <summary>A preset that is itself a table; it fills itself with <see cref="ReadonlyDictionary{TKey, TValue}.SetPairs"/> once it was read.</summary>
+public abstract class ReadonlyScriptableResourceDictionary<TKey, TValue> : ReadonlyDictionary<TKey, TValue>, Platform.IRecord where TKey : notnull
+{
+    public void OnRead() => Initialize();
+    public abstract void Initialize();
+}

@@ -1,0 +1,74 @@
+using Platform;
+
+namespace Game;
+
+/// <summary>Data and other assets by path, each loaded once. A path serves one kind of asset.</summary>
+public class ResourceManager : IDisposable
+{
+    readonly Dictionary<string, ResourceResult> map = [];
+
+    public ResourceResult<T> Get<T>(string path) where T : class
+    {
+        if (!map.TryGetValue(path, out var result)) map.Add(path, result = new ResourceResult<T>(path));
+        return (ResourceResult<T>)result;
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var result in map.Values) result.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    public abstract class ResourceResult : IDisposable
+    {
+        public virtual float Progress => 0;
+        public virtual void Dispose() => GC.SuppressFinalize(this);
+    }
+
+    public sealed class ResourceResult<T>(string path) : ResourceResult where T : class
+    {
+        readonly Signal<ResourceResult<T>> onResult = new(Lifetime.Eternal);
+        Operation<T>? loading;
+
+        /// <summary>The asset; none when there is none of this kind.</summary>
+        public T? Result { get; private set; }
+
+        public override float Progress => IsCompleted ? 1 : loading?.Progress ?? 0;
+        public bool IsCompleted { get; private set; }
+        public bool IsError { get; private set; }
+
+        /// <summary>Calls back when the asset is there; see <see cref="PrefabResourceManager.ResourceResult.LoadAsync"/>.</summary>
+        public ResourceResult<T> LoadAsync(Lifetime lifetime, Action<ResourceResult<T>> callback)
+        {
+            onResult.Subscribe(lifetime, callback);
+            if (IsCompleted) onResult.Fire(this);
+            else if (loading == null)
+            {
+                loading = Resources.BuiltIn.LoadLater<T>(path);
+                loading.Finished += () =>
+                {
+                    (Result, IsError, IsCompleted) = (loading.Result, loading.Result == null, true);
+                    loading = null;
+                    onResult.Fire(this);
+                };
+            }
+
+            return this;
+        }
+
+        /// <summary>Forgets the asset; the next request loads it again.</summary>
+        public void Collect()
+        {
+            Result = null;
+            IsCompleted = IsError = false;
+        }
+
+        public override void Dispose()
+        {
+            loading?.Stop();
+            loading = null;
+            Collect();
+            base.Dispose();
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Platform;
+
+namespace Game;
+
+/// <summary>Names an asset of the built-in resources by an id that outlasts a new name or place. It is loaded when it is asked for.</summary>
+public class ResourceReference(string guid = "")
+{
+    public string Guid { get; set; } = guid;
+
+    /// <summary>What the reference stands for.</summary>
+    public virtual Type Type => typeof(PlatformObject);
+
+    /// <summary>The asset's present path; none for an unknown id.</summary>
+    [Newtonsoft.Json.JsonIgnore]
+    public string? Path => ResourceReferenceData.GetPath(Guid);
+
+    public T? GetAsset<T>() where T : class => Path is { } path ? Resources.BuiltIn.Load<T>(path) : null;
+}
+
+/// <inheritdoc/>
+public class ResourceReference<T>(string guid = "") : ResourceReference(guid) where T : class
+{
+    public override Type Type => typeof(T);
+
+    [Newtonsoft.Json.JsonIgnore]
+    public T? Asset => GetAsset<T>();
+
+    public static implicit operator T?(ResourceReference<T> reference) => reference.Asset;
+
+    /// <summary>The asset; none when it is missing or the token was cancelled.</summary>
+    public async Task<T?> LoadAsync(CancellationToken token = default)
+    {
+        var asset = Path is { } path ? await Resources.BuiltIn.LoadLater<T>(path) : null;
+        return token.IsCancellationRequested ? null : asset;
+    }
+}
+
+public sealed class SceneObjectResourceReference(string guid = "") : ResourceReference<SceneObject>(guid);
+
+/// <summary>The paths of all assets that references name; the resource "ResourceReferences".</summary>
+public sealed class ResourceReferenceData
+{
+    static Platform.Assets? source;
+    static Dictionary<string, string>? paths;
+
+    public Reference[] References { get; set; } = [];
+
+    /// <summary>Of several entries with one id the last counts.</summary>
+    public static string? GetPath(string guid)
+    {
+        if (source != Resources.BuiltIn) (source, paths) = (Resources.BuiltIn, null);
+        if (paths == null && Resources.BuiltIn.Load<ResourceReferenceData>("ResourceReferences") is { } data)
+        {
+            paths = [];
+            foreach (var reference in data.References) paths[reference.Guid] = reference.Path;
+        }
+
+        return paths?.GetValueOrDefault(guid);
+    }
+
+    public sealed record Reference(string Guid, string Path);
+}

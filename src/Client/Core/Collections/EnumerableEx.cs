@@ -1,0 +1,56 @@
+using System.Collections;
+using Platform;
+
+namespace Game.Utils.ExtensionMethods;
+
+public static class EnumerableEx
+{
+    public static bool IsEmpty<T>(this IEnumerable<T> sequence) => !sequence.Any();
+    public static bool IsNullOrEmpty<T>(this IEnumerable<T>? sequence) => sequence == null || sequence.IsEmpty();
+    public static bool HasIndex<T>(this IEnumerable<T> sequence, int i) => ListEx.HasIndex(sequence, i);
+    public static ICollection<T> AddAndGet<T>(this ICollection<T> list, T item) => ListEx.AddAndGet(list, item);
+    public static T GetRandom<T>(this IEnumerable<T> sequence) => ListEx.GetRandom(sequence);
+
+    public static ulong Sum<T>(this IEnumerable<T> sequence, Func<T, ulong> selector)
+    {
+        var sum = 0ul;
+        foreach (var item in sequence) sum += selector(item);
+        return sum;
+    }
+}
+
+/// <summary>Besides <see cref="Shuffle{T}"/>, what <see cref="EnumerableEx"/> offers, to be called by the name of the class.</summary>
+public static class ListEx
+{
+    static readonly Random random = new();
+
+    public static void Shuffle<T>(this IList<T> list)
+    {
+        for (var n = list.Count; n > 1;)
+        {
+            var k = random.Next(n--);
+            (list[k], list[n]) = (list[n], list[k]);
+        }
+    }
+
+    public static bool HasIndex<T>(IEnumerable<T> sequence, int i) => i >= 0 && i < sequence.Count();
+
+    public static ICollection<T> AddAndGet<T>(ICollection<T> list, T item)
+    {
+        list.Add(item);
+        return list;
+    }
+
+    public static T GetRandom<T>(IEnumerable<T> sequence) => sequence.ElementAt(sequence.Count().RandomTo());
+}
+
+public static class ArrayEx
+{
+    public static bool HasElement(this ICollection list, int i) => i >= 0 && i < list.Count;
+}
+
+public static class EnumeratorEx
+{
+    /// <summary>Runs the steps on a component; none on an inactive object.</summary>
+    public static Routine? Wait(this IEnumerator<Wait> routine, Component component) => component.StartRoutine(routine);
+}

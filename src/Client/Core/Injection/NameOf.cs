@@ -1,0 +1,48 @@
+using System.Linq.Expressions;
+
+namespace Utils;
+
+public static class NameOf
+{
+    /// <summary>The name of the member that an expression reads or calls.</summary>
+    public static string nameof<T>(Expression<Func<T, object?>> expression) => Name(expression.Body);
+
+    /// <inheritdoc cref="nameof{T}"/>
+    public static string nameof(Expression<Func<object?>> expression) => Name(expression.Body);
+
+    static string Name(Expression expression) => expression switch
+    {
+        UnaryExpression { NodeType: ExpressionType.Convert } boxed => Name(boxed.Operand),
+        MemberExpression member => member.Member.Name,
+        MethodCallExpression call => call.Method.Name,
+        _ => throw new ArgumentException("'expression' should be a member expression or a method call expression.", "expression"),
+    };
+}
+
+/// <summary>A value that is made when it is first read. A failure is tried again at the next read.</summary>
+public sealed class Lazy<T>(Func<T> factory)
+{
+    T? value;
+    bool initialized;
+
+    public Type Type => typeof(T);
+
+    public T Value
+    {
+        get
+        {
+            lock (factory)
+            {
+                if (!initialized)
+                {
+                    value = factory();
+                    initialized = true;
+                }
+
+                return value!;
+            }
+        }
+    }
+
+    public static implicit operator T(Lazy<T> lazy) => lazy.Value;
+}

@@ -1,0 +1,37 @@
+using Newtonsoft.Json;
+
+namespace Game.Core;
+
+/// <summary>Keeps a list of values on the device.</summary>
+public abstract class ArrayPersistantModel<T> : Controller
+{
+    [Inject] public PersistenceController PersistenceController = null!;
+    Signal onChange = null!;
+    Persistence node = null!;
+    T[]? cache;
+
+    public ISignalSubsribe OnChange => onChange;
+
+    /// <summary>The key below which the values are stored.</summary>
+    public abstract string PersistanceName { get; }
+
+    public T[] Values
+    {
+        get => (cache ??= JsonConvert.DeserializeObject<T[]>(node.StringValue!))!;
+        set
+        {
+            node.StringValue = JsonConvert.SerializeObject(value);
+            cache = value;
+            onChange.Fire();
+        }
+    }
+
+    public virtual void Clear() => Values = [];
+
+    protected override void OnPreinitialize()
+    {
+        onChange = new Signal(Lifetime);
+        node = PersistenceController[PersistanceName];
+        node.SetDefaultValue("[]");
+    }
+}

@@ -1,0 +1,88 @@
+using Shared.Types.Enums;
+
+namespace Game.Net;
+
+/// <summary>How one call ended. Failures are results too: a call never throws at its caller.</summary>
+public abstract class RequestResult(ResponseStatusCode status, ErrorCode error, bool isNetworkError)
+{
+    public ResponseStatusCode Status { get; } = status;
+
+    /// <summary>Why the server refused (status 400), or <see cref="ErrorCode.UnavailableHost"/>.</summary>
+    public ErrorCode Error { get; } = error;
+
+    public bool IsNetworkError { get; } = isNetworkError;
+    public bool IsSuccess => Status == ResponseStatusCode.Ok;
+}
+
+public sealed class RequestResult<T>(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError) : RequestResult(status, error, isNetworkError)
+{
+    /// <summary>The answer of a success; otherwise null.</summary>
+    public T? Result { get; } = (T?)value;
+}
+
+public interface IAsyncResponse
+{
+    bool Resolved { get; }
+}
+
+/// <summary>An answer that comes once, or never.</summary>
+public interface IAsyncResponse<T> : IAsyncResponse
+{
+    /// <summary>Null until the answer has come.</summary>
+    RequestResult<T>? Result { get; }
+
+    /// <summary>Calls back when the answer comes, or at once when it has come already. The handle takes the callback back.</summary>
+    IDisposable Subscribe(Action<RequestResult<T>> callback);
+}
+
+/// <summary>The side of a pending answer that the network sees. Once disposed of, it is silent for good.</summary>
+public abstract class AsyncResponse : IDisposable
+{
+    public abstract void Resolve(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError);
+    public abstract void Dispose();
+}
+
+public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
+{
+    List<Action<RequestResult<T>>>? callbacks = [];
+
+    public RequestResult<T>? Result { get; private set; }
+    public bool Resolved { get; private set; }
+
+    public IDisposable Subscribe(Action<RequestResult<T>> callback)
+    {
+        if (Result is not null) callback(Result);
+        else callbacks?.Add(callback);
+        return new Subscription(callbacks, callback);
+    }
+
+    public override void Resolve(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError)
+    {
+        if (callbacks is null) return;
+        if (Resolved) throw new InvalidOperationException("The answer has come already.");
+
+        Result = new RequestResult<T>(status, error, value, isNetworkError);
+        Resolved = true;
+
+        var waiting = callbacks.ToArray();
+        callbacks.Clear();
+        foreach (var callback in waiting) callback(Result);
+    }
+
+    public override void Dispose()
+    {
+        callbacks?.Clear();
+        (callbacks, Result, Resolved) = (null, null, false);
+    }
+
+    sealed class Subscription(List<Action<RequestResult<T>>>? callbacks, Action<RequestResult<T>> callback) : IDisposable
+    {
+        Action<RequestResult<T>>? callback = callback;
+
+        public void Dispose()
+        {
+            if (callback is not null) callbacks?.Remove(callback);
+            callback = null;
+        }
+    }
+}

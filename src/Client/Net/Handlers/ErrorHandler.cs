@@ -1,0 +1,41 @@
+using Shared.Types.Enums;
+
+namespace Game.Net;
+
+/// <summary>A stage that lets everything pass; each stage changes the way that concerns it.</summary>
+public abstract class Handler : IHandler
+{
+    public virtual Task<Request> OnRequest(Request request) => Task.FromResult(request);
+    public virtual Task<Response> OnReceive(Response response) => Task.FromResult(response);
+}
+
+/// <summary>Tells whether the server can be reached, and each refusal's code.</summary>
+public sealed class ErrorHandler : Handler
+{
+    Signal<NetworkState> onNetworkStateChanged = null!;
+    Signal<ErrorCode> onErrorCode = null!;
+
+    public NetworkState RemoteState { get; private set; } = NetworkState.NetworkNotReachable;
+    public ISignalSubsribe<NetworkState> OnNetworkStateChanged => onNetworkStateChanged;
+    public ISignalSubsribe<ErrorCode> OnErrorCode => onErrorCode;
+
+    public void Init(Lifetime lifetime) => (onNetworkStateChanged, onErrorCode) = (new(lifetime), new(lifetime));
+
+    public override Task<Response> OnReceive(Response response)
+    {
+        if (response.IsNetworkError) SetState(NetworkState.NetworkNotReachable);
+        else if (response.ResponseCode == ResponseStatusCode.GatewayTimeout) SetState(NetworkState.ServerNotReachable);
+        else if (response.ResponseCode == ResponseStatusCode.Ok) SetState(NetworkState.Ok);
+
+        if (response.ResponseCode == ResponseStatusCode.BadRequest) onErrorCode.Fire(response.Debug() is ErrorCode code ? code : ErrorCode.UnknownError);
+        return Task.FromResult(response);
+    }
+
+    void SetState(NetworkState state)
+    {
+        if (RemoteState == state) return;
+
+        RemoteState = state;
+        onNetworkStateChanged.Fire(state);
+    }
+}

@@ -1,0 +1,22 @@
+using Shared.Protocol.Lobby.Base;
+
+namespace Game.Net;
+
+/// <summary>Takes what an answer says the player has gained and spent.</summary>
+public interface IInventoryUpdates
+{
+    void RegistrateInventoryUpdate(InventoryUpdatedResponse response);
+}
+
+/// <summary>Hands on what an answer changes in the inventory, before its caller hears of it.</summary>
+public sealed class InventoryUpdateHandler : Handler
+{
+    /// <summary>Nobody before the player's state is there.</summary>
+    [Inject] readonly IInventoryUpdates? inventory = null;
+
+    public override Task<Response> OnReceive(Response response)
+    {
+        if (!response.HasPassed && response.Content is InventoryUpdatedResponse { InventoryDelta: not null } update) inventory?.RegistrateInventoryUpdate(update);
+        return Task.FromResult(response);
+    }
+}

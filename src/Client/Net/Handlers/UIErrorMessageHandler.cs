@@ -1,0 +1,35 @@
+using Shared.Types.Enums;
+
+namespace Game.Net;
+
+public sealed record UiErrorInfo(ResponseStatusCode ResponseCode, ErrorCode ErrorCode, Type ResponseType);
+
+/// <summary>What the interface hears of calls. A 401 is told as well, though the call may still succeed after a new sign-in.</summary>
+public sealed class UIErrorMessageHandler : Handler
+{
+    Signal onSendRequest = null!, onReceiveResponse = null!;
+    Signal<UiErrorInfo> onError = null!;
+
+    public ISignalSubsribe OnSendRequest => onSendRequest;
+    public ISignalSubsribe OnReceiveResponse => onReceiveResponse;
+    public ISignalSubsribe<UiErrorInfo> OnError => onError;
+
+    public void Init(Lifetime lifetime)
+    {
+        var own = lifetime.DefineNested().Lifetime;
+        (onSendRequest, onReceiveResponse, onError) = (new(own), new(own), new(own));
+    }
+
+    public override Task<Request> OnRequest(Request request)
+    {
+        onSendRequest.Fire();
+        return Task.FromResult(request);
+    }
+
+    public override Task<Response> OnReceive(Response response)
+    {
+        onReceiveResponse.Fire();
+        if (response.ResponseCode != ResponseStatusCode.Ok) onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
+        return Task.FromResult(response);
+    }
+}

@@ -1,0 +1,77 @@
+using Platform;
+using Shared.Types.Enums;
+
+namespace Game.Net;
+
+public interface IRemoteRequest
+{
+    /// <summary>Sends a call and resolves its answer later, or never when the game ends meanwhile.</summary>
+    void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration);
+}
+
+/// <summary>Where every call enters the network and every answer leaves it.</summary>
+public sealed class RemoteRequest(Transport transport) : IRemoteRequest
+{
+    readonly Dictionary<Type, RequestFlags> flags = [];
+    int requestId;
+
+    public Lifetime Lifetime => transport.Lifetime;
+
+    /// <summary>Applies to all calls with this request.</summary>
+    public void SetFlag<T>(RequestFlags value) => flags[typeof(T)] = value;
+
+    public void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration)
+    {
+        if (Lifetime.IsTerminated)
+        {
+            answer.Resolve(0, ErrorCode.UnknownError, null, false);
+            return;
+        }
+
+        var address = HttpHelper.GetApiPath("", configuration.Service, configuration.Version, configuration.Path);
+        var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType));
+        call.Headers.ContentType = HttpContent.Json;
+        _ = Complete(call);
+    }
+
+    /// <summary>Sends a call once more, through all stages, after a new sign-in.</summary>
+    public async Task<Response> RequestOnly(Request call)
+    {
+        if (Lifetime.IsTerminated) return Response.Fail(call);
+
+        call.Content = call.RequestObject;
+        if (await transport.Send(call) is { } response && !Lifetime.IsTerminated) return response;
+
+        call.Response.Dispose();
+        return Response.Fail(call);
+    }
+
+    async Task Complete(Request call)
+    {
+        Response? response;
+        try
+        {
+            response = await transport.Send(call);
+        }
+        catch (Exception)
+        {
+            // The stage that failed is in the log.
+            response = Response.Fail(call);
+        }
+
+        if (response is null || Lifetime.IsTerminated)
+        {
+            call.Response.Dispose();
+            return;
+        }
+
+        try
+        {
+            call.Response.Resolve(response.ResponseCode, response.Error, response.Content, response.IsNetworkError);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Shared.Protocol.Identity;
+using Shared.Protocol.Lobby;
+using Shared.Types.Enums;
+
+namespace Game.Net;
+
+/// <summary>The root of the network: builds the road of all calls and tells the game how it fares.</summary>
+public sealed class RpcController : Controller, IControllersCollection
+{
+    readonly InventoryUpdateHandler inventoryUpdateHandler = new();
+    readonly ErrorHandler errorHandler = new();
+    readonly AccessTokenHandler accessTokenHandler = new();
+    readonly ResponseHeadersHandler responseHeadersHandler = new();
+    readonly AccountsConflictHandler accountsConflictHandler = new();
+
+    [Inject] readonly IInjector injector = null!;
+    [Inject] readonly Game game = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
+    [Inject] readonly ConnectionStateWatcher connectionStateWatcher = null!;
+    [Inject] readonly LostPackageController lostPackageController = null!;
+
+    RpcHandler rpcHandler = null!;
+    WebRemoteChannel? channel;
+
+    public Rpc Rpc { get; private set; } = null!;
+    public RemoteRequest RemoteRequest { get; private set; } = null!;
+    public UIErrorMessageHandler UIEvents { get; } = new();
+    public NetLogs Logs { get; } = new(1000);
+
+    /// <summary>The base address of all calls, without a slash at its end.</summary>
+    public string CurrentHost { get; private set; } = SettingsHelper.Host;
+
+    public ISignalSubsribe<NetworkState> OnNetworkStateChanged => errorHandler.OnNetworkStateChanged;
+    public ISignalSubsribe<ErrorCode> OnErrorCode => errorHandler.OnErrorCode;
+    public NetworkState LastNetworkState => errorHandler.RemoteState;
+    public bool Connected => LastNetworkState == NetworkState.Ok;
+
+    IEnumerable<Binding> IControllersCollection.Bindings() =>
+    [
+        new(inventoryUpdateHandler), new(errorHandler), new(accessTokenHandler), new(UIEvents), new(responseHeadersHandler), new(accountsConflictHandler),
+        new(new ConnectionStateWatcher()), new(new LostPackageController()), new(new NetworkPopupController()),
+    ];
+
+    /// <summary>Only a whole http or https address is taken; with any other the present one stays.</summary>
+    public void ReplaceHost(string host)
+    {
+        if (!Uri.TryCreate(host, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) return;
+
+        CurrentHost = host.TrimEnd('/');
+        if (channel is not null) channel.Uri = CurrentHost;
+    }
+
+    /// <summary>Calls the listener for every successful answer to such a request, before whoever sent it hears of it.</summary>
+    public void SubscribeOnResponse<TResponse, TRequest>(Lifetime lifetime, Action<TResponse, TRequest> listener) =>
+        rpcHandler.SubscribeOnResponse(lifetime, listener);
+
+    /// <summary>
+    /// Asks the server for a sign of life. The first attempt of any call that fails meanwhile counts as a failure at once; the question goes on, so
+    /// a success can still follow.
+    /// </summary>
+    public void CheckConnection(Action onSuccess, Action? onFailure = null)
+    {
+        var waiting = Lifetime.DefineNested();
+        channel!.OnSendFailure.Subscribe(waiting.Lifetime, _ =>
+        {
+            waiting.Terminate();
+            onFailure?.Invoke();
+        });
+        Rpc.Request(new PingRequest()).Subscribe(result =>
+        {
+            waiting.Terminate();
+            if (result.IsSuccess) onSuccess();
+            else onFailure?.Invoke();
+        });
+    }
+
+    protected override void OnInitialize()
+    {
+        errorHandler.Init(Lifetime);
+        UIEvents.Init(Lifetime);
+        rpcHandler = new RpcHandler(Lifetime);
+
+        var building = Lifetime.DefineNested("building the network");
+        game.CaptureReady(building.Lifetime);
+        var transport = Transport.Factory(Lifetime).Channel(BuildChannel).Handler(AddHandlers).Build();
+        RemoteRequest = new RemoteRequest(transport);
+        RemoteRequest.SetFlag<GuestAuthenticationRequest>(RequestFlags.Once | RequestFlags.HeaderQueue);
+        Rpc = new Rpc(RemoteRequest);
+        injector.ToValue(Rpc);
+        building.Terminate();
+    }
+
+    IChannel BuildChannel(Lifetime lifetime)
+    {
+        channel = new WebRemoteChannel(lifetime, CurrentHost);
+        connectionStateWatcher.SetChannel(channel);
+        lostPackageController.SetChannel(channel);
+        return new GuestAuthenticationRequestChannel(lifetime, new RpcLogChannel(new WebRemoteChannelWrapper(channel), Logs), authorization);
+    }
+
+    void AddHandlers(IPipeline pipeline)
+    {
+        pipeline.Add(accountsConflictHandler);
+        pipeline.Add(errorHandler);
+        pipeline.Add(responseHeadersHandler);
+        pipeline.Add(new JsonHandler());
+        pipeline.Add(new LoggerHandler());
+        pipeline.Add(UIEvents);
+        pipeline.Add(accessTokenHandler);
+        pipeline.Add(new RequestFactoryHandler(() => new UnauthorizedHandler(authorization, RemoteRequest)));
+        pipeline.Add(inventoryUpdateHandler);
+        pipeline.Add(rpcHandler);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Game.UI;
+
+/// <summary>Marks a property, or a method with one parameter or none, that binders on a template may read.</summary>
+/// <param name="argumentType">The enumeration as which a parameter is read that is declared as <see cref="Enum"/>.</param>
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
+public sealed class BindableAttribute(Type? argumentType = null) : Attribute
+{
+    public Type? ArgumentType => argumentType;
+}

@@ -1,0 +1,58 @@
+using Game.UI.Base.Controllers;
+
+namespace Game.UI;
+
+/// <summary>The scope of the interface, inside the player's. It sees the player's services; they reach its own through <see cref="Resolve{T}"/>.</summary>
+public sealed class UIContext
+{
+    readonly Injector injector;
+    readonly Lifetime.Definition readyDef;
+    readonly Signal onReady;
+
+    public UIContext(UserContext userContext, IInjector parent)
+    {
+        UserContext = userContext;
+        injector = new Injector(parent);
+        Lifetime = userContext.Lifetime.DefineNested(nameof(UIContext)).Lifetime;
+        readyDef = Lifetime.DefineNested();
+        onReady = new Signal(readyDef.Lifetime);
+    }
+
+    public UserContext UserContext { get; }
+    public Lifetime Lifetime { get; }
+    public bool IsReady { get; private set; }
+
+    public T? Resolve<T>() => injector.Resolve<T>();
+
+    /// <summary>Runs the action when the interface has started; at once when it has.</summary>
+    public void ExecuteOnReady(Lifetime lifetime, Action action)
+    {
+        if (IsReady) action();
+        else onReady.Subscribe(lifetime, action);
+    }
+
+    public static class Internal
+    {
+        public static void Initialize(UIContext context)
+        {
+            ControllersInitializer.Initialize(new Bindings(context.Lifetime), context.injector);
+            context.IsReady = true;
+            context.onReady.Fire();
+            context.readyDef.Terminate();
+        }
+
+        sealed class Bindings(Lifetime lifetime) : IControllersCollection
+        {
+            public Lifetime Lifetime => lifetime;
+
+            IEnumerable<Binding> IControllersCollection.Bindings() =>
+            [
+                new Binding(this),
+                new Binding(new UIOpenWindowsHandler()),
+                new Binding(new UIController()),
+                new Binding(new UIGameStateController()),
+                new Binding(new UIMultitouchController()),
+            ];
+        }
+    }
+}

@@ -1,0 +1,216 @@
+using System.Reflection;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+using Utils.Collections;
+
+namespace Game.UI.Base.Controllers;
+
+/// <summary>
+/// The window manager. It keeps the history of opened views, the last being the top. A view that a new one covers is destroyed
+/// but stays in the history; when it is the last again, it is made anew from the same data.
+/// </summary>
+public sealed class UIController : Controller
+{
+    [Inject] readonly UIConfig config = null!;
+    [Inject] readonly UIRoots uiRoots = null!;
+    [Inject] readonly Injector injector = null!;
+    [Inject] readonly PrefabResourceManager prefabResourceManager = null!;
+    [Inject] readonly UIOpenWindowsHandler openWindowsHandler = null!;
+    [Inject] readonly Events events = null!;
+    [Inject] readonly PreloaderController preloaderController = null!;
+    [Inject] readonly Game game = null!;
+
+    readonly Dictionary<Type, UIInfo> infosMap = [];
+    readonly LinkedQueue<UIHistoryItem> queue = new();
+    UIViewLoader loader = null!;
+
+    /// <summary>The oldest first.</summary>
+    public List<UIHistoryItem> History { get; } = [];
+
+    /// <summary>Whether effects may fly over the interface now: nothing loads, and nothing covers the lobby's top bar.</summary>
+    public bool UIEffectsReady => !preloaderController.IsOpen && History.Count == 0 && queue.Count == 0;
+
+    /// <summary>Opens a view on top.</summary>
+    public UIHistoryItem? Open<T>(UIData? data, Action<T>? onOpen) where T : UIView
+    {
+        if (Lifetime.IsTerminated) return null;
+
+        var item = CreateHistoryItem(data, onOpen);
+        AddInHistory(item);
+        return item;
+    }
+
+    /// <summary>Opens a view, or lets it wait below those that it would cover.</summary>
+    public UIHistoryItem? InsertInHistory<T>(UIData? data, Action<T>? onOpen) where T : UIView
+    {
+        if (Lifetime.IsTerminated) return null;
+
+        var item = CreateHistoryItem(data, onOpen);
+        var covered = History.FindLastIndex(other => other.IsActive && item.IsClosingOther(other));
+        if (covered < 0) AddInHistory(item);
+        else History.Insert(covered, item);
+        return item;
+    }
+
+    /// <summary>Puts a view at a place in the history without opening it.</summary>
+    public UIHistoryItem? InsertInHistory<T>(int index, UIData? data, Action<T>? onOpen) where T : UIView
+    {
+        if (index >= History.Count) return Open(data, onOpen);
+        if (Lifetime.IsTerminated) return null;
+
+        var item = CreateHistoryItem(data, onOpen);
+        History.Insert(Math.Max(index, 0), item);
+        return item;
+    }
+
+    /// <summary>Opens a view once the given one has closed; at once when it has already.</summary>
+    public UIHistoryItem? InsertInHistoryAfter<T>(UIHistoryItem item, UIData? data, Action<T>? onOpen) where T : UIView =>
+        History.IndexOf(item) is >= 0 and var index ? InsertInHistory(index, data, onOpen) : Open(data, onOpen);
+
+    /// <summary>Closes everything on the given layers, without animations.</summary>
+    public void CloseAll(UICloseParams flags)
+    {
+        var roots = Enum.GetValues<UICloseParams>().Where(layer => flags.HasFlag(layer)).Select(uiRoots.GetRoot).ToHashSet();
+        foreach (var item in History.Where(item => roots.Contains(item.Info.Root)).ToArray()) item.Close();
+    }
+
+    /// <summary>The oldest open view of a class, or none.</summary>
+    public T? Get<T>() where T : class => History.Find(item => item.View.Live() is T)?.View as T;
+
+    public bool HaveActiveViews() => History.Exists(item => item.IsActive);
+    public bool HaveActiveViews(UIRootKind kind) => History.Exists(item => item.IsActive && item.Info.RootKind == kind);
+
+    /// <summary>Stops all touches for some seconds of game time. Of several blocks the first to end lets touches through again.</summary>
+    public void BlockInput(float seconds) => game.StartCoroutine(Block(Wait.Seconds(seconds)));
+
+    /// <summary>The same in real time.</summary>
+    public void BlockInputRealtime(float seconds) => game.StartCoroutine(Block(Wait.RealSeconds(seconds)));
+
+    /// <summary>Makes a view known, so that it can be opened.</summary>
+    internal void Add(UIInfo info)
+    {
+        info.Controller = this;
+        infosMap[info.Type] = info;
+    }
+
+    protected override void OnInitialize()
+    {
+        loader = new UIViewLoader(prefabResourceManager);
+        foreach (var property in typeof(UIConfig).GetProperties(BindingFlags.Instance | BindingFlags.Public)) Add((UIInfo)property.GetValue(config)!);
+
+        events.OnBackPress.Subscribe(Lifetime, OnBackPress);
+        Lifetime.AddAction(() => SetTouches(true));
+    }
+
+    void OnBackPress()
+    {
+        var windows = History.Where(item => item.IsWindow || item.IsPopUp).ToList();
+        if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
+    }
+
+    UIHistoryItem CreateHistoryItem<T>(UIData? data, Action<T>? onOpen) where T : UIView
+    {
+        var definition = Lifetime.DefineNested(typeof(T).Name);
+        var item = new UIHistoryItem(infosMap[typeof(T)], data, definition, onOpen == null ? null : view => onOpen((T)view));
+        definition.Lifetime.AddAction(() => Closed(item));
+        item.OpenAction = completed => Show(item, completed);
+        return item;
+    }
+
+    void AddInHistory(UIHistoryItem item)
+    {
+        History.Add(item);
+        Enqueue(item);
+    }
+
+    void Enqueue(UIHistoryItem item)
+    {
+        queue.Enqueue(item);
+        Execute();
+    }
+
+    /// <summary>Shows the next view that waits. Several templates may load at the same time; each view opens when its own is there.</summary>
+    void Execute()
+    {
+        while (queue.Count > 0)
+        {
+            var item = queue.Dequeue();
+            if (item.Lifetime.IsTerminated) continue;
+
+            item.ActiveViewDefinition = item.Lifetime.DefineNested();
+            item.ActiveViewDefinition.Lifetime.AddAction(() => queue.Remove(item));
+            item.OpenAction!(Execute);
+            return;
+        }
+    }
+
+    void Show(UIHistoryItem item, Action completed)
+    {
+        var showing = item.ActiveViewDefinition!;
+        loader.Load(showing.Lifetime, item.Info, view =>
+        {
+            if (view == null)
+            {
+                Log.Write(LogType.Error, $"[UIController] There is no view {item.ViewType.Name} in the template \"{item.Info.Path}\".");
+                item.Close();
+            }
+            else
+            {
+                Open(item, view, showing);
+            }
+
+            completed();
+        });
+    }
+
+    void Open(UIHistoryItem item, UIView view, Lifetime.Definition showing)
+    {
+        item.View = view;
+        // Whoever destroys the view's object from outside has hidden it.
+        view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
+
+        if (History.FindLast(other => other != item) is { HaveView: true } before && item.IsClosingOther(before)) before.View!.KillView(() =>
+        {
+            // It has closed again while the other was still going.
+            if (item.Lifetime.IsTerminated) ShowTop();
+        });
+
+        openWindowsHandler.HandleOpen(item);
+        injector.Inject(view);
+        view.OpenInternal(showing, item.Definition, item.Data);
+
+        // A view may close itself while it opens.
+        if (view.ContentLifetime.IsTerminated) openWindowsHandler.HandleClose(item);
+        else view.SubscribeOnClose(() => openWindowsHandler.HandleClose(item));
+        view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
+        item.OnOpen?.Invoke(view);
+    }
+
+    /// <summary>The view has left for good; its instance is gone already.</summary>
+    void Closed(UIHistoryItem item)
+    {
+        History.Remove(item);
+        foreach (var other in History.ToArray())
+            if (other.HaveView && !item.IsClosingOther(other)) other.View!.UpdateView();
+
+        // One that closed itself while it opened still counts as open.
+        openWindowsHandler.HandleClose(item);
+        openWindowsHandler.HandleHistoryClose(item);
+        ShowTop();
+    }
+
+    void ShowTop()
+    {
+        if (History.Count > 0 && !Lifetime.IsTerminated && !History[^1].IsActive) Enqueue(History[^1]);
+    }
+
+    IEnumerator<Wait> Block(Wait wait)
+    {
+        SetTouches(false);
+        yield return wait;
+        SetTouches(true);
+    }
+
+    void SetTouches(bool enabled) => uiRoots.EventSystem.enabled = enabled;
+}

@@ -1,0 +1,53 @@
+using Game.Controllers.States;
+using Game.UI.Base.Other;
+using Platform;
+
+namespace Game.UI.Base.Controllers;
+
+/// <summary>
+/// Opens the views that belong to a state of the application when it is entered and switches them off when it is left. States
+/// marked so close everything else first.
+/// </summary>
+public sealed class UIGameStateController : Controller
+{
+    [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly UIController uiController = null!;
+
+    readonly List<UIHistoryItem> pool = [];
+
+    protected override void OnPreinitialize() => Lifetime.AddAction(pool.Clear);
+
+    // Views of one state open in this order.
+    protected override void OnInitialize()
+    {
+        Map(GameState.Menu, uiConfig.MainMenu, restorePool: true);
+        Map(GameState.Play, uiConfig.InputJoystickView, restorePool: true);
+        Map(GameState.PlayWorldHud, uiConfig.InputJoystickView);
+        Map(GameState.PlayEmpty, uiConfig.InputJoystickView);
+        Map(GameState.Tutorial, uiConfig.InputJoystickView);
+    }
+
+    void Map(State state, IUIInfo info, bool restorePool = false)
+    {
+        UIHistoryItem? opened = null;
+        stateManager.SubscribeOnEnter(Lifetime, state, () =>
+        {
+            if (restorePool)
+            {
+                uiController.CloseAll(UICloseParams.EVERYTHING);
+                pool.Clear();
+            }
+
+            opened = pool.Find(item => item.Info == info);
+            if (opened != null) SetActive(opened, true);
+            else if ((opened = info.Open()) != null) pool.Add(opened);
+        });
+        stateManager.SubscribeOnExit(Lifetime, state, () => SetActive(opened, false));
+    }
+
+    static void SetActive(UIHistoryItem? item, bool active)
+    {
+        if (item?.View.Live() is { } view) view.Object.Active = active;
+    }
+}

@@ -1,0 +1,30 @@
+using Game.Controllers.States;
+using Platform;
+
+namespace Game.UI.Base.Controllers;
+
+/// <summary>Only the lobby's map uses more than one finger: no window may be open.</summary>
+public sealed class UIMultitouchController : Controller
+{
+    [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+
+    bool canUseMultitouch;
+
+    public void SetMultitouchEnable(bool enable)
+    {
+        if (canUseMultitouch != enable) Fingers.MultiTouch = canUseMultitouch = enable;
+    }
+
+    protected override void OnInitialize()
+    {
+        canUseMultitouch = Fingers.MultiTouch;
+        uiOpenWindowsHandler.OnOpen.Subscribe(Lifetime, () => SetMultitouchEnable(false));
+        uiOpenWindowsHandler.OnClose.Subscribe(Lifetime, () =>
+        {
+            if (!uiOpenWindowsHandler.HasOpenWindows) SetMultitouchEnable(stateManager.State.Is(GameState.Menu));
+        });
+        stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () => SetMultitouchEnable(true));
+        stateManager.SubscribeOnExit(Lifetime, GameState.Menu, () => SetMultitouchEnable(false));
+    }
+}

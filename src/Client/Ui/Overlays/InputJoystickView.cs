@@ -1,0 +1,71 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
+using Game.Utils.ExtensionMethods;
+using Platform;
+
+namespace Game.UI.Views;
+
+/// <summary>Shows the stick under the player's finger. It only mirrors the input: a battle listens to the touches itself.</summary>
+public sealed class InputJoystickView : UIView, IUIOverlay
+{
+    [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;
+    [Inject] readonly GlobalTouchController touchController = null!;
+
+    Joystick joystick = null!;
+    SceneObject activeMarker = null!, glow = null!;
+
+    public Joystick GetJoystick => joystick;
+
+    public static SceneObject Build()
+    {
+        var root = UiTemplate.View("InputJoystickView");
+        var stick = root.AddPart("Joystick").Fill();
+        var ground = stick.AddPicture("stick/base").Hang(Alignment.Bottom, 0, 300, 320, 320).Rect;
+        var glow = ground.AddPicture("ring/progress").Fill(-14, -14, -14, -14);
+        glow.Colour = Colour.White with { A = 0.35f };
+        var marker = ground.AddPart("Direction").Fill();
+        marker.AddIcon("part/arrow", 160, -50, 96);
+        var knob = ground.AddPicture("stick/knob").Hang(Alignment.Centre, 0, 0, 140, 140).Rect;
+        root.Object.Add(new InputJoystickView
+        {
+            WindowType = WindowType.Overlay,
+            joystick = stick.Object.Add(new Joystick { Background = ground, Handle = knob }),
+            activeMarker = marker.Object,
+            glow = glow.Object,
+        });
+        return root.Object;
+    }
+
+    protected override void OnOpen()
+    {
+        uiOpenWindowsHandler.OnOpen.Subscribe(Lifetime, () => Show(stick: false, finger: false));
+        uiOpenWindowsHandler.OnClose.Subscribe(Lifetime, () =>
+        {
+            if (!uiOpenWindowsHandler.HasOpenWindows) Show(stick: true, finger: false);
+        });
+        touchController.OnDown.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchDown, finger: true));
+        touchController.OnPressed.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchDrag, finger: true));
+        touchController.OnUp.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchUp, finger: false));
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        activeMarker.Active = glow.Active = false;
+    }
+
+    void Show(bool stick, bool finger)
+    {
+        joystick.Object.Active = stick;
+        activeMarker.Active = glow.Active = finger;
+    }
+
+    void Follow(Touch touch, Action<Touch> move, bool finger)
+    {
+        move(touch);
+        if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) Transform.MoveLast();
+        activeMarker.Active = glow.Active = finger;
+        activeMarker.Transform.RotateZ(joystick.InputEvent.Direction.ToAngle360(System.Numerics.Vector2.UnitY));
+    }
+}

@@ -1,0 +1,48 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+
+namespace Game.UI.Views.Overlay;
+
+/// <param name="textColor">All zero keeps the colour of the template.</param>
+public sealed class NotificationData(string message, Colour textColor = default) : UIData
+{
+    public string Message => message;
+    public Colour TextColor => textColor;
+}
+
+/// <summary>A short message that closes itself.</summary>
+public sealed class ToastNotification : UIView<NotificationData>, IUIOverlay
+{
+    const float ShownSeconds = 1.8f;
+
+    public Label? NotificationText { get; init; }
+
+    public static SceneObject Build()
+    {
+        var root = UiTemplate.View("ToastNotification");
+        var pill = root.AddPicture("bar/pill").Hang(Alignment.Top, 0, -330, 860, 130).Rect;
+        pill.Object.Add(new VerticalGroup { Padding = new Margins(50, 34, 50, 34) });
+        pill.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        root.Object.Add(new ToastNotification { WindowType = WindowType.Overlay, NotificationText = pill.AddText("", Theme.Heading, wraps: true) });
+        root.Object.AddWindowMotion();
+        return root.Object;
+    }
+
+    protected override void OnOpen()
+    {
+        if (NotificationText != null && Data != null)
+        {
+            NotificationText.Text = Data.Message;
+            if (Data.TextColor != default) NotificationText.Colour = Data.TextColor;
+        }
+
+        StartRoutine(CloseLater());
+    }
+
+    IEnumerator<Wait> CloseLater()
+    {
+        yield return Wait.RealSeconds(ShownSeconds);
+        CloseSelf();
+    }
+}

@@ -1,0 +1,43 @@
+using Game.Core;
+using Platform;
+
+namespace Client.Tests.Core;
+
+public class MotionTests : Trial
+{
+    [Fact]
+    public void A_motion_and_its_lifetime_end_together()
+    {
+        var scope = Lifetime.Eternal.DefineNested();
+        var (value, kills) = (0f, 0);
+        Motion Start() => Motions.Value(0f, 10f, 1, x => value = x).Killed(() => kills++);
+
+        var motion = Start().ToLifetime(scope.Lifetime, complete: true);
+        motion!.Kill();
+        Start().ToLifetime(scope.Lifetime, complete: true);
+        scope.Terminate();
+        Assert.Equal((10f, 2), (value, kills));
+
+        var late = Start();
+        Assert.Null(late.ToLifetime(scope.Lifetime).Ease(Ease.Linear));
+        Assert.True(late.IsActive);
+    }
+
+    [Fact]
+    public void A_tweener_runs_once_tells_its_end_and_can_be_taken_up_again()
+    {
+        var target = new SceneObject("target");
+        var ends = 0;
+        Clock.Scale = 0;
+        var tweener = TweenValue.Begin(target, 0.5f, 2, 4);
+        tweener.onFinishedAction = () => ends++;
+        Pass(0.25);
+        Assert.Equal(3, tweener.value, 1);
+        Pass(0.5);
+        Assert.Equal((4f, false, 1), (tweener.value, tweener.Enabled, ends));
+
+        Assert.Same(tweener, TweenValue.Begin(target, 0.1f, 0, 1));
+        Pass(0.5);
+        Assert.Equal((1f, 2), (tweener.value, ends));
+    }
+}

@@ -1,0 +1,96 @@
+using Game.Core;
+using Game.Net;
+using Shared.Protocol;
+using Shared.Protocol.Lobby;
+
+namespace Client.Tests.Net;
+
+public class AnswerTests
+{
+    [Fact]
+    public void An_answer_comes_once_to_everyone_and_a_discarded_one_never()
+    {
+        var heard = new List<string>();
+        var answer = new AsyncResponse<PingResponse>();
+        answer.Subscribe(_ => answer.Subscribe(_ => heard.Add("inside")));
+        answer.Subscribe(_ => heard.Add("second"));
+        answer.Subscribe(_ => heard.Add("taken back")).Dispose();
+        answer.Resolve(ResponseStatusCode.Redirect, ErrorCode.UnknownError, null, false);
+        answer.Subscribe(result => heard.Add($"late {result.IsSuccess}"));
+        Assert.Equal(["inside", "second", "late False"], heard);
+        Assert.Throws<InvalidOperationException>(() => answer.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, false));
+
+        var discarded = new AsyncResponse<PingResponse>();
+        discarded.Subscribe(_ => heard.Add("discarded"));
+        discarded.Dispose();
+        discarded.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, false);
+        Assert.Equal((3, false), (heard.Count, discarded.Resolved));
+        Assert.Throws<InvalidCastException>(() => new AsyncResponse<PingResponse>().Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, "text", false));
+    }
+
+    [Fact]
+    public async Task Stages_see_a_call_last_to_first_and_its_answer_first_to_last()
+    {
+        var run = Lifetime.Define(Lifetime.Eternal);
+        var seen = new List<string>();
+        var breaks = false;
+        var transport = Transport.Factory(run.Lifetime).Channel(_ => new Echo()).Handler(pipeline =>
+        {
+            pipeline.Add(new Stage("A", seen, () => breaks));
+            pipeline.Add(new Stage("B", seen, () => false));
+        }).Build();
+
+        var call = new Request(0, "/a", typeof(PingRequest), typeof(PingResponse), new PingRequest(), new AsyncResponse<PingResponse>(), RequestFlags.Default);
+        Assert.NotNull(await transport.Send(call));
+        Assert.Equal(["B out", "A out", "A back", "B back"], seen);
+
+        breaks = true;
+        Assert.Null(await transport.Send(call));
+        breaks = false;
+        run.Terminate();
+        Assert.Null(await transport.Send(call));
+    }
+
+    [Fact]
+    public void Addresses_are_lower_case_and_whole()
+    {
+        Assert.Equal("/identity/api/v1/startup/metadata", HttpHelper.GetApiPath("", HttpService.Identity, HttpVersion.V1, "/startup/MetaData"));
+        Assert.Equal("http://a/lobby/api/v1/diagnostics/ping", HttpHelper.GetApiPath<PingRequest>("http://a"));
+        Assert.Equal("Host should not end with '/'", Assert.Throws<FormatException>(() => HttpHelper.GetApiPath("http://a/", HttpService.Chat, HttpVersion.V1, "/a")).Message);
+        Assert.Equal("Path should start with '/'", Assert.Throws<FormatException>(() => HttpHelper.GetApiPath("", HttpService.Chat, HttpVersion.V1, "a")).Message);
+        Assert.Equal(142, HttpHelper.GetAllKnownCalls().Count());
+    }
+
+    [Fact]
+    public void The_log_drops_the_oldest()
+    {
+        var logs = new NetLogs(2);
+        for (var i = 0; i < 3; i++) logs.Push(i, "", null, null, PacketLogIO.Call);
+        Assert.Equal([1, 2], logs.Collection.Select(log => log.Id));
+        logs.Limit = 1;
+        Assert.Equal(2, logs.Collection.Length);
+        logs.Push(3, "", null, null, PacketLogIO.Call);
+        Assert.Equal([3], logs.Collection.Select(log => log.Id));
+    }
+
+    sealed class Echo : IChannel
+    {
+        public Task<Response> Send(Request request) => Task.FromResult(Response.Fail(request));
+    }
+
+    sealed class Stage(string name, List<string> seen, Func<bool> breaks) : Handler
+    {
+        public override Task<Request> OnRequest(Request request)
+        {
+            if (breaks()) throw PipelineBreak.Break;
+            seen.Add($"{name} out");
+            return base.OnRequest(request);
+        }
+
+        public override Task<Response> OnReceive(Response response)
+        {
+            seen.Add($"{name} back");
+            return base.OnReceive(response);
+        }
+    }
+}

@@ -1,0 +1,146 @@
+using Game.Core;
+using Game.UI;
+using Platform;
+
+namespace Client.Tests.Ui;
+
+public class BindingTests : Trial
+{
+    enum Mood { Calm, Wild }
+
+    class Base : APropertyBindableBehaviour
+    {
+        [Bindable] public string Name => "base";
+        [Bindable] public string Hidden => "base";
+        [Bindable] public int Amount { get; set; } = 7;
+    }
+
+    sealed class View : Base
+    {
+        [Bindable] public new string Hidden() => "derived";
+        public string Both => "not marked";
+        [Bindable(typeof(Mood))] public string Both_(Enum mood) => $"{mood}";
+        [Bindable] public string Overloaded(int number) => $"number {number}";
+        [Bindable] public string Overloaded(string text) => $"text {text}";
+        [Bindable] public Enum Mood { get; set; } = BindingTests.Mood.Wild;
+    }
+
+    sealed class Probe<T> : ABinder<T>
+    {
+        public readonly List<T> Shown = [];
+
+        protected override void Show(T value) => Shown.Add(value);
+    }
+
+    readonly View view;
+
+    public BindingTests() => view = new SceneObject("View").Add<View>();
+
+    Probe<T> Bind<T>(string member, string parameter = "") =>
+        new SceneObject("Binder").Add(new Probe<T> { Target = view, MemberName = member, Params = parameter });
+
+    [Theory]
+    [InlineData("Name", "", "base")]
+    [InlineData("Hidden", "", "derived")]
+    [InlineData("Both_", "Calm", "Calm")]
+    [InlineData("Overloaded", "12", "number 12")]
+    [InlineData("Overloaded", "twelve", "text twelve")]
+    public void A_member_is_found_from_the_views_class_upwards(string member, string parameter, string shown)
+    {
+        view.MakeBindReady();
+        Assert.Equal([shown], Bind<string>(member, parameter).Shown);
+    }
+
+    [Fact]
+    public void Binders_wait_for_the_view_and_hear_of_their_own_member_only()
+    {
+        var (number, mood, asNumber) = (Bind<int>("Amount"), Bind<Enum>("Mood"), Bind<int>("Mood"));
+        Assert.Empty(number.Shown);
+
+        view.MakeBindReadyAndRebindAll();
+        view.Amount = 8;
+        view.RaisePropertyChanged("amount");
+        view.RaisePropertyChanged("Amount");
+        number.Enabled = false;
+        view.RebindAll();
+        Assert.Equal([7, 8], number.Shown);
+        Assert.Equal([Mood.Wild, Mood.Wild], mood.Shown);
+        Assert.Equal([1, 1], asNumber.Shown);
+    }
+
+    [Theory]
+    [InlineData("Both", "View->View.Both has no getter")]
+    [InlineData("Amount", "Base.Amount gives a Int32, but its binder shows a String")]
+    [InlineData("Mood", "View.Mood gives a Enum, but its binder shows a String")]
+    public void A_template_tells_what_is_wrong_with_a_name(string member, string said)
+    {
+        var failure = Assert.Throws<TemplateException>(() => Templates.Local("Wrong", () =>
+        {
+            var root = new SceneObject("View");
+            root.Add(new Probe<string> { Target = root.Add<View>(), MemberName = member });
+            return root;
+        }));
+        Assert.Contains(said, failure.Message);
+    }
+
+    [Fact]
+    public void Of_several_looks_for_one_value_the_last_counts_and_an_unknown_value_changes_nothing()
+    {
+        view.MakeBindReady();
+        var (red, blue) = (new Colour(1, 0, 0), new Colour(0, 0, 1));
+        var image = new SceneObject("Image", new UiRect()).Add<Image>();
+        image.Object.Add(new GraphicColorEnumBinder { Target = view, MemberName = "Mood", Widget = image, StateObjects = [("Wild", red), ("Wild", blue), ("calm", red)] });
+        Assert.Equal(blue, image.Colour);
+        view.Mood = Mood.Calm;
+        view.RebindAll();
+        Assert.Equal(blue, image.Colour);
+    }
+
+    [Fact]
+    public void A_picture_without_a_sprite_is_clear_until_it_has_one()
+    {
+        var sprite = new Sprite(new Texture(1, 1, new byte[4]));
+        var image = new SceneObject("Image", new UiRect()).Add(new Image { Colour = new(1, 1, 0) });
+        image.Object.Add(new ImageEnumBinder { Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true });
+
+        // What happens to the picture before the view is ready is not its own colour.
+        image.Colour = Colour.Clear;
+        view.MakeBindReadyAndRebindAll();
+        Assert.Equal((sprite, 0f), (image.Sprite, image.Colour.A));
+        view.Mood = Mood.Calm;
+        view.RebindAll();
+        Assert.Equal(new Colour(1, 1, 0), image.Colour);
+    }
+
+    [Fact]
+    public void Regular_reading_catches_up_after_a_pause()
+    {
+        view.MakeBindReady();
+        var probe = Bind<int>("Amount");
+        probe.Object.Add(new PeriodicRebinder { PeriodSeconds = 1 });
+        Frames(1, 3.5);
+        Frames(5, 0.01);
+        Assert.Equal(4, probe.Shown.Count);
+    }
+
+    sealed class Part : ALifetimeInitializeBindableBehaviour
+    {
+        public int Begun { get; private set; }
+        protected override void OnLifetimeInitialized() => Begun++;
+    }
+
+    [Fact]
+    public void A_part_begins_anew_only_inside_another_lifetime()
+    {
+        var part = new SceneObject("Part").Add<Part>();
+        var (a, b) = (Lifetime.Eternal.DefineNested(), Lifetime.Eternal.DefineNested());
+        Assert.Equal((true, false), (part.SetLifetime(a.Lifetime), part.SetLifetime(a.Lifetime)));
+        var first = part.Lifetime!;
+        part.MakeBindReady();
+        Assert.True(part.SetLifetime(b.Lifetime) && first.IsTerminated && !part.ReadyForBind);
+        a.Terminate();
+        Assert.False(part.SetLifetime(a.Lifetime));
+        Assert.Equal((2, false), (part.Begun, part.Lifetime!.IsTerminated));
+        Assert.Contains((LogType.Warning, "Try to init terminated Lifetime"), Logged);
+    }
+}
