@@ -1,0 +1,81 @@
+using System.Numerics;
+using System.Text;
+using Platform;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Tells the host what mouse and keyboard do.</summary>
+sealed class Input(Host host)
+{
+    /// <summary>Several keys of a keyboard may mean one key of the game.</summary>
+    static readonly (KeyboardKey From, Key To)[] keys =
+    [
+        .. Enumerable.Range(0, 26).Select(i => (KeyboardKey.A + i, Key.A + i)),
+        .. Enumerable.Range(0, 10).Select(i => (KeyboardKey.Zero + i, Key.Digit0 + i)),
+        .. Enumerable.Range(0, 10).Select(i => (KeyboardKey.Kp0 + i, Key.Digit0 + i)),
+        .. Enumerable.Range(0, 12).Select(i => (KeyboardKey.F1 + i, Key.F1 + i)),
+        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
+        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.PageUp, Key.PageUp), (KeyboardKey.PageDown, Key.PageDown),
+        (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Tab, Key.Tab),
+        (KeyboardKey.Space, Key.Space), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Insert, Key.Insert),
+        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control),
+        (KeyboardKey.RightControl, Key.Control), (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
+        (KeyboardKey.Grave, Key.Backquote), (KeyboardKey.Minus, Key.Minus), (KeyboardKey.Equal, Key.Equals), (KeyboardKey.Comma, Key.Comma),
+        (KeyboardKey.Period, Key.Period), (KeyboardKey.Slash, Key.Slash),
+    ];
+
+    static readonly (MouseButton From, Key To)[] buttons =
+        [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
+
+    Vector2 last = new(-1);
+    bool wasDown, wasInside;
+
+    /// <summary>Reports what changed since the last frame.</summary>
+    public void Read()
+    {
+        foreach (var (from, to) in keys)
+            if (Raylib.IsKeyPressed(from))
+                host.ReportKey(to, true);
+            else if (Raylib.IsKeyReleased(from))
+                host.ReportKey(to, false);
+            else if (Raylib.IsKeyPressedRepeat(from))
+                host.ReportKeyRepeated(to);
+        foreach (var (from, to) in buttons)
+            if (Raylib.IsMouseButtonPressed(from))
+                host.ReportKey(to, true);
+            else if (Raylib.IsMouseButtonReleased(from))
+                host.ReportKey(to, false);
+        ReadText();
+        ReadPointer();
+    }
+
+    void ReadText()
+    {
+        var text = new StringBuilder();
+        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+            if (Rune.TryCreate(letter, out var rune))
+                text.Append(rune.ToString());
+        if (text.Length > 0)
+            host.ReportText(text.ToString());
+    }
+
+    void ReadPointer()
+    {
+        var scale = Raylib.GetScreenWidth() > 0 ? host.Width / (float)Raylib.GetScreenWidth() : 1;
+        var mouse = Raylib.GetMousePosition() * scale;
+        var place = new Vector2(mouse.X, host.Height - mouse.Y);
+        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+        // While the button is held the mouse may leave the window, as a finger may not.
+        var isInside = Raylib.IsCursorOnScreen() || isDown;
+        if (isInside && (place != last || isDown != wasDown))
+            host.ReportPointer(0, place, isDown);
+        else if (!isInside && wasInside)
+            host.ReportPointerGone(0, place);
+        (last, wasDown, wasInside) = (place, isDown, isInside);
+
+        var wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero)
+            host.ReportWheel(place, wheel);
+    }
+}

@@ -1,0 +1,19 @@
+using Platform;
+
+namespace Visual.Scenes;
+
+/// <summary>A question of the system over a screen of the game.</summary>
+sealed class Question : VisualScene
+{
+    sealed class Ending : Component
+    {
+        protected override void OnDestroyed() => Dialogs.Dismiss();
+    }
+
+    public override void Build()
+    {
+        new SceneObject("Ending").Add<Ending>();
+        new LobbyScreen().Build();
+        Dialogs.Show("Store", "A bag of gems for 0.99 USD. How does the purchase end?", null, ("Buy", null), ("Payment declined", null), ("Cancel", null));
+    }
+}

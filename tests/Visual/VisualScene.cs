@@ -1,0 +1,23 @@
+using Platform.Models;
+using Visual.Scenes;
+
+namespace Visual;
+
+/// <summary>Something to look at. Every class that derives from this one is found and shown, and each figure has a scene of its own.</summary>
+abstract class VisualScene
+{
+    public virtual string Name => GetType().Name;
+
+    /// <summary>Seconds after which the picture is taken.</summary>
+    public virtual float PictureAt => 0.5f;
+
+    /// <summary>Puts the scene together out of scene objects, as a registered scene of the game would.</summary>
+    public abstract void Build();
+
+    public static List<VisualScene> FindAll() =>
+        [.. ((IEnumerable<VisualScene>)[.. typeof(VisualScene).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract && type.GetConstructor([]) != null)
+            .Select(type => (VisualScene)Activator.CreateInstance(type)!),
+            .. ModelBook.Standard.Names.Where(name => !name.StartsWith("shape-", StringComparison.Ordinal)).Select(name => new ClipStrip(name))])
+            .OrderBy(scene => scene.Name, StringComparer.Ordinal)];
+}
