@@ -1,1 +1,15 @@
-Console.WriteLine("Tolvane");
+using Benchmarks;
+
+// One measurement for each name; dotnet run -c Release --project benchmarks -- NAME runs it. Results stand in benchmarks/README.md.
+Dictionary<string, Action> measurements = new()
+{
+    ["battle"] = BattleTicks.Run,
+    ["battle-mission"] = BattleMission.Run,
+    ["battle-start"] = BattleStart.Run,
+    ["frames"] = BareFrames.Run,
+    ["storage"] = BattleStorage.Run,
+    ["server"] = ServerCalls.Run,
+};
+
+if (args.Length == 1 && measurements.TryGetValue(args[0], out var measure)) measure();
+else Console.WriteLine($"Which one? {string.Join(", ", measurements.Keys)}");
