@@ -18,6 +18,7 @@ public sealed class Window : Host, IDisposable
 
     readonly Atlas atlas;
     readonly GpuTextures textures = new();
+    readonly SmoothTargets smoothTargets = new();
     readonly QuadBatch quads;
     readonly SceneDrawer scene;
     readonly InterfaceDrawer flat;
@@ -25,7 +26,6 @@ public sealed class Window : Host, IDisposable
     readonly Input input;
     readonly SoundPlayer sounds = new();
     bool hadFocus = true, isMinimised;
-    SmoothTarget? smooth;
     long frameStart, lastDrawn;
     bool isKept;
     Shown shown;
@@ -45,7 +45,7 @@ public sealed class Window : Host, IDisposable
         atlas = new Atlas();
         quads = new QuadBatch();
         var art = new ArtPictures(atlas);
-        scene = new SceneDrawer(quads, new SpaceDrawer(art, textures));
+        scene = new SceneDrawer(quads, new SpaceDrawer(art, textures), textures, smoothTargets);
         flat = new InterfaceDrawer(quads, atlas, art, textures, scene);
         Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
@@ -116,7 +116,7 @@ public sealed class Window : Host, IDisposable
     {
         atlas.Trim();
         textures.Trim();
-        (quads.Calls, scene.Calls) = (0, 0);
+        (quads.Calls, Gl.Calls) = (0, 0);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         scene.Prepare();
 
@@ -129,7 +129,7 @@ public sealed class Window : Host, IDisposable
             if (camera.Target.Live() != null)
                 Render(camera);
         var isNew = DrawWindow(mayKeep);
-        Calls = quads.Calls + scene.Calls;
+        Calls = quads.Calls + Gl.Calls;
         return isNew;
     }
 
@@ -196,32 +196,14 @@ public sealed class Window : Host, IDisposable
     /// <summary>Draws what the cameras see into a frame buffer, by way of a smooth picture where the machine can make one.</summary>
     void DrawScene(List<Camera> seen, int width, int height, uint target)
     {
-        var isSmooth = Quality > 1 && Gl.HasSamples;
-        if (isSmooth && (smooth == null || smooth.Width != width || smooth.Height != height))
-        {
-            smooth?.Dispose();
-            smooth = new SmoothTarget(width, height);
-        }
-        isSmooth &= smooth is { IsUsable: true };
+        var smooth = Quality.Current.HasSmoothEdges ? smoothTargets.Find(width, height) : null;
         foreach (var camera in seen)
         {
-            Bind();
-            scene.Draw(camera, camera.Pixels, Quality, Bind);
+            scene.Draw(camera, smooth?.Frame ?? target);
             flat.DrawStanding(camera);
         }
-        if (isSmooth)
-            smooth!.CopyTo(target);
-
-        void Bind()
-        {
-            if (isSmooth)
-                smooth!.Begin();
-            else
-                Rlgl.EnableFramebuffer(target);
-        }
+        smooth?.CopyTo(target);
     }
-
-    static int Quality => Platform.Screen.Quality;
 
     /// <summary>Draws the game as it is now and saves that.</summary>
     public override unsafe void SavePicture(string path)
@@ -252,7 +234,7 @@ public sealed class Window : Host, IDisposable
     public void Dispose()
     {
         sounds.Dispose();
-        smooth?.Dispose();
+        smoothTargets.Dispose();
         scene.Dispose();
         quads.Dispose();
         textures.Dispose();

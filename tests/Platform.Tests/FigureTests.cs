@@ -30,7 +30,7 @@ public class FigureTests : Trial
     [InlineData("  bone root 0 0 0\n  gold | root ball 0 0 0 1 trun=1,2,3", "line 4: there is no option 'trun' here")]
     [InlineData("  bone root 0 0 0\n  gold melt=.1 | root plate 0 0 0 1 0 0 1 0 1 1", "line 4: a plate cannot melt")]
     [InlineData("  bone root 0 0 0\n  clip Idle 1\n    root turn | .5 0 0 0 | .2 0 0 0", "line 5: each key must come later than the one before")]
-    [InlineData("  use nobody | root", "line 3: there is no model 'nobody'")]
+    [InlineData("  bone root 0 0 0\n  use nobody | root", "line 4: there is no model 'nobody'")]
     public void A_mistake_is_answered_with_its_place(string lines, string fault)
     {
         var book = new ModelBook();

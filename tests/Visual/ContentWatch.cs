@@ -16,6 +16,9 @@ sealed class ContentWatch
         ["chapters"] = static (file, text) => RoomStyle.Read(file, text, RoomStyle.Standard),
     };
 
+    /// <summary>The program holds the texts as they were then.</summary>
+    static readonly DateTime built = File.GetLastWriteTimeUtc(typeof(ModelBook).Assembly.Location);
+
     readonly Dictionary<string, DateTime> saved = [];
     readonly string? folder = FindContent();
 
@@ -31,7 +34,7 @@ sealed class ContentWatch
             foreach (var path in Directory.EnumerateFiles(Path.Combine(folder, kind), "*.txt"))
             {
                 var time = File.GetLastWriteTimeUtc(path);
-                if (saved.TryGetValue(path, out var known) && known != time)
+                if (saved.TryGetValue(path, out var known) ? known != time : time > built)
                     isChanged |= Read(path, read);
                 saved[path] = time;
             }

@@ -41,6 +41,7 @@ void SavePictures(string folder)
 {
     const double frame = 1 / 60.0;
     Directory.CreateDirectory(folder);
+    _ = new ContentWatch();
     foreach (var scene in chosen)
     {
         Scene.Load(scene.Name);

@@ -1,4 +1,3 @@
-using Platform.Models;
 using Visual.Scenes;
 
 namespace Visual;
@@ -18,6 +17,6 @@ abstract class VisualScene
         [.. ((IEnumerable<VisualScene>)[.. typeof(VisualScene).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract && type.GetConstructor([]) != null)
             .Select(type => (VisualScene)Activator.CreateInstance(type)!),
-            .. ModelBook.Standard.Names.Where(name => !name.StartsWith("shape-", StringComparison.Ordinal)).Select(name => new ClipStrip(name))])
+            .. Roster.All.Select(name => new FigureSheet(name))])
             .OrderBy(scene => scene.Name, StringComparer.Ordinal)];
 }

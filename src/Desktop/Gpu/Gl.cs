@@ -5,6 +5,9 @@ namespace Desktop.Gpu;
 /// <summary>The few calls to the graphics driver that Raylib has no function for.</summary>
 static unsafe partial class Gl
 {
+    public const int CornerBuffer = 0x8892, OrderBuffer = 0x8893;
+
+    const int Triangles = 4, UnsignedInts = 0x1405, DrawnOnce = 0x88E0;
     const int Renderbuffer = 0x8D41, Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
     const int Colours = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000;
 
@@ -14,6 +17,11 @@ static unsafe partial class Gl
     static readonly delegate* unmanaged<int, int, int, int, int, void> store =
         (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
     static readonly delegate* unmanaged<int, int, int, uint, void> attach = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
+    static readonly delegate* unmanaged<int, nint, void*, int, void> fill = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
+    static readonly delegate* unmanaged<int, int, int, nint, void> draw = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
+
+    /// <summary>How often the graphics card was called for what stands in a scene, since the last reset.</summary>
+    public static int Calls { get; set; }
 
     /// <summary>What draws: a graphics card, or a program that stands in for one.</summary>
     public static string Renderer => Text(0x1F01);
@@ -36,6 +44,20 @@ static unsafe partial class Gl
         attach(Framebuffer, Depth, Renderbuffer, buffers[1]);
         bindBuffer(Renderbuffer, 0);
         return (buffers[0], buffers[1]);
+    }
+
+    /// <summary>Replaces all that the bound buffer of a kind holds, whatever its size was.</summary>
+    public static void Fill<T>(int kind, ReadOnlySpan<T> items) where T : unmanaged
+    {
+        fixed (T* data = items)
+            fill(kind, items.Length * sizeof(T), data, DrawnOnce);
+    }
+
+    /// <summary>Draws triangles of the bound array, whose order is written in numbers of 32 bits.</summary>
+    public static void DrawTriangles(int first, int count)
+    {
+        draw(Triangles, count * 3, UnsignedInts, first * 3 * sizeof(int));
+        Calls++;
     }
 
     public static void Delete(uint buffer) => deleteBuffers(1, &buffer);
@@ -66,9 +88,10 @@ static unsafe partial class Gl
             : ("libGL.so.1", "glXGetProcAddressARB");
         if (!NativeLibrary.TryLoad(library, out var handle))
             return 0;
-        if (finder == null)
-            return NativeLibrary.TryGetExport(handle, name, out var export) ? export : 0;
-        if (!NativeLibrary.TryGetExport(handle, finder, out var find))
+        // The oldest calls are known to the library itself, and on Windows to it alone.
+        if (NativeLibrary.TryGetExport(handle, name, out var export))
+            return export;
+        if (finder == null || !NativeLibrary.TryGetExport(handle, finder, out var find))
             return 0;
         var text = Marshal.StringToCoTaskMemUTF8(name);
         var found = ((delegate* unmanaged<nint, nint>)find)(text);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Platform;
 using Raylib_cs;
 
@@ -35,6 +36,17 @@ sealed unsafe class GpuTextures : IDisposable
 
     /// <summary>The frame buffer that draws into a texture.</summary>
     public uint FrameOf(RenderTexture target) => Find(target).Frame;
+
+    /// <summary>The frame buffer of a picture that a drawer keeps for itself; it is made anew when it is missing or has another size.</summary>
+    public uint FrameOf([NotNull] ref RenderTexture? kept, int width, int height)
+    {
+        if (kept.Live() is not { } target || target.Width != width || target.Height != height)
+        {
+            Scene.Destroy(kept);
+            target = new RenderTexture(width, height);
+        }
+        return FrameOf(kept = target);
+    }
 
     /// <summary>Lets go of textures that were destroyed.</summary>
     public void Trim()

@@ -7,29 +7,28 @@ sealed class SmoothTarget : IDisposable
 {
     const int Samples = 4;
 
-    readonly uint frame, colours, depth;
+    readonly uint colours, depth;
 
     public SmoothTarget(int width, int height)
     {
         (Width, Height) = (width, height);
-        frame = Rlgl.LoadFramebuffer();
-        Rlgl.EnableFramebuffer(frame);
+        Frame = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(Frame);
         (colours, depth) = Gl.AttachSamples(width, height, Samples);
-        IsUsable = Rlgl.FramebufferComplete(frame);
+        IsUsable = Rlgl.FramebufferComplete(Frame);
         Rlgl.DisableFramebuffer();
     }
 
+    public uint Frame { get; }
     public int Width { get; }
     public int Height { get; }
     public bool IsUsable { get; }
 
-    public void Begin() => Rlgl.EnableFramebuffer(frame);
-
-    public void CopyTo(uint target) => Gl.Copy(frame, target, Width, Height);
+    public void CopyTo(uint target) => Gl.Copy(Frame, target, Width, Height);
 
     public void Dispose()
     {
-        Rlgl.UnloadFramebuffer(frame);
+        Rlgl.UnloadFramebuffer(Frame);
         Gl.Delete(colours);
         Gl.Delete(depth);
     }

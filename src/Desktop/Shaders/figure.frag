@@ -1,51 +1,58 @@
-// Figures have three flat tones: the palette holds one row for each colour, from shade to light, and its line at the end.
+// The palette holds one row for each colour, from shade to light, and its line at the end. A gloss below 0 marks the line.
+// Values are taken within the triangle (centroid): beside a sliver they would run wild and sparkle.
 in vec3 place;
-in vec3 light;
-in float row;
+centroid in vec4 surface;
+centroid in float row;
 
 #ifdef LOOKS
 flat in vec4 tint;
 flat in vec4 cover;
 flat in vec4 rim;
-flat in vec4 extra;
+// The share that is gone, the opacity, and 1 for a bubble.
+flat in vec4 fading;
 #endif
 
 uniform sampler2D palette;
+uniform vec3 key;
 
 out vec4 colour;
 
+float brightness(vec3 tone)
+{
+    return dot(tone, vec3(0.3, 0.55, 0.15));
+}
+
 void main()
 {
-#ifdef SHADOW
-    colour = vec4(1.0);
-#else
-#ifdef DISSOLVE
-    // Holes grow where a pattern in space is below the share that is gone.
-    vec3 cell = floor(place * 14.0);
-    if (fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55) < extra.x)
+    vec3 normal = normalize(surface.xyz);
+    float skin = step(-0.25, surface.w);
+    float light = dot(normal, key);
+    float edge = 1.0 - normal.z;
+    vec3 tone = texture(palette, vec2(mix(0.985, light * 0.45 + 0.45, skin), row)).rgb;
+#ifdef LOOKS
+    tone *= tint.rgb;
+    float bright = brightness(tone);
+    tone = mix(tone, cover.rgb * min(0.2 + bright * 1.5, 1.0) + max(bright - 0.55, 0.0), cover.a);
+#endif
+    // The rim light comes from behind, on the side that is turned away from the sun; it lifts dark figures off dark ground.
+    float back = clamp(normal.y * 0.5 - normal.x * sign(key.x), 0.0, 1.0);
+    tone += rimLight * (smoothstep(0.5, 0.62, edge) * back * skin);
+    float shine = smoothstep(0.962, 0.974, dot(normal, normalize(key + vec3(0.0, 0.1, 0.12))));
+    tone = mix(tone, vec3(1.0), shine * max(surface.w, 0.0) * 0.7);
+
+    float opacity = 1.0;
+#ifdef LOOKS
+    tone = mix(tone, rim.rgb, min(rim.a * (0.9 + edge * 1.3), 1.0) * mix(0.25, 1.0, skin));
+    tone = mix(tone, vec3(brightness(tone)), tint.a);
+#endif
+#ifdef FAINT
+    // Holes grow where a wavy pattern in space is below the share that is gone; their edges glow.
+    vec3 waves = sin(place * 13.0 + sin(place.yzx * 9.0) * 1.4);
+    float left = (waves.x + waves.y + waves.z) / 6.0 + 0.5 - fading.x;
+    if (left < 0.0)
         discard;
+    tone = mix(tone, vec3(1.0, 0.93, 0.7), step(left, min(fading.x, 0.07)));
+    opacity = fading.y * mix(1.0, min(0.1 + edge * edge * 1.5 + shine * 0.6, 0.9), fading.z);
 #endif
-    float toneRow = (row + 0.5) / PALETTE_ROWS;
-#ifdef LINE
-    vec3 tone = texture(palette, vec2(0.985, toneRow)).rgb;
-#ifdef LOOKS
-    tone = mix(tone * mix(vec3(1.0), tint.rgb, 0.5), cover.rgb * 0.45, cover.a);
-#endif
-#else
-    vec3 tone = texture(palette, vec2(light.x * 0.9, toneRow)).rgb;
-#ifdef LOOKS
-    tone = mix(tone * tint.rgb, cover.rgb, cover.a);
-#endif
-    tone += rimLight * smoothstep(0.62, 0.78, light.y) * light.z;
-#ifdef LOOKS
-    tone = mix(tone, rim.rgb, min(rim.a * (0.45 + light.y * 0.9), 1.0));
-#endif
-#endif
-#ifdef LOOKS
-    tone = mix(tone, vec3(dot(tone, vec3(0.3, 0.55, 0.15))), tint.a);
-    colour = vec4(inAir(tone, place) * extra.y, extra.y);
-#else
-    colour = vec4(inAir(tone, place), 1.0);
-#endif
-#endif
+    colour = vec4(inAir(tone, place) * opacity, opacity);
 }

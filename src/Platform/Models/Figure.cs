@@ -10,11 +10,14 @@ public sealed class Figure
     /// <summary>How far a loose end may be from its place, as a share of its length.</summary>
     const float FarthestSway = 0.75f;
 
+    const float BlinkSeconds = 0.13f, ShortestStare = 1.5f, LongestStare = 4.5f;
+
     readonly BonePose[] pose, last;
     readonly Matrix4x4[] skin;
     readonly Vector3[] tips, speeds;
     ModelClip? clip;
-    float glide = 1;
+    Moods mood = Moods.Calm;
+    float glide = 1, untilBlink = Stare();
     bool areTipsSet;
 
     public Figure(Model model)
@@ -31,6 +34,9 @@ public sealed class Figure
 
     public Model Model { get; }
 
+    /// <summary>What the face shows now.</summary>
+    public Moods Mood => mood == Moods.Calm && untilBlink < 0 ? Moods.Blink : mood;
+
     /// <summary>For each bone, where it carries the skin, in the model's space.</summary>
     public ReadOnlySpan<Matrix4x4> Skin => skin;
 
@@ -43,7 +49,7 @@ public sealed class Figure
             glide = clip == null ? 1 : 0;
             clip = next;
         }
-        clip.Sample(time, pose);
+        mood = clip.Sample(time, pose);
         if (glide >= 1)
             return;
         glide += seconds / GlideSeconds;
@@ -51,7 +57,7 @@ public sealed class Figure
             pose[i] = BonePose.Lerp(last[i], pose[i], glide);
     }
 
-    /// <summary>Forgets where the loose ends were, after the figure was put somewhere else.</summary>
+    /// <summary>Forgets the last clip and where the loose ends were, for a figure that begins anew somewhere else.</summary>
     public void Reset() => (areTipsSet, clip, glide) = (false, null, 1);
 
     /// <summary>Works out where the bones are after the given time; the matrix tells where the figure stands.</summary>
@@ -67,7 +73,10 @@ public sealed class Figure
                 Follow(i, bone, parent, seconds, world);
         }
         areTipsSet |= seconds > 0;
+        untilBlink = untilBlink < -BlinkSeconds ? Stare() : untilBlink - seconds;
     }
+
+    static float Stare() => float.Lerp(ShortestStare, LongestStare, Random.Shared.NextSingle());
 
     static Matrix4x4 Carry(Vector3 place, in BonePose pose, in Matrix4x4 parent)
     {
@@ -87,7 +96,7 @@ public sealed class Figure
         speeds[number] = (speeds[number] + (target - tips[number]) * pull * step) * MathF.Exp(-step * 9);
         tips[number] += speeds[number] * step;
         // However fast the figure moves, the end hangs on.
-        var (aside, reach) = (tips[number] - target, bone.Tip.Length() * FarthestSway * Model.Size);
+        var (aside, reach) = (tips[number] - target, Vector3.TransformNormal(bone.Tip, world).Length() * FarthestSway);
         if (aside.Length() > reach)
             tips[number] = target + aside * (reach / aside.Length());
 

@@ -1,34 +1,36 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Platform.Models;
 
-/// <summary>A corner of a mesh as the graphics card gets it: 28 bytes.</summary>
-[StructLayout(LayoutKind.Sequential, Pack = 1)]
-public struct MeshVertex
-{
-    public Vector3 Position;
+/// <summary>A corner of a mesh.</summary>
+/// <param name="Tone">The row of the palette; between two rows in a gradient.</param>
+/// <param name="Weight">The share of the first bone; the rest belongs to the second.</param>
+public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, float Tone, byte Bone, byte SecondBone, float Weight);
 
-    /// <summary>The direction for the light, in 127ths, and the width of the dark line here.</summary>
-    public sbyte NormalX, NormalY, NormalZ, Line;
+/// <summary>Three corners that run clockwise when seen from outside.</summary>
+public readonly record struct MeshTriangle(int A, int B, int C);
 
-    /// <summary>The direction in which the dark line swells; the same for all corners at one place, so that it has no gaps.</summary>
-    public sbyte SwellX, SwellY, SwellZ, Unused;
+/// <summary>
+/// Where two triangles meet in a ridge. It is on the outline when just one of them faces the eye. The edge runs forwards in its first triangle.
+/// </summary>
+public readonly record struct MeshEdge(int From, int To, int First, int Second);
 
-    /// <summary>The row of the palette, in 32nds.</summary>
-    public ushort Tone;
-
-    /// <summary>The share of the first bone; the rest belongs to the second.</summary>
-    public ushort Weight;
-
-    public byte Bone, SecondBone, Unused2, Unused3;
-}
+/// <summary>A piece of a mesh in one material. Its triangles and edges count within the piece.</summary>
+public sealed record MeshPart(MeshVertex[] Vertices, MeshTriangle[] Triangles, MeshEdge[] Edges, PartStyle Style);
 
 /// <summary>Triangles with their colours and bones, in the model's own space.</summary>
-public sealed class Mesh(MeshVertex[] vertices, ushort[] indices)
+public sealed class Mesh
 {
-    public MeshVertex[] Vertices { get; } = vertices;
-    public ushort[] Indices { get; } = indices;
-    public Vector3 Lower { get; } = vertices.Aggregate(new Vector3(float.MaxValue), (least, vertex) => Vector3.Min(least, vertex.Position));
-    public Vector3 Upper { get; } = vertices.Aggregate(new Vector3(float.MinValue), (most, vertex) => Vector3.Max(most, vertex.Position));
+    /// <param name="grain">About the length of an edge.</param>
+    public Mesh(MeshPart[] parts, float grain)
+    {
+        (Parts, Grain) = (parts, grain);
+        var places = parts.SelectMany(part => part.Vertices).Select(vertex => vertex.Position).DefaultIfEmpty().ToList();
+        (Lower, Upper) = (places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max));
+    }
+
+    public MeshPart[] Parts { get; }
+    public float Grain { get; }
+    public Vector3 Lower { get; }
+    public Vector3 Upper { get; }
 }

@@ -1,46 +1,81 @@
-using System.Numerics;
-
 namespace Platform.Models;
 
-/// <summary>A joint of a figure. Its place is given in the model's space, as the figure stands when nothing moves it.</summary>
-/// <param name="Parent">The bone that carries this one; -1 for the first.</param>
-/// <param name="Side">1 or -1 for the right or left one of a pair, 0 for a single bone.</param>
-/// <param name="Tip">Where the loose end hangs that follows the movement, measured from the bone; zero for a stiff bone.</param>
-/// <param name="Stiffness">How fast the loose end comes back, from 0 to 1.</param>
-public sealed record Bone(string Name, int Parent, Vector3 Place, int Side, Vector3 Tip, float Stiffness);
-
-/// <summary>A figure: bones, the skin round them and the clips that move them. content/models/materials.txt explains how one is written.</summary>
-public sealed class Model(string name, float size, Bone[] bones, Mesh mesh, ModelClip[] clips)
+/// <summary>
+/// A figure: bones, the skin round them and the clips that move them. content/models/README.md explains how one is written. The skin is made
+/// as fine as the picture needs it, each fineness when it is first asked for.
+/// </summary>
+/// <param name="build">Makes the skin with edges of about the given length.</param>
+public sealed class Model(string name, float size, Bone[] bones, Func<float, Mesh> build, ModelClip[] clips)
 {
+    /// <summary>In a battle a cell is about 50 pixels wide; with edges of this length a ball then looks round.</summary>
+    const float UsualPixels = 50, UsualGrain = 0.115f;
+
+    /// <summary>How often the number of pixels may be halved and doubled from the usual one.</summary>
+    const int Coarser = 2, Finer = 4;
+
+    readonly Mesh?[] meshes = new Mesh[Coarser + 1 + Finer];
+    Clip[]? movements;
+    AnimatorPlan? plan;
+
+    /// <summary>A model with the same skin at every size.</summary>
+    public Model(string name, float size, Bone[] bones, Mesh mesh, ModelClip[] clips) : this(name, size, bones, _ => mesh, clips)
+    {
+    }
+
     public string Name { get; } = name;
 
     /// <summary>The factor by which the figure is larger than it was written.</summary>
     public float Size { get; } = size;
 
+    /// <summary>Whether it leans back under a camera that looks steeply down, so that its face shows.</summary>
+    public bool Leans { get; init; }
+
     public Bone[] Bones { get; } = bones;
-    public Mesh Mesh { get; } = mesh;
     public ModelClip[] Clips { get; } = clips;
+
+    /// <summary>The skin as a battle shows it.</summary>
+    public Mesh Mesh => MeshFor(UsualPixels);
 
     /// <summary>The same clips as animators play them; the object that plays them or one below it shows the figure.</summary>
     public IReadOnlyList<Clip> Movements => movements ??= [.. Clips.Select(Movement)];
-    Clip[]? movements;
 
-    /// <summary>A state and a trigger for each clip.</summary>
-    public AnimatorPlan Plan => plan ??= AnimatorPlan.Of(Movements);
-    AnimatorPlan? plan;
+    /// <summary>A state and a trigger for each clip. What neither loops nor stays returns to "Idle".</summary>
+    public AnimatorPlan Plan => plan ??= MakePlan();
+
+    /// <summary>The skin for a picture in which a length of 1, as it was written, takes so many pixels.</summary>
+    public Mesh MeshFor(float pixels)
+    {
+        var doublings = (int)Math.Clamp(MathF.Round(MathF.Log2(MathF.Max(pixels, 1) / UsualPixels)), -Coarser, Finer);
+        // A straight edge strays from a curve by the square of its length.
+        return meshes[Coarser + doublings] ??= build(UsualGrain / MathF.Pow(2, doublings / 2f));
+    }
 
     public ModelClip? Clip(string name) => Array.Find(Clips, clip => clip.Name == name);
 
+    /// <summary>The number of a bone, or -1.</summary>
+    public int BoneNumber(string name)
+    {
+        for (var i = 0; i < Bones.Length; i++)
+            if (Bones[i].Name == name)
+                return i;
+        return -1;
+    }
+
+    AnimatorPlan MakePlan()
+    {
+        var usual = AnimatorPlan.Of(Movements);
+        return new AnimatorPlan(
+            usual.States.Select(state => Clip(state.Clip!.Name)!.Stays ? new AnimatorState(state.Name, state.Clip) : state), usual.Transitions);
+    }
+
     static Clip Movement(ModelClip clip)
     {
-        var movement = new Clip(clip.Name, clip.Length, (target, time) => (target.Get<ModelRenderer>() ?? target.Get<ModelRenderer>(Find.Children))?.Show(clip, time))
+        var movement = new Clip(clip.Name, clip.Length, (target, time) => target.Get<ModelRenderer>(Find.Children)?.Show(clip, time))
         {
-            Loops = clip.IsLoop, SpeedFrom = clip.SpeedFrom,
+            Loops = clip.IsLoop,
+            SpeedFrom = clip.SpeedFrom,
         };
         movement.Events.AddRange(clip.Events);
         return movement;
     }
-
-    /// <summary>The number of a bone, or -1.</summary>
-    public int BoneNumber(string name) => Array.FindIndex(Bones, bone => bone.Name == name);
 }

@@ -1,123 +1,121 @@
 namespace Platform.Models;
 
 /// <summary>
-/// Reads figures from their text form, which content/models/materials.txt explains, and builds each when it is first asked
+/// Reads figures from their text form, which content/models/README.md explains, and builds each when it is first asked
 /// for. Mistakes are answered with file and line.
 /// </summary>
 public sealed class ModelBook
 {
-    /// <summary>The length that the edges of a mesh have about, in cells: in a battle, where a figure is 50 pixels high, and in the menus.</summary>
-    const float Grain = 0.115f, FineGrain = 0.04f;
-
     const string ResourceFolder = "models/", InterfaceMaterials = "interface/materials.txt";
 
     static readonly Lazy<ModelBook> standard = new(LoadStandard);
 
-    sealed record Block(ScriptLine Heading, List<string> Lines, List<int> Numbers);
+    sealed record Block(ScriptLine Heading, List<ScriptLine> Lines);
 
     readonly Dictionary<string, Block> blocks = [];
-    readonly Dictionary<(string Name, bool IsFine), Model> models = [];
+    readonly Dictionary<string, Model> models = [];
+
+    /// <summary>The blocks that are being read, each for the one before it.</summary>
+    readonly Stack<Block> reading = [];
+
+    /// <summary>The figures that come with the program.</summary>
+    public static ModelBook Standard => standard.Value;
 
     public Palette Palette { get; } = new();
 
     /// <summary>The names of all figures.</summary>
     public IEnumerable<string> Names => blocks.Keys;
 
-    /// <summary>The figures that come with the program.</summary>
-    public static ModelBook Standard => standard.Value;
+    public bool Has(string name) => blocks.ContainsKey(name);
 
-    static ModelBook LoadStandard()
+    /// <summary>The figure of that name, or null.</summary>
+    public Model? Find(string name)
     {
-        var book = new ModelBook();
-        var assembly = typeof(ModelBook).Assembly;
-        foreach (var file in assembly.GetManifestResourceNames()
-            .Where(name => name == InterfaceMaterials || name.StartsWith(ResourceFolder, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
-        {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            book.Read(file, reader.ReadToEnd());
-        }
-        return book;
+        if (models.TryGetValue(name, out var known))
+            return known;
+        return blocks.TryGetValue(name, out var block) ? models[name] = Draft(block.Heading, name, []).Done(name) : null;
     }
 
-    /// <summary>Takes over the materials and figures of a text; figures of the same name are replaced.</summary>
+    /// <summary>Takes over the materials and figures of a text; those of the same name are replaced.</summary>
     public void Read(string file, string text)
     {
+        models.Clear();
         Block? block = null;
-        var number = 0;
-        foreach (var content in text.ReplaceLineEndings("\n").Split('\n'))
+        foreach (var line in ScriptLine.Split(file, text))
         {
-            number++;
-            if (content.AsSpan().Trim() is not { Length: > 0 } trimmed || trimmed[0] == '#')
-                continue;
-            if (content[0] == ' ')
+            if (line.IsIndented)
+                (block ?? throw line.Error("this line belongs to no model")).Lines.Add(line);
+            else if (line.Take("model"))
             {
-                if (block == null)
-                    throw new ScriptLine(file, number, content).Error("this line belongs to no model");
-                block.Lines.Add(content);
-                block.Numbers.Add(number);
-                continue;
+                blocks[line.Word("the model's name")] = block = new Block(line, []);
+                line.End([.. line.Options.Keys]);
             }
-            var line = new ScriptLine(file, number, content);
-            if (line.Take("material"))
+            else if (line.Take("material"))
             {
                 Palette.Read(line);
                 block = null;
-            }
-            else if (line.Take("model"))
-            {
-                var name = line.Word("the model's name");
-                blocks[name] = block = new Block(line, [], []);
-                models.Clear();
             }
             else
                 throw line.Error($"'{line.Peek}' begins neither a material nor a model");
         }
     }
 
-    public bool Has(string name) => blocks.ContainsKey(name);
-
-    /// <summary>The figure of that name, or null. A fine one is for where it shows large.</summary>
-    public Model? Find(string name, bool isFine = false)
+    /// <summary>Reads the model that a line names, with some materials in the place of others.</summary>
+    internal ModelDraft Draft(ScriptLine asking, string name, Dictionary<string, string> swaps)
     {
-        if (models.TryGetValue((name, isFine), out var known))
-            return known;
-        if (!blocks.TryGetValue(name, out var block))
-            return null;
-        var reader = new ModelReader(Palette, ReadOther);
-        ReadBlock(block, reader, [], 0);
-        return models[(name, isFine)] = reader.Done(name, isFine ? FineGrain : Grain);
+        var draft = new ModelDraft();
+        ReadInto(draft, asking, name, swaps);
+        return draft;
     }
 
-    ModelReader ReadOther(ScriptLine line, string name, Dictionary<string, string> swaps)
+    /// <summary>The materials that a line's options swap; where they name one that is swapped itself, that holds too.</summary>
+    internal Dictionary<string, string> Swaps(ScriptLine line, Dictionary<string, string> outer, params string[] otherOptions)
     {
-        if (!blocks.TryGetValue(name, out var block))
-            throw line.Error($"there is no model '{name}'");
-        var reader = new ModelReader(Palette, ReadOther);
-        ReadBlock(block, reader, swaps, 0);
-        return reader;
-    }
-
-    /// <summary>Reads the base of a figure before its own lines.</summary>
-    void ReadBlock(Block block, ModelReader reader, Dictionary<string, string> swaps, int depth)
-    {
-        var heading = block.Heading;
-        var baseName = heading.Option("from", "");
-        var inner = new Dictionary<string, string>();
-        foreach (var (name, other) in heading.Options)
-            if (name is not ("from" or "size"))
-                inner[name] = swaps.GetValueOrDefault(other, other);
-        foreach (var (name, other) in swaps)
-            inner.TryAdd(name, other);
-        if (baseName != "")
+        var swaps = new Dictionary<string, string>(outer);
+        foreach (var (old, other) in line.Options.ExceptBy(otherOptions, option => option.Key))
         {
-            if (depth > 8 || !blocks.TryGetValue(baseName, out var basis))
-                throw heading.Error(depth > 8 ? $"'{baseName}' is based on itself" : $"there is no model '{baseName}'");
-            ReadBlock(basis, reader, inner, depth + 1);
+            if (!Palette.Has(old) || !Palette.Has(other))
+                throw line.Error($"there is no material '{(Palette.Has(old) ? other : old)}'");
+            swaps[old] = outer.GetValueOrDefault(other, other);
         }
-        reader.Size *= heading.Option("size", 1);
-        reader.Swaps = swaps;
-        reader.Begin();
-        for (var i = 0; i < block.Lines.Count; i++)
-            reader.Read(new ScriptLine(heading.File, block.Numbers[i], block.Lines[i]));
+        return swaps;
+    }
+
+    void ReadInto(ModelDraft draft, ScriptLine asking, string name, Dictionary<string, string> swaps)
+    {
+        if (!blocks.TryGetValue(name, out var block))
+            throw asking.Error($"there is no model '{name}'");
+        if (reading.Contains(block))
+            throw asking.Error($"'{name}' is made of itself");
+
+        reading.Push(block);
+        try
+        {
+            var heading = block.Heading;
+            var inBase = Swaps(heading, swaps, "from", "size");
+            if (heading.Options.TryGetValue("from", out var basis))
+                ReadInto(draft, heading, basis, inBase);
+            draft.Size *= heading.Option("size", 1);
+            var reader = new ModelReader(this, draft, swaps);
+            foreach (var line in block.Lines)
+                reader.Read(line.Anew());
+        }
+        finally
+        {
+            reading.Pop();
+        }
+    }
+
+    static ModelBook LoadStandard()
+    {
+        var book = new ModelBook();
+        var assembly = typeof(ModelBook).Assembly;
+        var files = assembly.GetManifestResourceNames().Where(name => name == InterfaceMaterials || name.StartsWith(ResourceFolder, StringComparison.Ordinal));
+        foreach (var file in files.Order(StringComparer.Ordinal))
+        {
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
+            book.Read(file, reader.ReadToEnd());
+        }
+        return book;
     }
 }

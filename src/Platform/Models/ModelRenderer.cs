@@ -5,8 +5,6 @@ namespace Platform.Models;
 /// <summary>Shows a figure. Animators pose it; several that show the same model cost little more than one.</summary>
 public sealed class ModelRenderer : Renderer
 {
-    int bone = -2;
-
     public Model? Model
     {
         get => Figure?.Model;
@@ -14,12 +12,7 @@ public sealed class ModelRenderer : Renderer
     }
 
     /// <summary>The name of a bone of the next figure above that carries this one, such as a hand its weapon.</summary>
-    public string? CarriedBy
-    {
-        get => carriedBy;
-        set => (carriedBy, bone) = (value, -2);
-    }
-    string? carriedBy;
+    public string? CarriedBy { get; set; }
 
     /// <summary>The figure's own pose, or null while there is no model.</summary>
     public Figure? Figure { get; private set; }
@@ -35,12 +28,9 @@ public sealed class ModelRenderer : Renderer
         get
         {
             var own = Matrix4x4.CreateScale(Model?.Size ?? 1);
-            if (Carrier is not { Figure: { } figure } carrier)
+            if (Carrier is not { Figure: { } figure } carrier || figure.Model.BoneNumber(CarriedBy!) is not (>= 0 and var bone))
                 return own * Transform.World;
-            if (bone == -2)
-                bone = figure.Model.BoneNumber(CarriedBy!);
-            if (bone < 0)
-                return own * Transform.World;
+
             var hand = Matrix4x4.CreateTranslation(figure.Model.Bones[bone].Place) * figure.Skin[bone];
             var local = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(Transform.LocalRotation)
                 * Matrix4x4.CreateTranslation(Transform.LocalPosition);
@@ -54,6 +44,9 @@ public sealed class ModelRenderer : Renderer
         var number = Model?.BoneNumber(name) ?? -1;
         return number < 0 ? Transform.Position : Vector3.Transform(Vector3.Transform(Model!.Bones[number].Place, Figure!.Skin[number]), Place);
     }
+
+    /// <summary>A figure that comes out of a pool must not glide over from the pose in which it went in.</summary>
+    protected override void OnEnabled() => Figure?.Reset();
 
     /// <summary>The figure that carries this one.</summary>
     public ModelRenderer? Carrier => CarriedBy == null ? null : Transform.Parent?.Object.Get<ModelRenderer>(Find.Parents | Find.Inactive);

@@ -12,8 +12,7 @@ public sealed class Palette
     readonly Dictionary<(int, int), int> gradients = [];
     readonly List<Tones> tones = [];
 
-    /// <summary>A colour that glows is hardly darker in the shade.</summary>
-    public readonly record struct Tones(Vector3 Light, Vector3 Base, Vector3 Shade, Vector3 Line, bool Glows);
+    public readonly record struct Tones(Vector3 Light, Vector3 Base, Vector3 Shade, Vector3 Line);
 
     /// <summary>All tones; figures name them by their index.</summary>
     public IReadOnlyList<Tones> Rows => tones;
@@ -33,8 +32,8 @@ public sealed class Palette
         line.End();
         Add(name, colours.Count switch
         {
-            1 => new Tones(Vector3.Lerp(colours[0], Vector3.One, 0.35f), colours[0], colours[0] * new Vector3(0.93f, 0.84f, 0.86f), colours[0] * 0.45f, true),
-            4 => new Tones(colours[0], colours[1], colours[2], colours[3], false),
+            1 => Glowing(colours[0]),
+            4 => new Tones(colours[0], colours[1], colours[2], colours[3]),
             _ => throw line.Error("a material has four colours, or one if it glows"),
         });
     }
@@ -51,29 +50,37 @@ public sealed class Palette
             return first;
         first = tones.Count;
         gradients[(from, to)] = first;
+        tones.AddRange(new Tones[GradientRows]);
+        Blend(from, to, first);
+        return first;
+    }
+
+    void Blend(int from, int to, int first)
+    {
         var (a, b) = (tones[from], tones[to]);
         for (var step = 0; step < GradientRows; step++)
         {
             var t = step / (GradientRows - 1f);
-            tones.Add(new Tones(
-                Vector3.Lerp(a.Light, b.Light, t), Vector3.Lerp(a.Base, b.Base, t), Vector3.Lerp(a.Shade, b.Shade, t),
-                Vector3.Lerp(a.Line, b.Line, t), a.Glows && b.Glows));
+            tones[first + step] = new Tones(
+                Vector3.Lerp(a.Light, b.Light, t), Vector3.Lerp(a.Base, b.Base, t), Vector3.Lerp(a.Shade, b.Shade, t), Vector3.Lerp(a.Line, b.Line, t));
         }
-        return first;
     }
 
     void Add(string name, Tones added)
     {
-        if (rows.TryGetValue(name, out var known))
+        if (rows.TryAdd(name, tones.Count))
         {
-            tones[known] = added;
-            gradients.Clear();
-            Version++;
+            tones.Add(added);
             return;
         }
-        rows[name] = tones.Count;
-        tones.Add(added);
+        tones[rows[name]] = added;
+        foreach (var ((from, to), first) in gradients)
+            Blend(from, to, first);
+        Version++;
     }
+
+    /// <summary>A colour that glows is hardly darker in the shade.</summary>
+    static Tones Glowing(Vector3 colour) => new(Vector3.Lerp(colour, Vector3.One, 0.35f), colour, colour * new Vector3(0.95f, 0.87f, 0.88f), colour * new Vector3(0.42f, 0.25f, 0.3f));
 
     public static Vector3 Tone(ScriptLine line, string text) =>
         Colour.TryParse(text, out var colour) ? new Vector3(colour.R, colour.G, colour.B) : throw line.Error($"'{text}' is no colour");

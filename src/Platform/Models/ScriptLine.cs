@@ -8,10 +8,12 @@ public sealed class ScriptLine
 {
     readonly List<string> words = [];
     readonly Dictionary<string, string> options = [];
+    readonly string text;
     int next;
 
     public ScriptLine(string file, int number, string text)
     {
+        this.text = text;
         File = file;
         Number = number;
         IsIndented = text.StartsWith(' ');
@@ -55,6 +57,9 @@ public sealed class ScriptLine
     /// <summary>A part of this line, such as what stands between two "|", as a line of its own.</summary>
     public ScriptLine Part(string text) => new(File, Number, text);
 
+    /// <summary>The same line with no word taken yet.</summary>
+    public ScriptLine Anew() => Part(text);
+
     public FormatException Error(string fault) => new($"{File}, line {Number}: {fault}");
 
     public string Word(string meaning) => HasMore ? words[next++] : throw Error($"{meaning} is missing");
@@ -67,6 +72,15 @@ public sealed class ScriptLine
         next++;
         return true;
     }
+
+    /// <summary>Whether a number comes next, not a word.</summary>
+    public bool HasNumber => Peek is [var first, ..] && (char.IsDigit(first) || first is '-' or '.');
+
+    /// <summary>The member of an enumeration that a word names, in small letters.</summary>
+    public T Named<T>(string word, string meaning) where T : struct, Enum =>
+        word.All(char.IsLetter) && Enum.TryParse<T>(word, ignoreCase: true, out var member)
+            ? member
+            : throw Error($"'{word}' is no {meaning}: {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
 
     public float Float(string meaning) => ToFloat(Word(meaning));
 

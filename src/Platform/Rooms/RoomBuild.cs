@@ -105,12 +105,12 @@ public sealed class RoomBuild
             Add(body, style.WallMaterial);
             if (style.CapMaterial != "")
                 Add(cap, style.CapMaterial);
-            walls.Add(new Model("wall", 1, [new Bone("root", -1, Vector3.Zero, 0, Vector3.Zero, 0)], mesh.Done(), []));
+            walls.Add(new Model("wall", 1, [new Bone("root", -1, Vector3.Zero, 0, Vector3.Zero, 0)], mesh.Done(Grain), []));
 
             void Add(List<Body> bodies, string material)
             {
                 new Melt(bodies, 0.16f, Grain).Build(mesh);
-                mesh.Finish(palette.Row(material), 0, 1, style.HasFacets);
+                mesh.Finish(new PartStyle(palette.Row(material)) { IsFaceted = style.HasFacets });
             }
         }
         return walls;

@@ -93,7 +93,7 @@ sealed class Melt(IReadOnlyList<Body> shapes, float softness, float grain)
 
     Vector3 Slope(Vector3 point)
     {
-        var step = grain * 0.2f;
+        var step = grain * 0.35f;
         var slope = new Vector3(
             Distance(point + Vector3.UnitX * step) - Distance(point - Vector3.UnitX * step),
             Distance(point + Vector3.UnitY * step) - Distance(point - Vector3.UnitY * step),

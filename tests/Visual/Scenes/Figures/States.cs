@@ -15,7 +15,7 @@ sealed class States : VisualScene
         ("frozen", "frozen", m => m.Set("_Frozen", 1)),
         ("burning", "burning", m => m.Set("_Burning", 1)),
         ("poisoned", "poisoned", m => m.Set("_Poisoned", 1)),
-        ("shielded", "shield", m => m.Set("_Shield", 1)),
+        ("shielded", "shield", m => m.Set("_Shield", -2)),
         ("grey", null, m => m.Set("_EffectAmount", 1)),
         ("tinted", null, m => m.Set("_Color", Colour.Parse("#FFB080"))),
         ("dissolving", null, m => m.Set("_Dissolve", 0.5f)),

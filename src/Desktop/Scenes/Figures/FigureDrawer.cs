@@ -1,0 +1,110 @@
+using System.Numerics;
+using Desktop.Gpu;
+using Platform.Models;
+using Raylib_cs;
+
+namespace Desktop.Scenes;
+
+/// <summary>Draws figures of all kinds in a few calls, however many there are.</summary>
+sealed class FigureDrawer : IDisposable
+{
+    /// <summary>Figures that one program draws. A machine without a graphics card pays for every line of a program, so each has only what it needs.</summary>
+    sealed class Batch(params string[] defines)
+    {
+        public readonly ShaderProgram Program = new("figure.vert", "figure.frag", [$"PALETTE_ROWS {GpuPalette.Rows}.0", $"TONE_STEPS {FigureCorner.ToneSteps}.0", .. defines]);
+        public readonly TriangleStream Stream = new();
+    }
+
+    /// <summary>Figures in their own colours, those in others, and those one can see through.</summary>
+    readonly Batch plain = new(), changed = new("LOOKS"), faint = new("LOOKS", "FAINT");
+    readonly Batch[] batches;
+    readonly List<ShownFigure> figures = [];
+    readonly FigureTracer tracer = new();
+    readonly GpuPalette palette = new();
+    readonly LookTable looks = new();
+
+    public FigureDrawer() => batches = [plain, changed, faint];
+
+    /// <summary>Forgets the figures that were added.</summary>
+    public void Clear() => figures.Clear();
+
+    public void Add(in ShownFigure figure) => figures.Add(figure);
+
+    public void Add(Figure figure, in Matrix4x4 world, in FigureLook look) => Add(new ShownFigure(figure, world, look));
+
+    /// <summary>Puts all figures in place as they are seen now, and sends them to the graphics card.</summary>
+    public void Trace(in SceneView view)
+    {
+        looks.Clear();
+        foreach (var batch in batches)
+            batch.Stream.Clear();
+        foreach (var figure in figures)
+        {
+            if (!figure.MayShowIn(view.Viewpoint))
+                continue;
+            var batch = figure.Look.IsFaint ? faint : figure.Look == FigureLook.Plain ? plain : changed;
+            tracer.Trace(figure, view, batch.Stream, batch == plain ? default : looks.Add(figure.Look));
+        }
+        foreach (var batch in batches)
+            batch.Stream.Upload();
+        looks.Upload();
+        palette.Update(ModelBook.Standard.Palette);
+    }
+
+    /// <summary>The corners of the box round all that was traced, in the world.</summary>
+    public (Vector3 Lower, Vector3 Upper) Bounds()
+    {
+        var (lower, upper) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var batch in batches)
+            foreach (ref readonly var corner in batch.Stream.Corners.All)
+                (lower, upper) = (Vector3.MinNative(lower, corner.Place), Vector3.MaxNative(upper, corner.Place));
+        return (lower, upper);
+    }
+
+    public void DrawSolid(in SceneView view)
+    {
+        foreach (var batch in (ReadOnlySpan<Batch>)[plain, changed])
+            if (Begin(batch, view))
+            {
+                batch.Stream.DrawSolids();
+                batch.Stream.DrawFilms();
+            }
+    }
+
+    /// <summary>Their depth is drawn first, so that one sees through a figure and not into it.</summary>
+    public void DrawFaint(in SceneView view)
+    {
+        if (!Begin(faint, view))
+            return;
+        Rlgl.ColorMask(false, false, false, false);
+        faint.Stream.DrawSolids();
+        Rlgl.ColorMask(true, true, true, true);
+        faint.Stream.DrawSolids();
+        faint.Stream.DrawFilms();
+    }
+
+    bool Begin(Batch batch, in SceneView view)
+    {
+        if (batch.Stream.IsEmpty)
+            return false;
+        view.Begin(batch.Program);
+        batch.Program.Set("key", KeyLight(view));
+        batch.Program.SetTexture("looks", 1, looks.Texture);
+        batch.Program.SetTexture("palette", 2, palette.Texture);
+        return true;
+    }
+
+    /// <summary>The way to the light in the picture's space: from above, as in a drawing, and from the side on which the sun stands.</summary>
+    static Vector3 KeyLight(in SceneView view) => Vector3.Normalize(new Vector3(Vector3.Dot(view.Light.Sun, Vector3.Normalize(view.Viewpoint.Right)), 0.62f, 0.68f));
+
+    public void Dispose()
+    {
+        foreach (var batch in batches)
+        {
+            batch.Program.Dispose();
+            batch.Stream.Dispose();
+        }
+        palette.Dispose();
+        looks.Dispose();
+    }
+}

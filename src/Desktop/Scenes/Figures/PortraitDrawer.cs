@@ -1,0 +1,73 @@
+using System.Numerics;
+using Desktop.Gpu;
+using Platform;
+using Platform.Models;
+using Raylib_cs;
+
+namespace Desktop.Scenes;
+
+/// <summary>
+/// Draws a figure that stands on a canvas, with all that it carries. It is drawn aside with smooth edges and then laid on the canvas like any
+/// picture, so masks cut it and groups fade it.
+/// </summary>
+sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures textures, SmoothTargets smoothTargets)
+{
+    /// <summary>The width of dark lines, in pixels of a window that is 960 high.</summary>
+    const float LineWidth = 2.7f, LineWindow = 960;
+
+    /// <summary>A canvas has neither haze nor dark corners, whatever room was seen last.</summary>
+    static readonly SceneLight light = new() { HazeRange = new Vector3(0, 1, 0), Corners = 0 };
+
+    RenderTexture? picture;
+
+    public void Draw(Renderer renderer, Viewpoint viewpoint, Colour tint)
+    {
+        if (renderer is ModelRenderer { Carrier: not null })
+            return;
+        figures.Clear();
+        foreach (var other in Renderer.All)
+            if ((other == renderer || other is ModelRenderer { Carrier: { } carrier } && carrier == renderer) && ShownFigure.Of(other) is { } shown)
+                figures.Add(shown);
+        var view = new SceneView(viewpoint, light, Quality.Current, default, LineWidth * viewpoint.Size.Y / LineWindow);
+        figures.Trace(view);
+        if (Covered(viewpoint) is not { } area)
+            return;
+
+        // What waits to be drawn may be the figure before this one, in the same picture.
+        quads.Flush();
+        var (width, height) = ((int)viewpoint.Size.X, (int)viewpoint.Size.Y);
+        DrawAside(view, area, textures.FrameOf(ref picture, width, height));
+        var colour = QuadBatch.Pack(tint);
+        quads.UsePixels(width, height);
+        quads.Add(textures[picture].Part(new Rect(area.Corner / viewpoint.Size, area.Size / viewpoint.Size)), area, colour, colour);
+    }
+
+    /// <summary>The whole pixels of the window that the traced figures touch, if any.</summary>
+    Rect? Covered(Viewpoint viewpoint)
+    {
+        var (lower, upper) = figures.Bounds();
+        if (lower.X > upper.X)
+            return null;
+        var box = Box.Between(lower, upper).Moved(viewpoint.ToPixels);
+        var from = Vector2.Max(Vector2.Round(box.Lower.AsVector2() + viewpoint.Size / 2) - Vector2.One, Vector2.Zero);
+        var to = Vector2.Min(Vector2.Round(box.Upper.AsVector2() + viewpoint.Size / 2) + Vector2.One, viewpoint.Size);
+        return to.X > from.X && to.Y > from.Y ? new Rect(from, to - from) : null;
+    }
+
+    void DrawAside(in SceneView view, Rect area, uint frame)
+    {
+        var target = smoothTargets.Find((int)view.Viewpoint.Size.X, (int)view.Viewpoint.Size.Y);
+        Rlgl.EnableFramebuffer(target?.Frame ?? frame);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.EnableDepthTest();
+        figures.DrawSolid(view);
+        figures.DrawFaint(view);
+        Rlgl.DisableDepthTest();
+        target?.CopyTo(frame);
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableFramebuffer();
+    }
+}

@@ -1,0 +1,81 @@
+using Desktop.Gpu;
+using Platform.Models;
+using Raylib_cs;
+
+namespace Desktop.Scenes;
+
+/// <summary>The triangles that one program draws in a frame, however many figures they belong to.</summary>
+sealed unsafe class TriangleStream : IDisposable
+{
+    const int Shorts = 0x1402, UnsignedShorts = 0x1403, Floats = 0x1406;
+
+    readonly uint array = Rlgl.LoadVertexArray(), cornerBuffer, triangleBuffer;
+
+    public TriangleStream()
+    {
+        Rlgl.EnableVertexArray(array);
+        cornerBuffer = Rlgl.LoadVertexBuffer(null, 0, true);
+        Attribute(0, 3, Floats, false, 0);
+        Attribute(1, 4, Shorts, true, 12);
+        Attribute(2, 2, UnsignedShorts, false, 20);
+        triangleBuffer = Rlgl.LoadVertexBufferElement(null, 0, true);
+        Rlgl.DisableVertexArray();
+
+        static void Attribute(uint place, int size, int type, bool isNormalised, int offset)
+        {
+            Rlgl.SetVertexAttribute(place, size, type, isNormalised, sizeof(FigureCorner), offset);
+            Rlgl.EnableVertexAttribute(place);
+        }
+    }
+
+    public Pile<FigureCorner> Corners { get; } = new();
+
+    /// <summary>Skins and their dark lines.</summary>
+    public Pile<MeshTriangle> Solids { get; } = new();
+
+    /// <summary>What hides nothing by its depth: later ones simply lie over earlier ones.</summary>
+    public Pile<MeshTriangle> Films { get; } = new();
+
+    public bool IsEmpty => Corners.Count == 0;
+
+    public void Clear() => Corners.Count = Solids.Count = Films.Count = 0;
+
+    /// <summary>Sends all to the graphics card.</summary>
+    public void Upload()
+    {
+        if (IsEmpty)
+            return;
+        Films.All.CopyTo(Solids.Add(Films.Count));
+        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexBuffer(cornerBuffer);
+        Gl.Fill<FigureCorner>(Gl.CornerBuffer, Corners.All);
+        Gl.Fill<MeshTriangle>(Gl.OrderBuffer, Solids.All);
+        Rlgl.DisableVertexArray();
+        Solids.Count -= Films.Count;
+    }
+
+    public void DrawSolids() => Draw(0, Solids.Count);
+
+    public void DrawFilms()
+    {
+        Rlgl.DisableDepthMask();
+        Draw(Solids.Count, Films.Count);
+        Rlgl.EnableDepthMask();
+    }
+
+    void Draw(int first, int count)
+    {
+        if (count == 0)
+            return;
+        Rlgl.EnableVertexArray(array);
+        Gl.DrawTriangles(first, count);
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(cornerBuffer);
+        Rlgl.UnloadVertexBuffer(triangleBuffer);
+    }
+}

@@ -1,0 +1,11 @@
+in vec2 darkAndHeight;
+
+out vec4 colour;
+
+void main()
+{
+    // What is under the ground throws no shadow onto it.
+    if (darkAndHeight.y < -0.02)
+        discard;
+    colour = vec4(darkAndHeight.x);
+}
