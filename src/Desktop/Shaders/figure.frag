@@ -1,8 +1,8 @@
 // The palette holds one row for each colour, from shade to light, and its line at the end. A gloss below 0 marks the line.
-// Values are taken within the triangle (centroid): beside a sliver they would run wild and sparkle.
 in vec3 place;
-centroid in vec4 surface;
-centroid in float row;
+in vec3 facing;
+in float row;
+flat in float gloss;
 
 #ifdef LOOKS
 flat in vec4 tint;
@@ -24,8 +24,8 @@ float brightness(vec3 tone)
 
 void main()
 {
-    vec3 normal = normalize(surface.xyz);
-    float skin = step(-0.25, surface.w);
+    vec3 normal = normalize(facing);
+    float skin = step(-0.25, gloss);
     float light = dot(normal, key);
     float edge = 1.0 - normal.z;
     vec3 tone = texture(palette, vec2(mix(0.985, light * 0.45 + 0.45, skin), row)).rgb;
@@ -38,7 +38,7 @@ void main()
     float back = clamp(normal.y * 0.5 - normal.x * sign(key.x), 0.0, 1.0);
     tone += rimLight * (smoothstep(0.5, 0.62, edge) * back * skin);
     float shine = smoothstep(0.962, 0.974, dot(normal, normalize(key + vec3(0.0, 0.1, 0.12))));
-    tone = mix(tone, vec3(1.0), shine * max(surface.w, 0.0) * 0.7);
+    tone = mix(tone, vec3(1.0), shine * max(gloss, 0.0) * 0.7);
 
     float opacity = 1.0;
 #ifdef LOOKS

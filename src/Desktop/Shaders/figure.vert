@@ -6,8 +6,9 @@ layout(location = 2) in vec2 toneAndLook;
 uniform mat4 toClip;
 
 out vec3 place;
-centroid out vec4 surface;
-centroid out float row;
+out vec3 facing;
+out float row;
+flat out float gloss;
 
 #ifdef LOOKS
 uniform sampler2D looks;
@@ -20,7 +21,8 @@ flat out vec4 fading;
 void main()
 {
     place = placeIn;
-    surface = normalAndGloss;
+    facing = normalAndGloss.xyz;
+    gloss = normalAndGloss.w;
     row = (toneAndLook.x / TONE_STEPS + 0.5) / PALETTE_ROWS;
     gl_Position = toClip * vec4(place, 1.0);
 #ifdef LOOKS

@@ -16,7 +16,7 @@ sealed unsafe class GpuPalette : IDisposable
     const int Columns = 128, LineColumns = 6;
 
     /// <summary>Where the shade ends and the light begins, as cosines of the angle to the light, and how wide these two steps are.</summary>
-    const float ShadeEnd = 0.2f, ShadeStep = 0.16f, LightStart = 0.83f, LightStep = 0.1f;
+    const float ShadeEnd = 0.17f, ShadeStep = 0.16f, LightStart = 0.8f, LightStep = 0.1f;
 
     /// <summary>The share of the way from tone to tone that runs evenly instead of in a step, which keeps large faces from looking flat.</summary>
     const float Even = 0.3f;
@@ -59,7 +59,7 @@ sealed unsafe class GpuPalette : IDisposable
         var light = (column + 0.5f) / (Columns * LitShare) * 2 - 1;
         var lit = float.Lerp(Step(ShadeEnd, ShadeStep, light), Step(ShadeEnd, 0.9f, light), Even);
         var bright = float.Lerp(Step(LightStart, LightStep, light), Step(LightStart, 0.5f, light), Even * 1.5f);
-        return Vector3.Lerp(Vector3.Lerp(tones.Shade, tones.Base, lit), tones.Light, bright * 0.62f);
+        return Vector3.Lerp(Vector3.Lerp(tones.Shade, tones.Base, lit), tones.Light, bright * 0.7f);
     }
 
     static float Step(float middle, float width, float value)

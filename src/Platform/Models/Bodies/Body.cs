@@ -36,7 +36,7 @@ abstract class Body
     }
 
     /// <summary>The number of edges that an arc needs.</summary>
-    public static int Steps(float radius, float angle, float grain) => Math.Max((int)MathF.Ceiling(angle * MathF.Sqrt(radius * GrainRadius) / grain), 1);
+    public static int Steps(float radius, float angle, float grain) => Math.Max((int)(angle * MathF.Sqrt(radius * GrainRadius) / grain + 0.6f), 1);
 
     /// <summary>A copy that is moved on by a matrix and bends from one bone to another.</summary>
     public Body Placed(in Matrix4x4 matrix, int bone, int secondBone)
@@ -69,7 +69,7 @@ abstract class Body
     }
 
     /// <summary>The number of edges round a circle: even, so that both sides look alike.</summary>
-    protected static int Segments(float radius, float grain) => Math.Max(Steps(radius, MathF.PI, grain), 3) * 2;
+    protected static int Segments(float radius, float grain) => Math.Max(Steps(radius, MathF.PI, grain), 2) * 2;
 
     protected static int[] Ring(int count, Func<int, int> corner) => [.. Enumerable.Range(0, count).Select(corner)];
 }

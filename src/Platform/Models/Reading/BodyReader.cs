@@ -51,7 +51,7 @@ static class BodyReader
 
     static float Size(ScriptLine line, string meaning) => line.Float(meaning) is > 0 and var size ? size : throw line.Error($"{meaning} must be above 0");
 
-    /// <summary>Points of two or three numbers; a "!" behind one makes it a corner.</summary>
+    /// <summary>Points of two or three numbers; a "!" behind one makes it a corner, and "half" behind all goes on through their mirror images.</summary>
     static Way Way(ScriptLine line, int numbers, int least)
     {
         var points = new List<Way.Point>();
@@ -64,6 +64,8 @@ static class BodyReader
                 throw line.Error("the same point stands twice in a row");
             points.Add(new Way.Point(place, line.Take("!")));
         }
+        if (line.Take("half"))
+            points.AddRange([.. points.Where(point => point.Place.X != 0).Reverse().Select(point => point with { Place = point.Place * new Vector3(-1, 1, 1) })]);
         return points.Count >= least ? new Way([.. points]) : throw line.Error($"this shape needs {least} or more points");
     }
 }
