@@ -54,6 +54,22 @@ public class AnimationTests : Trial
         Assert.True(animator.Has(Animator.Hash("Death")));
     }
 
+    class Waver : Component
+    {
+        protected override void OnEnabled() => Object.Get<Animator>()!.Trigger("Wave");
+    }
+
+    [Fact]
+    public void A_trigger_set_while_the_object_is_being_enabled_counts()
+    {
+        var thing = new SceneObject("waver") { Active = false };
+        thing.Add<Waver>();
+        var animator = thing.Add(new Animator { Plan = AnimatorPlan.Of([Walk("Idle", 1, loops: true), Walk("Wave", 1)]) });
+        thing.Active = true;
+        Frames(1);
+        Assert.Equal("Wave", animator.State);
+    }
+
     [Fact]
     public void A_template_whose_clip_calls_what_nobody_has_is_refused_by_name()
     {
@@ -107,6 +123,11 @@ public class AnimationTests : Trial
         Frames(30);
         Assert.Equal((0.5f, true, 3), (MathF.Round(source.Time, 3), source.IsPlaying, Sounds.Voices.Count));
         Assert.Equal(1.25f, Sounds.Voices[1].Volume);
+        Host.Minimise();
+        FrameLoop.Step(100);
+        Host.Restore();
+        FrameLoop.Step(0);
+        Assert.Equal((0.5f, 3), (MathF.Round(source.Time, 3), Sounds.Voices.Count));
         source.Loop = true;
         Frames(31);
         Assert.Single(Sounds.Voices);
@@ -114,14 +135,16 @@ public class AnimationTests : Trial
         Assert.Empty(Sounds.Voices);
 
         var stopped = 0;
-        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [new(source, new TimelineSound(0.5f, 1, Second()))] });
+        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [new(source, new TimelineSound(0.5f, 0.75f, Second()))] });
         timeline.Stopped += () => stopped++;
         timeline.Play();
         Frames(30);
         Assert.False(source.IsPlaying);
         Frames(2);
         Assert.True(source.IsPlaying);
-        Frames(40);
+        Frames(20);
+        Assert.False(source.IsPlaying);
+        Frames(20);
         Assert.Equal((1, false), (stopped, timeline.IsPlaying));
 
         source.Object.Active = false;

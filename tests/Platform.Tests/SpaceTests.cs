@@ -59,6 +59,7 @@ public class SpaceTests : Trial
         a.Material.Set("_Color", Colour.Black);
         Assert.Equal((Colour.Black, Colour.White), (a.Material.Colour, b.Shared[0].Colour));
         Assert.Equal("skin", a.Material.Kind);
+        Assert.Same(a.Material, a.Material);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Platform.Tests;
 public class SpriteBookTests
 {
     [Fact]
-    public void EverySpriteOfTheProgramCanBeBuilt()
+    public void Every_sprite_of_the_program_can_be_built()
     {
         foreach (var name in SpriteBook.Standard.Names)
             Assert.NotEqual(0, SpriteBook.Standard[name].Width);
@@ -16,7 +16,7 @@ public class SpriteBookTests
     [InlineData("material gold #XY", "", "'#XY' is no colour", 1)]
     [InlineData("sprite a", "  use b", "there is no sprite 'b'", 2)]
     [InlineData("sprite a", "  use a", "the sprite 'a' uses itself", 2)]
-    public void FaultsNameFileAndLine(string first, string second, string fault, int line)
+    public void Faults_name_file_and_line(string first, string second, string fault, int line)
     {
         var book = new SpriteBook();
         var error = Assert.ThrowsAny<FormatException>(() =>

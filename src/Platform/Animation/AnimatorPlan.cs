@@ -47,7 +47,7 @@ public sealed class AnimatorPlan
     public static AnimatorPlan Of(IEnumerable<Clip> clips)
     {
         var named = clips.Select(clip => (Name: clip.Name[(clip.Name.LastIndexOf('_') + 1)..], Clip: clip)).OrderByDescending(c => c.Name == "Idle").ToList();
-        var idle = named[0].Name == "Idle" ? "Idle" : null;
+        var idle = named is [{ Name: "Idle" }, ..] ? "Idle" : null;
         return new(
             named.Select(c => new AnimatorState(c.Name, c.Clip) { Next = c.Clip.Loops || c.Name is "Idle" or "Death" ? null : idle }),
             named.Select(c => new AnimatorTransition(null, c.Name, c.Name)));

@@ -16,9 +16,9 @@ public sealed class SpriteBook
 
     static readonly Lazy<SpriteBook> standard = new(LoadStandard);
 
-    readonly Dictionary<string, Tones> materials = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<string, Block> blocks = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<string, SpriteArt?> built = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Tones> materials = [];
+    readonly Dictionary<string, Block> blocks = [];
+    readonly Dictionary<string, SpriteArt?> built = [];
 
     /// <summary>The sprites that come with the program.</summary>
     public static SpriteBook Standard => standard.Value;

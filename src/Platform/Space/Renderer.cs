@@ -15,11 +15,7 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (owned) return Shared[0];
-
-            owned = true;
-            if (Shared.Length == 0) Shared = [new Material("")];
-            else Shared = [Shared[0].Copy(), .. Shared[1..]];
+            if (!owned) Material = Shared.Length == 0 ? new Material("") : Shared[0].Copy();
             return Shared[0];
         }
         set => (Shared, owned) = ([value, .. Shared.Skip(1)], true);

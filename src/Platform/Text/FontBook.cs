@@ -1,25 +1,11 @@
 using System.Reflection;
 using System.Text;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Platform;
 
 public enum FontWeight { Medium, SemiBold, Bold }
-
-/// <summary>A font file that can be measured and painted.</summary>
-public sealed class Typeface
-{
-    readonly SKFont font;
-
-    internal Typeface(SKTypeface skia) => (Skia, Shaper, font) = (skia, new SKShaper(skia), new SKFont(skia));
-
-    internal SKTypeface Skia { get; }
-    internal SKShaper Shaper { get; }
-
-    internal bool Has(int letter) => font.ContainsGlyph(letter);
-}
 
 /// <summary>A glyph of a shaped word. Its place counts from the word's start, for a text size of 1.</summary>
 readonly record struct ShapedGlyph(Typeface Typeface, ushort Id, float X, float Y, int Character);
