@@ -29,8 +29,10 @@ public sealed class Sprite : PlatformObject
     public Margins Border { get; }
     public Vector2 Size { get; }
 
-    /// <summary>Its size in the world.</summary>
-    public Vector2 WorldSize => Size / 100;
+    /// <summary>How many of its pixels make one unit of the world.</summary>
+    public float PixelsPerUnit { get; init; } = 100;
+
+    public Vector2 WorldSize => Size / PixelsPerUnit;
 
     public SpriteArt? Art { get; }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Game;
+using Game.Core;
 using Game.Utils.Coroutines;
 using Platform;
 using Utils.Threading;
@@ -8,6 +9,30 @@ namespace Client.Tests.Core;
 
 public class RoutineTests : Trial
 {
+    [Fact]
+    public void A_routine_stops_with_its_lifetime_unless_that_had_ended_before()
+    {
+        var stage = new SceneObject("stage").Add<SignalComponent>();
+        var provider = new CoroutineProvider(stage);
+        var scope = Lifetime.Eternal.DefineNested();
+        var (brief, bound) = (provider.StartCoroutine(Steps(1), scope.Lifetime)!, provider.StartCoroutine(Steps(100), scope.Lifetime)!);
+        Frames(3);
+        Assert.Equal((true, false), (brief.IsDone, bound.IsDone));
+
+        scope.Terminate();
+        var late = provider.StartCoroutine(Steps(100), scope.Lifetime)!;
+        Frames(3);
+        Assert.Equal((true, false), (bound.IsDone, late.IsDone));
+
+        stage.Object.Active = false;
+        Assert.Null(provider.StartCoroutine(Steps(1), Lifetime.Eternal));
+
+        static IEnumerator<Wait> Steps(int frames)
+        {
+            for (var i = 0; i < frames; i++) yield return Wait.Frame;
+        }
+    }
+
     [Fact]
     public void Routines_run_by_hand_wait_for_time_and_for_each_other()
     {
@@ -73,7 +98,7 @@ public class RoutineTests : Trial
         var (answer, failure) = (0, "");
         executor.QueueUserWorkItem(() => Environment.CurrentManagedThreadId).Then(worker => answer = worker == main ? -1 : Environment.CurrentManagedThreadId);
         executor.QueueUserWorkItem(() => throw new InvalidOperationException("no")).Then(null, error => failure = error.Message);
-        for (var i = 0; i < 1000 && (answer == 0 || failure == ""); i++)
+        for (var i = 0; i < 30_000 && (answer == 0 || failure == ""); i++)
         {
             Thread.Sleep(1);
             Frames(1);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Platform;
 
 namespace Game.Utils.ExtensionMethods;
 
@@ -47,10 +46,4 @@ public static class ListEx
 public static class ArrayEx
 {
     public static bool HasElement(this ICollection list, int i) => i >= 0 && i < list.Count;
-}
-
-public static class EnumeratorEx
-{
-    /// <summary>Runs the steps on a component; none on an inactive object.</summary>
-    public static Routine? Wait(this IEnumerator<Wait> routine, Component component) => component.StartRoutine(routine);
 }

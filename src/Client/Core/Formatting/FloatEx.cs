@@ -50,9 +50,3 @@ public static class FloatEx
         }
     }
 }
-
-public static class BoolEx
-{
-    public static int To01(this bool b) => b ? 1 : 0;
-    public static bool RandomBool(this bool _) => Random.Shared.NextSingle() > 0.5f;
-}

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Utils;
 
 public static class Math2
@@ -27,11 +25,4 @@ public static class Math2
     public static double Clamp(double value) => value < 0 ? 0 : value > 1 ? 1 : value;
 
     public static double Clamp01(double value) => Clamp(value);
-}
-
-/// <summary>Places around a centre on the ground: angle 0 is ahead (+z), and it turns to the right (+x).</summary>
-public static class Polar
-{
-    public static Vector3 PolarOffsetXZ(float rad, float distance) => new(MathF.Sin(rad) * distance, 0, MathF.Cos(rad) * distance);
-    public static Vector3 PolarOffsetXZDegree(float degree, float distance) => PolarOffsetXZ(degree * 0.017453292f, distance);
 }

@@ -6,9 +6,13 @@ namespace Game.Utils.ExtensionMethods;
 public static class SpriteEx
 {
     /// <summary>A part of a sprite's picture, measured in pixels from its lower left corner; none for sprites that are drawn, not pictures.</summary>
-    public static Sprite? GetCroppedSprite(this Sprite sprite, float xOffset, float yOffset, float width, float height, Vector2 pivot) => sprite.Texture is { } texture
-        ? new Sprite(texture, new Rect(sprite.Region.X + xOffset, sprite.Region.Y + yOffset, width, height), pivot)
-        : null;
+    public static Sprite? GetCroppedSprite(this Sprite sprite, float xOffset, float yOffset, float width, float height, Vector2 pivot)
+    {
+        if (sprite.Texture is not { } texture) return null;
+
+        var region = new Rect(sprite.Region.X + xOffset, sprite.Region.Y + yOffset, width, height);
+        return new Sprite(texture, region, pivot) { PixelsPerUnit = 16 };
+    }
 
     /// <summary>The sprite's own part of its texture; the texture itself when the sprite is as wide.</summary>
     public static Texture? ToTexture(this Sprite sprite)

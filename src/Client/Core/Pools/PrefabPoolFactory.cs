@@ -15,6 +15,8 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
 
     public T? Prefab => prefab;
 
+    public T? GetPrefab() => prefab;
+
     public T Instantiate(Transform? transform = null)
     {
         T instance;
@@ -34,7 +36,9 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
     }
 
     public bool IsInstantiated(SceneObject instance) => instances.Contains(instance);
+    public bool IsInstantiated(T instance) => IsInstantiated(instance.Object);
     public bool IsReleased(SceneObject instance) => pool.Contains(instance);
+    public bool IsReleased(T instance) => IsReleased(instance.Object);
     public void Release(T instance) => Release(instance.Object);
 
     public void Release(SceneObject? instance)

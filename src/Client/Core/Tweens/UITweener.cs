@@ -25,6 +25,11 @@ public abstract class UITweener : Component, IUpdate
     public int tweenGroup;
     public Action? onFinishedAction;
 
+    /// <summary>Is sent the message <see cref="callWhenFinished"/>, with this tweener, at the end of a single pass.</summary>
+    public SceneObject? eventReceiver;
+
+    public string? callWhenFinished;
+
     bool started;
     float startTime;
     float knownDuration;
@@ -62,6 +67,7 @@ public abstract class UITweener : Component, IUpdate
         tweener.speed = MathF.Abs(tweener.amountPerDelta);
         tweener.style = Style.Once;
         tweener.animationCurve = straight;
+        (tweener.eventReceiver, tweener.callWhenFinished) = (null, null);
         tweener.Enabled = true;
         return tweener;
     }
@@ -120,6 +126,7 @@ public abstract class UITweener : Component, IUpdate
         try
         {
             onFinished.Raise();
+            if (!string.IsNullOrEmpty(callWhenFinished)) eventReceiver.Live()?.Send(callWhenFinished, this);
             onFinishedAction?.Invoke();
         }
         finally
@@ -155,29 +162,4 @@ public abstract class UITweener : Component, IUpdate
         : v < 0.727272f ? 7.5625f * (v - 0.545454f) * (v - 0.545454f) + 0.75f
         : v < 0.90909f ? 7.5625f * (v - 0.818181f) * (v - 0.818181f) + 0.9375f
         : 7.5625f * (v - 0.9545454f) * (v - 0.9545454f) + 0.984375f;
-}
-
-/// <summary>Brings a plain number from one value to another; often only a timer that runs while the game stands still.</summary>
-public sealed class TweenValue : UITweener
-{
-    public float from;
-    public float to = 1;
-    public float value;
-    public Action<float>? onValueChanged;
-
-    public static TweenValue Begin(SceneObject target, float duration, float fromValue, float toValue)
-    {
-        var tweener = Begin<TweenValue>(target, duration);
-        (tweener.from, tweener.to) = (fromValue, toValue);
-        return tweener;
-    }
-
-    public override void SetStartToCurrentValue() => from = value;
-    public override void SetEndToCurrentValue() => to = value;
-
-    protected override void OnUpdate(float factor, bool isFinished)
-    {
-        value = (1 - factor) * from + to * factor;
-        onValueChanged?.Invoke(value);
-    }
 }
