@@ -30,13 +30,19 @@ public sealed class Window : Host, IDisposable
     bool isKept;
     Shown shown;
 
+    /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
     public Window(string title, int width, int height)
     {
+        // The library does not report this; it ends the program.
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            throw new PlatformNotSupportedException("No window can be opened: there is no display (DISPLAY is not set).");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // The frame loop pauses by itself when the window is minimised, and must not be held up inside the library.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+            throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        FitOnMonitor(width, height);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
         // Flat pictures have no back; the scene switches culling on for bodies and off again.
@@ -48,6 +54,19 @@ public sealed class Window : Host, IDisposable
         scene = new SceneDrawer(quads, new SpaceDrawer(art, textures));
         flat = new InterfaceDrawer(quads, atlas, art, textures, scene);
         Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    /// <summary>On a low monitor the window begins smaller, in the same proportions, with room for title bar and task bar.</summary>
+    static void FitOnMonitor(int width, int height)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
+        if (room < LeastHeight || room >= height)
+            return;
+        var narrower = room * width / height;
+        var corner = Raylib.GetMonitorPosition(monitor);
+        Raylib.SetWindowSize(narrower, room);
+        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - narrower) / 2, (int)corner.Y + room / 20);
     }
 
     /// <summary>Calls to the graphics card in the last frame.</summary>
@@ -69,13 +88,17 @@ public sealed class Window : Host, IDisposable
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
             isMinimised = !isMinimised;
-            sounds.Pause(isMinimised);
             if (isMinimised)
+            {
+                sounds.Pause();
                 Minimise();
+            }
             else
                 Restore();
         }
-        Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        // Some systems give a minimised window no size.
+        if (!isMinimised)
+            Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (Raylib.IsWindowFocused() != hadFocus)
             Focus(hadFocus = !hadFocus);
         input.Read();
@@ -229,6 +252,7 @@ public sealed class Window : Host, IDisposable
         DrawFrame(mayKeep: false);
         var pixels = Rlgl.ReadScreenPixels(Width, Height);
         var image = new Raylib_cs.Image { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         if (!Raylib.ExportImage(image, path))
             Log.Write(LogType.Error, $"The picture {path} can't be saved.");
         Raylib.UnloadImage(image);

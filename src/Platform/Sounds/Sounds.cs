@@ -27,9 +27,7 @@ public static class Sounds
         for (var i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
-            if (voice.IsPaused) continue;
-
-            voice.Time += seconds;
+            if (!voice.IsPaused && voice.BeganInFrame != Clock.Frame) voice.Time += seconds;
             if (voice.Time < voice.Clip.Length && !voice.Clip.Gone) continue;
 
             if (voice.Loops && voice.Clip is { Gone: false, Length: > 0 }) voice.Time %= voice.Clip.Length;

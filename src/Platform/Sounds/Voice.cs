@@ -22,5 +22,8 @@ public sealed class Voice
     /// <summary>With the source's and the group's volume.</summary>
     public float Volume => OwnVolume * Source.Volume * (Source.Group?.Volume ?? 1);
 
+    /// <summary>The loudspeaker gets it at the end of the frame that began it; only then does its time run.</summary>
+    internal int BeganInFrame { get; } = Clock.Frame;
+
     float OwnVolume { get; }
 }
