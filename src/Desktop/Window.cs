@@ -22,10 +22,10 @@ public sealed class Window : Host, IDisposable
     readonly SceneDrawer scene;
     readonly InterfaceDrawer flat;
     readonly List<Camera> cameras = [];
+    readonly SmoothTargets smoothTargets = new();
     readonly Input input;
     readonly SoundPlayer sounds = new();
     bool hadFocus = true, isMinimised;
-    SmoothTarget? smooth;
     long frameStart, lastDrawn;
     bool isKept;
     Shown shown;
@@ -160,8 +160,10 @@ public sealed class Window : Host, IDisposable
     {
         if (camera.Target.Live() is not { } target)
             return;
-        var frameBuffer = textures.FrameOf(target);
-        DrawScene([camera], target.Width, target.Height, frameBuffer);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        DrawScene([camera], target.Width, target.Height, textures.FrameOf(target));
+        // The target has other pixels now, although nothing that shows it has changed.
+        shown = default;
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Width, Height);
     }
@@ -219,26 +221,19 @@ public sealed class Window : Host, IDisposable
     /// <summary>Draws what the cameras see into a frame buffer, by way of a smooth picture where the machine can make one.</summary>
     void DrawScene(List<Camera> seen, int width, int height, uint target)
     {
-        var isSmooth = Quality > 1 && Gl.HasSamples;
-        if (isSmooth && (smooth == null || smooth.Width != width || smooth.Height != height))
-        {
-            smooth?.Dispose();
-            smooth = new SmoothTarget(width, height);
-        }
-        isSmooth &= smooth is { IsUsable: true };
+        var smooth = Quality > 1 ? smoothTargets.Find(width, height) : null;
         foreach (var camera in seen)
         {
             Bind();
             scene.Draw(camera, camera.Pixels, Quality, Bind);
             flat.DrawStanding(camera);
         }
-        if (isSmooth)
-            smooth!.CopyTo(target);
+        smooth?.CopyTo(target);
 
         void Bind()
         {
-            if (isSmooth)
-                smooth!.Begin();
+            if (smooth != null)
+                smooth.Begin();
             else
                 Rlgl.EnableFramebuffer(target);
         }
@@ -276,7 +271,7 @@ public sealed class Window : Host, IDisposable
     public void Dispose()
     {
         sounds.Dispose();
-        smooth?.Dispose();
+        smoothTargets.Dispose();
         scene.Dispose();
         quads.Dispose();
         textures.Dispose();

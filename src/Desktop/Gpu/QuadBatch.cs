@@ -177,7 +177,8 @@ sealed unsafe class QuadBatch : IDisposable
         Drop();
     }
 
-    static void Cut(Rect? area)
+    /// <summary>Lets the graphics card draw only inside the area; everywhere without one.</summary>
+    public static void Cut(Rect? area)
     {
         if (area is not { } rect)
         {

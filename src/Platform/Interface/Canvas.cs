@@ -51,11 +51,12 @@ public sealed class Canvas : Component
     public static IReadOnlyList<Canvas> Tops => tops;
 
     /// <summary>The canvas at the top, which says how large everything below appears.</summary>
-    internal static Canvas? Above(Transform at)
+    public static Canvas? Above(Transform at)
     {
         Canvas? found = null;
         for (var above = at; above != null; above = above.Parent)
-            found = above.Object.Get<Canvas>() ?? found;
+            if (above is UiRect)
+                found = above.Object.Get<Canvas>() ?? found;
         return found;
     }
 

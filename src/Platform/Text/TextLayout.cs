@@ -14,6 +14,10 @@ public sealed class TextLayout
     const float CapHeight = 0.727f;
     const float LineHeight = 1.28f;
     const float SmallestFit = 0.55f;
+
+    /// <summary>The largest that a text meant for one line is when it has to be broken.</summary>
+    const float BrokenFit = 0.7f;
+
     const float FitStep = 0.05f;
     const float BalanceStep = 0.05f;
 
@@ -73,7 +77,7 @@ public sealed class TextLayout
         if (shrinks && !wraps && !Fits(rows) && words.All.Count > 1)
         {
             // What can't be made small enough on one line is broken into several.
-            Fit = 1;
+            Fit = BrokenFit;
             return ChooseRows(box, options | TextOptions.Wraps | TextOptions.Balances);
         }
         if (wraps && words.SplitWide(Limit()))
