@@ -16,7 +16,8 @@ static class BareFrames
 
     public static void Run()
     {
-        FrameLoop.Start(new Options { DataFolder = Directory.CreateTempSubdirectory("frames-").FullName }, new Host());
+        var folder = Directory.CreateTempSubdirectory("frames-");
+        FrameLoop.Start(new Options { DataFolder = folder.FullName }, new Host());
         for (var i = 0; i < Groups; i++)
         {
             var group = new SceneObject("group");
@@ -31,6 +32,7 @@ static class BareFrames
         Console.WriteLine($"{Groups * GroupSize} objects, {Groups} update: {seconds / Frames * 1000:0.0000} ms and "
             + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.##} bytes a frame, {GC.CollectionCount(0) - collections} collections");
         FrameLoop.Quit();
+        folder.Delete(recursive: true);
     }
 
     static void Step(int frames)

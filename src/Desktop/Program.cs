@@ -2,6 +2,12 @@ using Desktop;
 using Game;
 using Platform;
 
+if (args is ["--help"])
+{
+    Console.WriteLine(Launch.Usage);
+    return 0;
+}
+
 Launch launch;
 try
 {

@@ -12,7 +12,11 @@ public class AnimationTests : Trial
     }
 
     static Clip Walk(string name, float length, bool loops = false) =>
-        new(name, length, static (target, time) => target.Transform.LocalPosition = new(time, 0, 0)) { Loops = loops, SpeedFrom = loops ? null : "PrepareToAttack" };
+        new(name, length, static (target, time) => target.Transform.LocalPosition = new(time, 0, 0))
+        {
+            Loops = loops,
+            SpeedFrom = loops ? null : "PrepareToAttack",
+        };
 
     static (Animator, Fighter) Figure(params Clip[] clips)
     {
@@ -76,7 +80,8 @@ public class AnimationTests : Trial
         var clip = Walk("Plum_Attack", 1);
         clip.Events.Add(new(0, "Striek"));
         var error = Assert.Throws<TemplateException>(() => Templates.Local("Enemies/Plum", () => Figure(clip).Item1.Object));
-        Assert.Equal("The template \"Enemies/Plum\" can't be built: the clip \"Plum_Attack\" calls \"Striek\", which no component of \"fighter\" has", error.Message);
+        Assert.Equal(
+            "The template \"Enemies/Plum\" can't be built: the clip \"Plum_Attack\" calls \"Striek\", which no component of \"fighter\" has", error.Message);
     }
 
     [Fact]
@@ -135,7 +140,8 @@ public class AnimationTests : Trial
         Assert.Empty(Sounds.Voices);
 
         var stopped = 0;
-        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [new(source, new TimelineSound(0.5f, 0.75f, Second()))] });
+        var track = new SoundTrack(source, new TimelineSound(0.5f, 0.75f, Second()));
+        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [track] });
         timeline.Stopped += () => stopped++;
         timeline.Play();
         Frames(30);

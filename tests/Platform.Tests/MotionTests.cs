@@ -116,7 +116,8 @@ public class MotionTests : Trial
         Assert.Equal((Quaternion.Identity, Vector3.One), (thing.LocalRotation, thing.LocalScale));
 
         var nearest = float.PositiveInfinity;
-        Motions.Path(thing, [new(1, 1, 0), new(2, 0, 0)], 1).Ease(Ease.Linear).Stepped(() => nearest = MathF.Min(nearest, Vector3.Distance(thing.Position, new(1, 1, 0))));
+        Motions.Path(thing, [new(1, 1, 0), new(2, 0, 0)], 1).Ease(Ease.Linear)
+            .Stepped(() => nearest = MathF.Min(nearest, Vector3.Distance(thing.Position, new(1, 1, 0))));
         Frames(61);
         Assert.True(nearest < 0.02f);
         Assert.Equal(2, thing.Position.X, 3);

@@ -95,7 +95,8 @@ public class ResourceTests : Trial
         Assert.Contains("Looks/Wrong.json, line 2: there is no Texture \"Skins/Pear\"", ExpectError("Looks/Wrong"));
 
         var template = assets.Load<ShapeRenderer>("Enemies/Plum")!;
-        Assert.Equal(("Plum", 2f, "skin", false), (template.Object.Name, template.Transform.LocalScale.X, template.Shared[0].Kind, template.Object.ActiveInScene));
+        Assert.Equal(("Plum", 2f, "skin", false),
+            (template.Object.Name, template.Transform.LocalScale.X, template.Shared[0].Kind, template.Object.ActiveInScene));
         Assert.True(Scene.Create(template).ActiveAndEnabled);
     }
 
@@ -115,7 +116,8 @@ public class ResourceTests : Trial
         Fill();
         List<string> order = [];
         var assets = Resources.BuiltIn;
-        var (first, second, none) = (assets.LoadLater<SceneObject>("Enemies/Plum"), assets.LoadLater<Texture>("Skins/Plum"), assets.LoadLater<Texture>("Skins/Pear"));
+        var first = assets.LoadLater<SceneObject>("Enemies/Plum");
+        var (second, none) = (assets.LoadLater<Texture>("Skins/Plum"), assets.LoadLater<Texture>("Skins/Pear"));
         first.Finished += () => order.Add("first");
         second.Finished += () => order.Add("second");
         none.Finished += () => order.Add("none");

@@ -149,7 +149,8 @@ public class ServiceTests : Trial
         Assert.Equal("Armour", Terms.Get("Client/Armor"));
         Assert.Equal("Armour", Terms.Get("Items/Armor"));
         Terms.Language = "Русский";
-        Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"), (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
+        Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"),
+            (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
         Assert.Equal("texts/Client.txt, line 2: \"B\" has 0 texts for 3 languages",
             Assert.Throws<FormatException>(() => TermReader.ReadTerms("texts/Client.txt", "A | a\nB", 3, [])).Message);
     }

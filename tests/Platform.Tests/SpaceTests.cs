@@ -124,6 +124,16 @@ public class SpaceTests : Trial
         Assert.Equal(place, map.Transform.Position);
     }
 
+    [Theory]
+    [InlineData("#F80", "#FF8800")]
+    [InlineData("#F808", "#FF880088")]
+    [InlineData("#12345678", "#12345678")]
+    [InlineData("Teal", "#008080")]
+    [InlineData("#12345", null)]
+    [InlineData("window", null)]
+    public void Colours_are_read_in_all_their_forms(string text, string? read) =>
+        Assert.Equal(read, Colour.TryParse(text, out var colour) ? colour.ToHex() : null);
+
     static void Same(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");
 }

@@ -36,6 +36,8 @@ public class TextLayoutTests
     {
         var layout = TextLayout.Create(text, style, new Vector2(200, 100), Alignment.Centre, TextOptions.Wraps);
         Assert.Equal(text.Length, layout.Characters.Length);
+        // Glyph 0 of a font is its empty box.
+        Assert.DoesNotContain(layout.Glyphs, glyph => glyph.Id == 0);
         Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, 201));
         Assert.All(layout.Characters, character => Assert.InRange(character.X, -1, 201));
     }

@@ -31,7 +31,8 @@ public sealed class AnimatorPlan
         if (States.Count == 0) throw new ArgumentException("An animator needs a state.");
 
         byName = States.ToDictionary(state => state.Name);
-        var unknown = Transitions.SelectMany(t => new[] { t.From, t.To }).Concat(States.Select(s => s.Next)).FirstOrDefault(n => n != null && !byName.ContainsKey(n));
+        var named = Transitions.SelectMany(transition => new[] { transition.From, transition.To }).Concat(States.Select(state => state.Next));
+        var unknown = named.FirstOrDefault(name => name != null && !byName.ContainsKey(name));
         if (unknown != null) throw new ArgumentException($"There is no state \"{unknown}\" among {string.Join(", ", byName.Keys)}.");
     }
 

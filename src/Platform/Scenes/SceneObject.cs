@@ -12,7 +12,7 @@ public sealed class SceneObject : PlatformObject
     readonly List<Component> components = [];
     bool active = true, hasLeft;
 
-    /// <summary>In the scene at once, unless a template function is running: what that makes waits for <see cref="Scene.Create{T}(T, Transform?, bool)"/>.</summary>
+    /// <summary>In the scene at once, unless a template function is running: what that makes stays outside until a copy is created.</summary>
     /// <param name="transform">A special kind of transform, such as a rectangle of the interface.</param>
     public SceneObject(string name, Transform? transform = null)
     {
