@@ -29,8 +29,9 @@ static class BareFrames
         var (bytes, collections, started) = (GC.GetAllocatedBytesForCurrentThread(), GC.CollectionCount(0), Stopwatch.GetTimestamp());
         Step(Frames);
         var seconds = Stopwatch.GetElapsedTime(started).TotalSeconds;
+        (bytes, collections) = (GC.GetAllocatedBytesForCurrentThread() - bytes, GC.CollectionCount(0) - collections);
         Console.WriteLine($"{Groups * GroupSize} objects, {Groups} update: {seconds / Frames * 1000:0.0000} ms and "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.##} bytes a frame, {GC.CollectionCount(0) - collections} collections");
+            + $"{bytes / (double)Frames:0.##} bytes a frame, {collections} collections");
         FrameLoop.Quit();
         folder.Delete(recursive: true);
     }

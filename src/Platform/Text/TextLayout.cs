@@ -15,8 +15,8 @@ public sealed class TextLayout
     const float LineHeight = 1.28f;
     const float SmallestFit = 0.55f;
 
-    /// <summary>The largest that a text meant for one line is when it has to be broken.</summary>
-    const float BrokenFit = 0.7f;
+    /// <summary>The part of its box's height that a text meant for one line may take when it has to be broken.</summary>
+    const float BrokenHeight = 0.75f;
 
     const float FitStep = 0.05f;
     const float BalanceStep = 0.05f;
@@ -77,8 +77,8 @@ public sealed class TextLayout
         if (shrinks && !wraps && !Fits(rows) && words.All.Count > 1)
         {
             // What can't be made small enough on one line is broken into several.
-            Fit = BrokenFit;
-            return ChooseRows(box, options | TextOptions.Wraps | TextOptions.Balances);
+            Fit = 1;
+            return ChooseRows(box with { Y = box.Y * BrokenHeight }, options | TextOptions.Wraps | TextOptions.Balances);
         }
         if (wraps && words.SplitWide(Limit()))
             rows = words.Break(Limit());
