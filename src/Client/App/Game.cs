@@ -123,7 +123,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     protected override void OnDestroyed() => definition.Terminate();
 
-    /// <summary>Begins a run. The gate is held until the last line but one, where it may already open.</summary>
+    /// <summary>Begins a run. When no loader holds the gate, it opens at the end of this call.</summary>
     void Init()
     {
         if (TimeTracker.IsSessionStarted) TimeTracker.Stop(TimeTracker.TrackId.LoadGameScene);

@@ -99,9 +99,12 @@ public class PopupTests : ProgramTrial
         dialogs.ShowNativePopup(first);
         Host.Answer("More");
         Frames(2);
-        Dialogs.Dismiss();
+
+        // The key that closes a dialog does nothing else.
+        Host.Press(Key.Escape);
         Frames(2);
         Assert.Equal(["second", "dismissed"], said);
+        Assert.Null(Views.InfoPopup.View);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Game;
 using Game.Controllers.States;
 using Game.Core;
 using Game.UI;
+using Game.UI.Base.Components;
 using Game.UI.Views;
 using Platform;
 
@@ -26,6 +27,7 @@ public class StartTests : ProgramTrial
     public void From_the_splash_to_the_menu_frame_by_frame()
     {
         Scene.Load("Splash");
+        Assert.Equal(3, All<Timeline>().Single().Sounds.Single().Clips.Length);
         List<(string Sight, float Since)> sights = [];
         List<float> bar = [0];
         while (Clock.RealNow < 8)
@@ -34,7 +36,7 @@ public class StartTests : ProgramTrial
             var progress = All<MainPreloaderProgressComponent>().SingleOrDefault();
             if (progress != null) bar.Add(progress.ProgressBar.Value);
 
-            var sight = $"{(All<SplashScreen>().Count > 0 ? "splash" : "")}{(progress != null ? "loading" : "")} {(All<MainMenu>().Count > 0 ? "menu" : "")}".Trim();
+            var sight = (Seen<SplashScreen>("splash") + Seen<MainPreloaderProgressComponent>("loading") + Seen<MainMenu>("menu")).Trim();
             if (sights.Count == 0 || sights[^1].Sight != sight) sights.Add((sight, Clock.RealNow));
         }
 
@@ -47,6 +49,8 @@ public class StartTests : ProgramTrial
         Assert.Equal(1, bar[^1]);
         Assert.Same(GameState.Menu, Service<IStateManager>().State);
         Assert.DoesNotContain(Logged, entry => entry.Type == LogType.Error);
+
+        static string Seen<T>(string word) where T : class => All<T>().Count > 0 ? $" {word}" : "";
     }
 
     [Fact]
@@ -114,6 +118,16 @@ public class StartTests : ProgramTrial
     }
 
     [Fact]
+    public void A_curtain_that_is_there_keeps_its_time()
+    {
+        SplashScreenComponent.Show(1);
+        SplashScreenComponent.Show(10);
+        BlackScreenComponent.Show(2);
+        Pass(1.1);
+        Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
+    }
+
+    [Fact]
     public void Unloading_stops_motions_without_completing_them()
     {
         Start();
@@ -160,13 +174,14 @@ public class StartTests : ProgramTrial
         Views.InfoPopup.Open(new());
         Views.InputJoystickView.Open();
         Frames(3);
-        return [.. new object[] { Program.Lifetime, Program.Injector, Ui, Views.InfoPopup.View!, Service<PrefabResourceManager>() }.Select(thing => new WeakReference(thing))];
+        return [new(Program.Lifetime), new(Program.Injector), new(Ui), new(Views.InfoPopup.View), new(Service<PrefabResourceManager>())];
     }
 
     static string Census()
     {
-        var eternal = typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Select(field => field.GetValue(Lifetime.Eternal)).OfType<ICollection>();
-        var touches = Service<Game.UI.Base.Components.UIRoots>().EventSystem.enabled;
+        var eternal = typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
+            .Select(field => field.GetValue(Lifetime.Eternal)).OfType<ICollection>();
+        var touches = Service<UIRoots>().EventSystem.enabled;
         return $"{string.Join(", ", Scene.Roots.Select(root => root.Name).Order())}; {All<Component>(Find.Children | Find.Inactive).Count} components; "
             + $"{eternal.Single().Count} eternal actions; time scale {Clock.Scale}; touches {touches}; several fingers {Fingers.MultiTouch}";
     }

@@ -23,7 +23,8 @@ public partial class TextTests
             .SelectMany(file => KeysIn(File.ReadAllText(file)).Select(key => (Key: key, File: Path.GetFileName(file))))
             .ToList();
 
-        var lacking = keys.FindAll(use => !(use.Key.Contains('*') ? listed.Exists(sample => Fits(sample, use.Key)) : terms.Any(term => Fits(term, use.Key))));
+        var lacking = keys.FindAll(use =>
+            !(use.Key.Contains('*') ? listed.Exists(sample => Fits(sample, use.Key)) : terms.Any(term => Fits(term, use.Key))));
 
         Assert.True(keys.Count > 10);
         Assert.Empty(lacking);

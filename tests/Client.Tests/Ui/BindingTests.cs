@@ -144,7 +144,10 @@ public class BindingTests : Trial
     {
         var sprite = new Sprite(new Texture(1, 1, new byte[4]));
         var image = new SceneObject("Image", new UiRect()).Add(new Image { Colour = new(1, 1, 0) });
-        image.Object.Add(new ImageEnumBinder { Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true });
+        image.Object.Add(new ImageEnumBinder
+        {
+            Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true,
+        });
 
         // What happens to the picture before the view is ready is not its own colour.
         image.Colour = Colour.Clear;

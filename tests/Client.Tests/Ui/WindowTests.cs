@@ -262,6 +262,8 @@ public class WindowTests : ProgramTrial
     public void Every_view_of_the_registry_has_a_template_that_fits_it()
     {
         Assert.All(Views.Entries(), entry => entry.Check());
+        Assert.All(Views.Entries().Where(entry => entry.Type.IsAssignableTo(typeof(IUIFullScreen))),
+            entry => Assert.NotNull(Resources.BuiltIn.Load<IUICloseDelayer>(entry.Path)));
         Assert.Contains("no view Popup", Assert.Throws<InvalidOperationException>(new UIInfo<Popup>(window.Path, null).Check).Message);
     }
 

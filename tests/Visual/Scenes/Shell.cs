@@ -46,7 +46,7 @@ abstract class ShellScene : VisualScene
     }
 }
 
-/// <summary>The splash, shortly after its arrow has hit. In the window it goes on into the game.</summary>
+/// <summary>The splash, shortly after its arrow has hit. In the window it plays again and again.</summary>
 sealed class ShellSplash : VisualScene
 {
     public override float PictureAt => 1.05f;

@@ -8,6 +8,9 @@ public sealed class SplashScreen : Component
 {
     public const string SceneName = "Splash";
 
+    /// <summary>As loud as the same clips are in the game.</summary>
+    const float Loudness = 0.4f;
+
     public Timeline Timeline { get; init; } = null!;
     public SoundSource Sound { get; init; } = null!;
 
@@ -15,7 +18,8 @@ public sealed class SplashScreen : Component
     {
         var screen = UiTemplate.Screen(SceneName, CanvasLayers.Interface);
         var picture = new SplashPicture(screen);
-        var sound = screen.Object.Add<SoundSource>();
+        var sound = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(SceneName) });
+        sound.Group!.Volume = Loudness;
         var timeline = screen.Object.Add(new Timeline
         {
             Duration = SplashPicture.Seconds,

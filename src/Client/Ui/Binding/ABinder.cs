@@ -134,6 +134,11 @@ public abstract class ABinder : Component, IChecked
         return null;
     }
 
+    public static class Internal
+    {
+        public static void RebindOn(ABinder binder, string propertyName) => binder.RebindOnPropertyChanged(propertyName);
+    }
+
     /// <summary>A member of a view, with the text for its parameter.</summary>
     public readonly record struct BindSource(Component Target, string MemberName, string Params = "")
     {

@@ -37,7 +37,7 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
         {
             var binder = attachedBinders[walks[walk]++];
             if (binder.Target.Live() == null) DetachBinder(binder);
-            else binder.RebindOnPropertyChanged(propertyName);
+            else ABinder.Internal.RebindOn(binder, propertyName);
         }
 
         walks.RemoveAt(walk);

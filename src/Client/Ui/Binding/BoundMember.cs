@@ -50,7 +50,8 @@ static class BoundMember
         if (typeof(T).IsAssignableFrom(given)) return () => (T)Call(view, read)!;
         if (IsEnum(given) && typeof(T) == typeof(int)) return () => (T)(object)Convert.ToInt32(Call(view, read), CultureInfo.InvariantCulture);
 
-        throw new InvalidCastException($"{read.DeclaringType!.Name}.{read.Name.Replace("get_", "")} gives a {given.Name}, but its binder shows a {typeof(T).Name}.");
+        var member = $"{read.DeclaringType!.Name}.{read.Name.Replace("get_", "")}";
+        throw new InvalidCastException($"{member} gives a {given.Name}, but its binder shows a {typeof(T).Name}.");
     }
 
     static Func<T>? BindMethod<T>(BindSource source, MethodInfo method, SceneObject binder)

@@ -46,11 +46,11 @@ public static class Scenery
         sky.Rays(x, y + 20, 1500, 22, "#FFFFFF26");
         sky.Glow(x, y + 20, 800, "#FFE9A0A0");
         sky.Place(new("dusk/sun", x, y + 330, 620), new("dusk/far-island", x - 390, y - 130, 230), new("dusk/far-island", x + 440, y + 260, 150));
-        sky.Box(0, y + 760, size.X, size.Y, 0, "#7A56B4");
+        sky.Box(0, y + 560, size.X, size.Y, 0, "#7A56B4");
         CloudBank(sky, size, "dusk/cloud-far", y + 490, 520);
         CloudBank(sky, size, "dusk/cloud-far", y + 590, 440);
-        CloudBank(sky, size, "dusk/cloud-mid", y + 700, 660);
-        CloudBank(sky, size, "dusk/cloud-mid", y + 820, 580);
+        for (var row = 0; y + 700 + row * 120 < size.Y - 100; row++)
+            CloudBank(sky, size, "dusk/cloud-mid", y + 700 + row * 120, row % 2 == 0 ? 660 : 580);
     });
 
     /// <summary>Dark clouds along the lower edge, before all else: a ground for texts.</summary>
