@@ -30,6 +30,10 @@ public partial class TextTests
         Assert.Empty(lacking);
     }
 
+    [Fact]
+    public void Every_language_has_the_name_by_which_the_server_knows_it() =>
+        Assert.All(TermReader.Standard.Languages, language => Assert.Contains(language.Name, Enum.GetNames<Language>()));
+
     [Theory]
     [InlineData("""Get("Level_Short")""", "Level_Short")]
     [InlineData("""Get($"Weapon{weapon.Type}_Name")""", "Weapon*_Name")]
