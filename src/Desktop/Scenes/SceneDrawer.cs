@@ -14,7 +14,7 @@ namespace Desktop.Scenes;
 sealed class SceneDrawer : IDisposable
 {
     /// <summary>The width of dark lines, in pixels of a picture that is 960 high.</summary>
-    const float LineWidth = 1.9f, LinePicture = 960;
+    const float LineWidth = 2, LinePicture = 960;
 
     readonly FigureDrawer figures = new();
     readonly RoomDrawer rooms = new();
@@ -86,7 +86,7 @@ sealed class SceneDrawer : IDisposable
         else
         {
             quads.Use(toClip);
-            space.Draw(renderer, new SpaceDrawer.Sight(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, null), quads);
+            space.Draw(renderer, new SpaceDrawer.Sight(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, null, drawn.Tint.A), quads);
         }
     }
 
@@ -100,7 +100,7 @@ sealed class SceneDrawer : IDisposable
         var light = SceneLight.Current;
         foreach (var renderer in Renderer.All)
         {
-            if ((camera.Layers & 1 << renderer.Object.Layer) == 0 || IsOnCanvas(renderer))
+            if ((camera.Layers & 1 << renderer.Object.Layer) == 0 || space.IsFlat(renderer))
                 continue;
             if (renderer is Room room)
             {
@@ -118,8 +118,6 @@ sealed class SceneDrawer : IDisposable
         }
         return light;
     }
-
-    bool IsOnCanvas(Renderer renderer) => space.IsFlat(renderer is ModelRenderer { Carrier: { } carrier } ? carrier : renderer);
 
     static void Clear(Camera camera, Rect area)
     {

@@ -55,7 +55,7 @@ sealed unsafe class GpuPalette : IDisposable
     static Vector3 Tone(Palette.Tones tones, int column)
     {
         if (column >= Columns - LineColumns)
-            return Vector3.Lerp(tones.Line, ink, 0.5f);
+            return Vector3.Lerp(tones.Line, ink, 0.7f);
         var light = (column + 0.5f) / (Columns * LitShare) * 2 - 1;
         var lit = float.Lerp(Step(ShadeEnd, ShadeStep, light), Step(ShadeEnd, 0.9f, light), Even);
         var bright = float.Lerp(Step(LightStart, LightStep, light), Step(LightStart, 0.5f, light), Even * 1.5f);

@@ -13,7 +13,7 @@ namespace Desktop.Scenes;
 sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures textures, SmoothTargets smoothTargets)
 {
     /// <summary>The width of dark lines, in pixels of a window that is 960 high.</summary>
-    const float LineWidth = 2.7f, LineWindow = 960;
+    const float LineWidth = 3, LineWindow = 960;
 
     /// <summary>A canvas has neither haze nor dark corners, whatever room was seen last.</summary>
     static readonly SceneLight light = new() { HazeRange = new Vector3(0, 1, 0), Corners = 0 };

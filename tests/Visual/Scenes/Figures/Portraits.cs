@@ -20,11 +20,11 @@ sealed class Portraits : VisualScene
         bow.Add(new ModelRenderer { Model = ModelBook.Standard.Find("bow"), CarriedBy = "holdL" });
 
         foreach (var (i, pet) in Roster.Heroes[1..].Index())
-            Put(pet, i % 2 == 0 ? -410 : 410, i < 2 ? 600 : 290, 330, i % 2 == 0 ? -18 : 18);
+            Put(pet, i % 2 == 0 ? -390 : 390, i < 2 ? 620 : 340, 260, i % 2 == 0 ? -18 : 18);
         foreach (var (i, character) in Roster.Characters.Index())
-            Put(character, (i - 2) * 208, i % 2 == 0 ? -300 : -400, 190, (i - 2) * 8);
+            Put(character, (i - 2) * 198, i % 2 == 0 ? -190 : -500, 180, (i - 2) * 8);
         foreach (var (i, boss) in Roster.Bosses.Index())
-            Put(boss, (i - 1.5f) * 262, -840, 72, (i - 1.5f) * 14);
+            Put(boss, (i - 1.5f) * 262, -880, 70, (i - 1.5f) * 14);
 
         ModelRenderer Put(string name, float x, float y, float size, float turn)
         {
