@@ -6,6 +6,7 @@ Dictionary<string, Action> measurements = new()
     ["battle"] = BattleTicks.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = BattleStart.Run,
+    ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
     ["storage"] = BattleStorage.Run,
     ["server"] = ServerCalls.Run,

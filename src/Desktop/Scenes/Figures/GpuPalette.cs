@@ -59,7 +59,7 @@ sealed unsafe class GpuPalette : IDisposable
         var light = (column + 0.5f) / (Columns * LitShare) * 2 - 1;
         var lit = float.Lerp(Step(ShadeEnd, ShadeStep, light), Step(ShadeEnd, 0.9f, light), Even);
         var bright = float.Lerp(Step(LightStart, LightStep, light), Step(LightStart, 0.5f, light), Even * 1.5f);
-        return Vector3.Lerp(Vector3.Lerp(tones.Shade, tones.Base, lit), tones.Light, bright * 0.7f);
+        return Vector3.Lerp(Vector3.Lerp(tones.Shade, tones.Base, lit), tones.Light, bright * 0.62f);
     }
 
     static float Step(float middle, float width, float value)

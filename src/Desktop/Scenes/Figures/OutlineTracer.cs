@@ -11,7 +11,7 @@ namespace Desktop.Scenes;
 sealed class OutlineTracer
 {
     /// <summary>How much deeper the outer side lies, for a figure of the size at which it was written.</summary>
-    const float Slope = 0.045f;
+    const float Slope = 0.02f;
 
     /// <summary>A sharp corner's tip reaches so many widths at most.</summary>
     const float LongestTip = 1.4f;
@@ -79,7 +79,7 @@ sealed class OutlineTracer
     {
         var outer = inner + viewpoint.Right * aside.X + viewpoint.Up * aside.Y;
         var ray = viewpoint.Ray(outer);
-        var standsOnGround = inner.Y > -Slope && ray.Y < -0.1f;
+        var standsOnGround = inner.Y > -Clearance && ray.Y < -0.1f;
         return outer + ray * (standsOnGround ? MathF.Min(depth, (Clearance - outer.Y) / ray.Y) : depth);
     }
 }

@@ -14,6 +14,9 @@ readonly record struct Stance(Matrix4x4 Lean, Matrix4x4 ToEye)
     /// <summary>Figures are seen from this far above the horizon, and from a small share of what the camera is higher.</summary>
     const float BestAngle = 33 * MathF.PI / 180, RemainingShare = 0.2f;
 
+    /// <summary>A step towards the eye that doesn't show, and keeps a foot that sinks in a little from being cut off.</summary>
+    const float Lift = 0.09f;
+
     public static readonly Stance Unlit = new(Matrix4x4.Identity, Matrix4x4.Identity);
 
     public static Stance Upright(Viewpoint viewpoint) => new(Matrix4x4.Identity, Axes(Vector3.Normalize(viewpoint.Right), viewpoint.Forward));
@@ -33,7 +36,7 @@ readonly record struct Stance(Matrix4x4 Lean, Matrix4x4 ToEye)
         lean.X += (flatter * away.X).AsVector4();
         lean.Y += (away * ((cos - isCos) / isSin)).AsVector4();
         lean.Z += (flatter * away.Z).AsVector4();
-        lean.Translation = foot - Vector3.TransformNormal(foot, lean);
+        lean.Translation = foot - Vector3.TransformNormal(foot, lean) - ray * Lift;
         return new(lean, Axes(right, away * cos - Vector3.UnitY * sin));
     }
 

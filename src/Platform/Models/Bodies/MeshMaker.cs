@@ -13,6 +13,9 @@ sealed class MeshMaker
     /// <summary>The finished part on which paint lands.</summary>
     public MeshPart? LastSolid => parts.FindLast(part => !part.Style.IsPaint);
 
+    /// <summary>The first line whose paint found no skin.</summary>
+    public ScriptLine? StrayPaint { get; set; }
+
     public int TriangleCount => triangles.Count;
 
     /// <summary>Adds a corner to the current part and gives its number. The normal may be zero: then the triangles decide.</summary>

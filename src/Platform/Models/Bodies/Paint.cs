@@ -6,7 +6,7 @@ namespace Platform.Models;
 /// A flat drawing that is thrown along z onto the last solid part: eyes, mouths, spots, seams. It takes light and bones from the skin under it,
 /// and so looks painted on.
 /// </summary>
-abstract class Paint(Way way) : Body
+abstract class Paint(Way way, ScriptLine source) : Body
 {
     /// <summary>Faces are looked at closely, so paint is finer than the skin.</summary>
     const float Fineness = 0.8f;
@@ -22,7 +22,10 @@ abstract class Paint(Way way) : Body
         var rings = Rings(grain * Fineness / MathF.Sqrt(Scale), longest: grain / Scale);
         var skin = new PaintedSkin(mesh.LastSolid, Placement, [.. rings.SelectMany(ring => ring)]);
         if (skin.IsMissed)
+        {
+            mesh.StrayPaint ??= source;
             return;
+        }
         var first = mesh.TriangleCount;
         mesh.Join([.. rings.Select(ring => ring.Select(point => mesh.Add(skin.Under(point))).ToArray())]);
         mesh.TurnTowards(Vector3.TransformNormal(Vector3.UnitZ, Placement), first);
@@ -33,7 +36,7 @@ abstract class Paint(Way way) : Body
 }
 
 /// <summary>A filled outline. Its centre must see all of it.</summary>
-sealed class PatchPaint(Way outline) : Paint(outline)
+sealed class PatchPaint(Way outline, ScriptLine source) : Paint(outline, source)
 {
     protected override List<Vector3[]> Rings(float grain, float longest)
     {
@@ -44,7 +47,7 @@ sealed class PatchPaint(Way outline) : Paint(outline)
 }
 
 /// <summary>A line with round ends, whose radius runs from one to another.</summary>
-sealed class StrokePaint(float start, float end, Way way) : Paint(way)
+sealed class StrokePaint(float start, float end, Way way, ScriptLine source) : Paint(way, source)
 {
     protected override List<Vector3[]> Rings(float grain, float longest)
     {

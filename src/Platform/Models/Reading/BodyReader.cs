@@ -21,15 +21,15 @@ static class BodyReader
 
     public static Body ReadPaint(ScriptLine line) => line.Word("the shape") switch
     {
-        "spot" => Spot(new Vector3(line.Float("the middle"), line.Float("the middle"), 0), Radii(line)),
-        "patch" => new PatchPaint(Way(line, 2, 3)),
-        _ => new StrokePaint(line.Float("the first radius"), line.Float("the last radius"), Way(line, 2, 2)),
+        "spot" => new PatchPaint(Oval(new Vector3(line.Float("the middle"), line.Float("the middle"), 0), Radii(line)), line),
+        "patch" => new PatchPaint(Way(line, 2, 3), line),
+        _ => new StrokePaint(line.Float("the first radius"), line.Float("the last radius"), Way(line, 2, 2), line),
     };
 
-    static PatchPaint Spot(Vector3 middle, Vector3 radii)
+    static Way Oval(Vector3 middle, Vector3 radii)
     {
         const int points = 4;
-        return new PatchPaint(new Way([.. Enumerable.Range(0, points).Select(i => new Way.Point(middle + Body.Around(i, points) * radii, false))]));
+        return new Way([.. Enumerable.Range(0, points).Select(i => new Way.Point(middle + Body.Around(i, points) * radii, IsCorner: false))]);
     }
 
     static TubeBody Tube(ScriptLine line, string kind)

@@ -6,6 +6,7 @@ namespace Platform.Models;
 sealed class ClipReader
 {
     readonly ModelDraft draft;
+    readonly int number;
 
     public ClipReader(ModelDraft draft, ScriptLine heading)
     {
@@ -18,14 +19,16 @@ sealed class ClipReader
         heading.End("like", "speed");
         if (clip.Length <= 0)
             throw heading.Error("a clip lasts longer than 0 seconds");
-        draft.Clips.RemoveAll(known => known.Name == name);
-        draft.Clips.Add(clip);
+        if (!draft.Clips.Exists(known => known.Name == name))
+            draft.Clips.Add(clip);
+        number = draft.Clips.FindIndex(known => known.Name == name);
+        Clip = clip;
     }
 
     ModelClip Clip
     {
-        get => draft.Clips[^1];
-        set => draft.Clips[^1] = value;
+        get => draft.Clips[number];
+        set => draft.Clips[number] = value;
     }
 
     public void Read(ScriptLine line)

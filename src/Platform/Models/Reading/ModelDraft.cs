@@ -17,13 +17,22 @@ sealed class ModelDraft
     /// <summary>A coarser grid than this would miss arms and tails.</summary>
     const float CoarsestMelt = 0.17f;
 
+    bool isChecked;
+
     public float Size { get; set; } = 1;
     public bool Leans { get; set; }
     public Skeleton Skeleton { get; } = new();
     public List<PartDraft> Parts { get; } = [];
     public List<ModelClip> Clips { get; } = [];
 
-    public Model Done(string name) => new(name, Size, [.. Skeleton.Bones], Build, [.. Clips]) { Leans = Leans };
+    /// <summary>Builds the usual skin at once, so that all mistakes show now and none in the middle of a battle.</summary>
+    public Model Done(string name)
+    {
+        var model = new Model(name, Size, [.. Skeleton.Bones], Build, [.. Clips]) { Leans = Leans };
+        _ = model.Mesh;
+        isChecked = true;
+        return model;
+    }
 
     Mesh Build(float grain)
     {
@@ -37,6 +46,9 @@ sealed class ModelDraft
                     body.AddTo(mesh, grain * part.Grain);
             mesh.Finish(part.Style);
         }
+        // A model of paint alone is a stamp for others.
+        if (!isChecked && mesh is { StrayPaint: { } line, LastSolid: not null })
+            throw line.Error("this paint misses the part above it; is the sheet in the right place?");
         return mesh.Done(grain);
     }
 }

@@ -92,7 +92,7 @@ sealed class ModelReader(ModelBook book, ModelDraft draft, Dictionary<string, st
         var isPair = line.Take("pair") || draft.Skeleton.All(line, bones[0]).Length == 2;
         var about = line.Option("about", body.Middle);
         var turn = Matrix4x4.CreateTranslation(-about) * Turn(line) * Matrix4x4.CreateTranslation(about);
-        line.End("turn", "about", "curl");
+        line.End(body is PadBody ? ["turn", "about", "curl"] : ["turn", "about"]);
         foreach (var side in Skeleton.Sides(isPair))
             part.Bodies.Add(body.Placed(turn * Skeleton.Mirror(side), draft.Skeleton.One(line, bones[0], side), draft.Skeleton.One(line, bones[^1], side)));
     }

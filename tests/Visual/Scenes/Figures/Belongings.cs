@@ -1,6 +1,6 @@
 namespace Visual.Scenes;
 
-/// <summary>What is worn, held, shot and picked up, at twice the size of a battle.</summary>
+/// <summary>What is worn, held, shot and picked up, larger than in a battle.</summary>
 sealed class Belongings : VisualScene
 {
     static readonly string[] heroes = ["hero-light", "hero-magic", "hero-heavy", "hero-flee", "companion"];
@@ -19,8 +19,8 @@ sealed class Belongings : VisualScene
     {
         var showcase = new Showcase("#6D6A92");
         var top = showcase.PutRows(heroes, 5, 0, 165, (model, x, y) => showcase.Put(model, x, y, 168, 1.9f, "Idle"));
-        top = showcase.PutRows(weapons, 6, top, 118, (model, x, y) => showcase.Put(model, x, y - 36, model == "bow" ? 90 : 35, 1.6f));
-        top = showcase.PutRows([.. shots, "whirlblade-rail", "whirlblade-end", "thorn"], 6, top, 104, (model, x, y) => showcase.Put(model, x, y - 20, 35, 1.4f));
+        top = showcase.PutRows(weapons, 6, top, 118, (model, x, y) => showcase.Put(model, x, y - 36, 35, 1.4f, height: 1));
+        top = showcase.PutRows([.. shots, "whirlblade-rail", "whirlblade-end", "thorn"], 6, top, 104, (model, x, y) => showcase.Put(model, x, y - 20, 35, 1.2f, height: 1));
         showcase.PutRows(loot, 6, top, 112, (model, x, y) => showcase.Put(model, x, y, 165, 2));
     }
 }

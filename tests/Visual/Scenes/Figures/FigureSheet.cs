@@ -16,7 +16,7 @@ sealed class FigureSheet(string model) : VisualScene
     {
         var showcase = new Showcase("#83C458");
         foreach (var (i, yaw) in ((float[])[180, 125, 10]).Index())
-            showcase.Put(model, (i + 0.5f) * Showcase.Width / 3, LargeHeight - 32, yaw, Showcase.Fitting(model, 168), "Idle");
+            showcase.Put(model, (i + 0.5f) * Showcase.Width / 3, LargeHeight - 32, yaw, Showcase.Fitting(model, 160), "Idle");
 
         // Clips that only give another a second name show nothing new.
         var clips = ModelBook.Standard.Find(model)!.Clips.DistinctBy(clip => clip.Tracks).ToList();
@@ -27,7 +27,7 @@ sealed class FigureSheet(string model) : VisualScene
             var y = LargeHeight + (row + 0.92f) * down;
             showcase.Write(clip.Name, NameWidth / 2, y - down / 4, NameWidth - 4);
             for (var i = 0; i < Moments; i++)
-                showcase.Put(model, NameWidth + (i + 0.5f) * across, y, 145, scale).Show(clip, clip.Length * i / (clip.IsLoop ? Moments : Moments - 1));
+                showcase.Put(model, NameWidth + (i + 0.5f) * across, y, 150, scale).Show(clip, clip.Length * i / (clip.IsLoop ? Moments : Moments - 1));
         }
     }
 }

@@ -12,9 +12,9 @@ sealed class Portraits : VisualScene
         var canvas = UiRect.New("Canvas");
         canvas.Object.Add(new Canvas());
         UiRect.New("Back", canvas).Fill().Object.Add(new Image { Colour = Colour.Parse("#5A4CB0") });
-        UiRect.New("Stage", canvas).Hang(Alignment.Centre, 0, 190, 620, 230).Object.Add(new Image { Sprite = Sprite.Of("hero/stage") });
+        UiRect.New("Stage", canvas).Hang(Alignment.Centre, 0, 200, 600, 220).Object.Add(new Image { Sprite = Sprite.Of("hero/stage") });
 
-        var hero = Put("hero", 0, 215, 500, 8);
+        var hero = Put("hero", 0, 225, 450, 8);
         var bow = new SceneObject("Bow");
         bow.Transform.SetParent(hero.Transform, keepWorld: false);
         bow.Add(new ModelRenderer { Model = ModelBook.Standard.Find("bow"), CarriedBy = "holdL" });
@@ -22,9 +22,9 @@ sealed class Portraits : VisualScene
         foreach (var (i, pet) in Roster.Heroes[1..].Index())
             Put(pet, i % 2 == 0 ? -390 : 390, i < 2 ? 620 : 340, 260, i % 2 == 0 ? -18 : 18);
         foreach (var (i, character) in Roster.Characters.Index())
-            Put(character, (i - 2) * 198, i % 2 == 0 ? -190 : -500, 180, (i - 2) * 8);
+            Put(character, (i - 2) * 180, i % 2 == 0 ? -250 : -560, 180, (i - 2) * 8);
         foreach (var (i, boss) in Roster.Bosses.Index())
-            Put(boss, (i - 1.5f) * 262, -880, 70, (i - 1.5f) * 14);
+            Put(boss, (i - 1.5f) * 262, -900, 72, (i - 1.5f) * 14);
 
         ModelRenderer Put(string name, float x, float y, float size, float turn)
         {

@@ -15,7 +15,7 @@ sealed class Showcase
     /// <summary>Canvas units in a pixel.</summary>
     const float CanvasScale = 2;
 
-    static readonly TextStyle lettering = new(FontWeight.Bold, 22, Colour.White, Colour.White, 3, Colour.Parse("#1C1338"));
+    static readonly TextStyle lettering = new(FontWeight.Bold, 21, Colour.White, Colour.White, 3, Colour.Parse("#1C1338"));
 
     readonly Camera camera;
     readonly UiRect canvas = UiRect.New("Canvas");
@@ -23,25 +23,30 @@ sealed class Showcase
     public Showcase(string ground)
     {
         camera = new SceneObject("Camera").Add(
-            new Camera { Orthographic = true, HalfHeight = Height / CellPixels / 2, Near = 1, Far = 100, Background = Colour.Parse(ground) });
+            new Camera { Orthographic = true, HalfHeight = Height / CellPixels / 2, Near = 1, Far = 100 });
         (camera.Transform.Position, camera.Transform.Euler) = (new Vector3(0, 30, -30), new Vector3(55, 0, 0));
         canvas.Object.Add(new Canvas());
+
+        // A real ground, so that what dives or is drawn in disappears.
+        var floor = new SceneObject("Ground").Add(new ShapeRenderer { Shape = Shape.Box, CastsShadow = false });
+        (floor.Transform.Position, floor.Transform.LocalScale) = (new Vector3(0, -0.5f, -9), new Vector3(30, 1, 60));
+        floor.Material.Colour = Colour.Parse(ground);
     }
 
     /// <summary>The factor that makes a figure so many pixels wide or high, whichever it is more.</summary>
     public static float Fitting(string model, float pixels)
     {
         var found = ModelBook.Standard.Find(model)!;
-        var size = (found.Mesh.Upper - Vector3.Max(found.Mesh.Lower, found.Mesh.Lower with { Y = 0 })) * found.Size;
+        var size = (found.Mesh.Upper - found.Mesh.Lower with { Y = 0 }) * found.Size;
         return pixels / CellPixels / MathF.Max(size.X, size.Y * 0.8f + size.Z * 0.4f);
     }
 
     /// <summary>A figure with its foot at a pixel, counted from the top left. At a scale of 1 it is as large as in a battle.</summary>
-    public ModelRenderer Put(string model, float x, float y, float yaw, float scale = 1, string clip = "")
+    public ModelRenderer Put(string model, float x, float y, float yaw, float scale = 1, string clip = "", float height = 0)
     {
         var eye = camera.Transform;
         var from = eye.Position + (eye.Right * (x - Width / 2) + eye.Up * (Height / 2 - y)) / CellPixels;
-        var figure = Stage.Add(model, clip, from - eye.Forward * (from.Y / eye.Forward.Y), yaw, x * 0.003f);
+        var figure = Stage.Add(model, clip, from - eye.Forward * ((from.Y - height) / eye.Forward.Y), yaw, x * 0.003f);
         figure.Transform.LocalScale = new Vector3(scale);
         return figure;
     }
@@ -62,7 +67,7 @@ sealed class Showcase
             {
                 var x = Width / 2 + (i - (row.Length - 1) / 2f) * Width / columns;
                 put(model, x, top - nameHeight);
-                Write(model, x, top - nameHeight / 4, Width / columns - 2);
+                Write(model, x, top - nameHeight / 4, Width / columns - 6);
             }
         }
         return top;
