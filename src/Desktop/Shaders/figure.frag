@@ -32,7 +32,9 @@ void main()
 #ifdef LOOKS
     tone *= tint.rgb;
     float bright = brightness(tone);
-    tone = mix(tone, cover.rgb * min(0.2 + bright * 1.5, 1.0) + max(bright - 0.55, 0.0), cover.a);
+    // Lines and eyes stay dark whatever lies over the figure, or it would lose its drawing.
+    float open = smoothstep(0.1, 0.26, bright) * skin;
+    tone = mix(tone, cover.rgb * min(bright * 1.9, 1.0) + max(bright - 0.55, 0.0), cover.a * open);
 #endif
     // The rim light comes from behind, on the side that is turned away from the sun; it lifts dark figures off dark ground.
     float back = clamp(normal.y * 0.5 - normal.x * sign(key.x), 0.0, 1.0);
@@ -42,7 +44,7 @@ void main()
 
     float opacity = 1.0;
 #ifdef LOOKS
-    tone = mix(tone, rim.rgb, min(rim.a * (0.9 + edge * 1.3), 1.0) * mix(0.25, 1.0, skin));
+    tone = mix(tone, rim.rgb, min(rim.a * (0.75 + edge * 1.1), 1.0) * open);
     tone = mix(tone, vec3(brightness(tone)), tint.a);
 #endif
 #ifdef FAINT

@@ -25,6 +25,14 @@ static class Stage
         return renderer;
     }
 
+    /// <summary>Puts a thing into a figure's hand.</summary>
+    public static void Hand(ModelRenderer carrier, string model, string bone)
+    {
+        var thing = new SceneObject(model);
+        thing.Transform.SetParent(carrier.Transform, keepWorld: false);
+        thing.Add(new ModelRenderer { Model = ModelBook.Standard.Find(model), CarriedBy = bone });
+    }
+
     /// <summary>Shows a clip again and again, also one that the game plays once.</summary>
     sealed class Repeating(ModelRenderer renderer, ModelClip clip, float time) : Component, IUpdate
     {

@@ -33,9 +33,9 @@ readonly record struct FigureLook(Vector4 Tint, Vector4 Cover, Vector4 Rim, floa
             return Plain with { Tint = tint with { W = grey }, Opacity = tint.W * shielded, IsBubble = true };
 
         var (cover, rim) = (Vector4.Zero, Vector4.Zero);
-        Lay(ice, material.GetFloat("_Frozen"), 0.8f, 0.35f);
-        Lay(fire, material.GetFloat("_Burning"), 0.55f + 0.15f * MathF.Sin(time * 17), 0.3f);
-        Lay(poison, material.GetFloat("_Poisoned"), 0.6f + 0.1f * MathF.Sin(time * 5), 0.2f);
+        Lay(ice, material.GetFloat("_Frozen"), 0.85f, 0.2f);
+        Lay(fire, material.GetFloat("_Burning"), 0.7f + 0.12f * MathF.Sin(time * 17), 0.2f);
+        Lay(poison, material.GetFloat("_Poisoned"), 0.68f + 0.08f * MathF.Sin(time * 5), 0.1f);
         Lay(shield, shielded, 0, 0.4f + 0.1f * MathF.Sin(time * 6));
         rim = Mix(rim, material.GetVector("_RimColor"), material.GetFloat("_RimScale"));
         return new FigureLook(tint with { W = grey }, cover, rim, material.GetFloat("_Dissolve"), tint.W);

@@ -14,11 +14,7 @@ sealed class Portraits : VisualScene
         UiRect.New("Back", canvas).Fill().Object.Add(new Image { Colour = Colour.Parse("#5A4CB0") });
         UiRect.New("Stage", canvas).Hang(Alignment.Centre, 0, 200, 600, 220).Object.Add(new Image { Sprite = Sprite.Of("hero/stage") });
 
-        var hero = Put("hero", 0, 225, 450, 8);
-        var bow = new SceneObject("Bow");
-        bow.Transform.SetParent(hero.Transform, keepWorld: false);
-        bow.Add(new ModelRenderer { Model = ModelBook.Standard.Find("bow"), CarriedBy = "holdL" });
-
+        Stage.Hand(Put("hero", 0, 225, 450, 8), "bow", "holdL");
         foreach (var (i, pet) in Roster.Heroes[1..].Index())
             Put(pet, i % 2 == 0 ? -390 : 390, i < 2 ? 620 : 340, 260, i % 2 == 0 ? -18 : 18);
         foreach (var (i, character) in Roster.Characters.Index())

@@ -46,7 +46,7 @@ sealed class Showcase
     {
         var eye = camera.Transform;
         var from = eye.Position + (eye.Right * (x - Width / 2) + eye.Up * (Height / 2 - y)) / CellPixels;
-        var figure = Stage.Add(model, clip, from - eye.Forward * ((from.Y - height) / eye.Forward.Y), yaw, x * 0.003f);
+        var figure = Stage.Add(model, clip, from - eye.Forward * ((from.Y - height) / eye.Forward.Y), yaw, x * 0.0002f);
         figure.Transform.LocalScale = new Vector3(scale);
         return figure;
     }
