@@ -41,7 +41,8 @@ public sealed class EnemyDescription : IDescription
     public bool HideHpBar;
 
     /// <summary>The values of a level; levels count from 0.</summary>
-    public EnemyLevelDescription GetLevel(int level) => Levels[level];
+    public EnemyLevelDescription GetLevel(int level) =>
+        Levels is not null && (uint)level < (uint)Levels.Length ? Levels[level] : throw new IndexOutOfRangeException($"Enemy {Id} has no level {level}");
 }
 
 [Serializable]
