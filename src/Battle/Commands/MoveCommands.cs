@@ -2,6 +2,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Components.Players;
+using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
@@ -35,41 +36,54 @@ public sealed class EngineMoveCommand : EngineInputCommand<MoveInput>
     }
 }
 
-/// <summary>Who sets off stops attacking.</summary>
-public sealed class EngineStartMoveCommand : EngineInputCommand<StartMoveInput>
+/// <summary>What a touch begins or ends. It may outlast its hero: then nothing comes of it.</summary>
+public abstract class EngineTouchCommand<T> : EngineInputCommand<T> where T : Input
 {
-    protected override void Execute(StartMoveInput input, EngineContext context, GameState state)
+    protected sealed override void Execute(T input, EngineContext context, GameState state)
     {
-        var player = state.Players.GetEntityId(input.PlayerIndex);
+        var player = state.Players.GetEntityId(PlayerOf(input));
         if (player == EntityId.Empty) return;
 
-        state.Players.StopAttacks[player] = default;
-        if (context.Environment.IsGenerateOutputs()) context.Output.Enqueue<StartMoveOutput>(input.Tick).UniqueId = player;
+        Apply(state.Players, player);
+        if (state.Output.IsGenerate) Report(state.Output, player);
     }
+
+    protected abstract int PlayerOf(T input);
+
+    protected abstract void Apply(PlayerEntityManager players, EntityId player);
+
+    protected abstract void Report(GameOutput output, EntityId player);
 }
 
-public sealed class EngineStopAttackCommand : EngineInputCommand<StopAttackInput>
+/// <summary>Who sets off stops attacking.</summary>
+public sealed class EngineStartMoveCommand : EngineTouchCommand<StartMoveInput>
 {
-    protected override void Execute(StopAttackInput input, EngineContext context, GameState state)
-    {
-        var player = state.Players.GetEntityId(input.PlayerIndex);
-        if (player == EntityId.Empty) return;
+    protected override int PlayerOf(StartMoveInput input) => input.PlayerIndex;
 
-        state.Players.StopAttacks[player] = default;
-        if (context.Environment.IsGenerateOutputs()) context.Output.Enqueue<StopAttackOutput>(input.Tick).UniqueId = player;
-    }
+    protected override void Apply(PlayerEntityManager players, EntityId player) => players.StopAttacks[player] = default;
+
+    protected override void Report(GameOutput output, EntityId player) => output.Enqueue<StartMoveOutput>().UniqueId = player;
+}
+
+public sealed class EngineStopAttackCommand : EngineTouchCommand<StopAttackInput>
+{
+    protected override int PlayerOf(StopAttackInput input) => input.PlayerIndex;
+
+    protected override void Apply(PlayerEntityManager players, EntityId player) => players.StopAttacks[player] = default;
+
+    protected override void Report(GameOutput output, EntityId player) => output.Enqueue<StopAttackOutput>().UniqueId = player;
 }
 
 /// <summary>Who stands still attacks again.</summary>
-public sealed class EngineStopMoveCommand : EngineInputCommand<StopMoveInput>
+public sealed class EngineStopMoveCommand : EngineTouchCommand<StopMoveInput>
 {
-    protected override void Execute(StopMoveInput input, EngineContext context, GameState state)
-    {
-        var player = state.Players.GetEntityId(input.PlayerIndex);
-        if (player == EntityId.Empty) return;
+    protected override int PlayerOf(StopMoveInput input) => input.PlayerIndex;
 
-        state.Players.MoveIntent.Delete(player);
-        state.Players.StopAttacks.Delete(player);
-        if (context.Environment.IsGenerateOutputs()) context.Output.Enqueue<StopMoveOutput>(input.Tick).UniqueId = player;
+    protected override void Apply(PlayerEntityManager players, EntityId player)
+    {
+        players.MoveIntent.Delete(player);
+        players.StopAttacks.Delete(player);
     }
+
+    protected override void Report(GameOutput output, EntityId player) => output.Enqueue<StopMoveOutput>().UniqueId = player;
 }

@@ -32,11 +32,7 @@ public sealed class EnginePlayerHealthCommand : EngineInputCommand<PlayerHealthI
         Contract.True(state.Players.Contains(player));
 
         state.Players.Healths[player] = new HealthComponent { Health = input.Health, Total = input.TotalHealth };
-        if (!state.Output.IsGenerate) return;
-        var output = state.Output.Enqueue<HealthOutput>();
-        output.UniqueId = player;
-        output.Current = input.Health;
-        output.Total = input.TotalHealth;
+        state.Output.ReportHealth(player, input.Health, input.TotalHealth);
     }
 }
 
@@ -48,7 +44,7 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
         var index = input.PlayerIndex;
         var abilities = state.Shared.GetComponent<SharedPlayerPassiveAbilitiesComponent>().Get(index);
         var position = state.Shared.GetComponent<SharedPlayersDiePositionComponent>().Get(index);
-        var description = state.Configuration.GetPlayerDescription(index)!;
+        var description = state.Configuration.GetPlayerDescription(index) ?? throw new ArgumentException($"There is no player {index} to revive");
         var player = PlayerHelpers.CreatePlayer(state);
 
         if (state.Output.IsGenerate)
@@ -57,13 +53,9 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
             revive.Target = player;
             revive.Description = description;
             revive.Position = position;
-
-            var health = state.Output.Enqueue<HealthOutput>();
-            health.UniqueId = player;
-            health.Current = description.TotalHealth;
-            health.Total = description.TotalHealth;
         }
 
+        state.Output.ReportHealth(player, description.TotalHealth, description.TotalHealth);
         PlayerHelpers.InitializePlayer(player, state, description, position, description.TotalHealth, spawnPets: false, isRevive: true, abilities);
         state.Players.Revives[player] = new PlayerReviveComponent { Ticks = state.DescriptionsProvider.Constants.PlayerReviveImmortalTicks };
 

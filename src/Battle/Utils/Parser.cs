@@ -17,7 +17,7 @@ namespace Kalvo.Engine.Utils;
 /// </summary>
 public static class Parser
 {
-    // Both a hundred times above the game's own bundle. A small file can unpack to any size, and "{}," becomes a whole record.
+    // Both far above any real bundle. A small file can unpack to any size, and "{}," becomes a whole record.
     const int MaxUnpackedSize = 64 << 20;
     const int MaxRecords = 1_000_000;
 
