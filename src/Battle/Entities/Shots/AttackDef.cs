@@ -1,6 +1,5 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
-using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Managers;
