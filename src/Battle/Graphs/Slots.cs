@@ -76,7 +76,11 @@ public static class InputSlotEx
 
     public static int Read(this InputSlot<int> slot, ExecuteContext context) => Read((InputSlot)slot, context).AsInt;
 
-    public static float Read(this InputSlot<float> slot, ExecuteContext context) => Read((InputSlot)slot, context).AsFloat;
+    /// <summary>For speeds and distances. Not-a-number would spread through positions and bodies, so it ends here.</summary>
+    public static float Read(this InputSlot<float> slot, ExecuteContext context) =>
+        Read((InputSlot)slot, context).AsFloat is var number and not float.NaN
+            ? number
+            : throw new InvalidOperationException($"Behaviour graph {context.Graph.Id} gives no number to slot {slot.Index} of node {slot.Node.Guid}");
 
     static SlotValue Read(InputSlot slot, ExecuteContext context)
     {

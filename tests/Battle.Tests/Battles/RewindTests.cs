@@ -48,7 +48,7 @@ public class RewindTests
     public void TheStartAfterARewindTellsAllThatIsThereEvenWithoutAHero()
     {
         room.Player.Pets = [new Pet { Id = BattleData.Pet }];
-        room.Player.Buddies = [new Buddy { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } }];
+        room.Player.Buddies = [new() { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } }];
         room.Place(BattleData.Saw, 3f, 12f, """{"Orientation":1,"From":1,"To":2}""");
         Assert.True(room.RunUntil(_ => room.State.Bullets.Count > 0, 50));
         var death = room.Add(new DebugActionInput { Action = DebugActionInput.DebugAction.DamageToPlayer100 }).Run(5).Engine.Tick;

@@ -93,7 +93,8 @@ public class DamagedDataTests
             {
                 SlotDescription[] slots = [.. Enumerable.Range(0, 6).Select(index => new SlotDescription { Index = index })];
                 FieldDescription field = new() { Index = random.Next(3), Value = Any(values) };
-                return new() { Guid = guid, SerializedType = type, ExecuteImmediately = random.Next(2) == 0, Inputs = slots, Outputs = slots, Fields = [field] };
+                var atOnce = random.Next(2) == 0;
+                return new() { Guid = guid, SerializedType = type, ExecuteImmediately = atOnce, Inputs = slots, Outputs = slots, Fields = [field] };
             }
         }
     }
@@ -121,6 +122,16 @@ public class DamagedDataTests
     {
         room.Data.Weapons[0].Ability.Front = int.MaxValue;
         Assert.Contains("shots in one direction", Assert.Throws<InvalidOperationException>(() => room.Run(100)).Message);
+    }
+
+    [Fact]
+    public void NotANumberIsNeitherASpeedNorAPlace()
+    {
+        room.Data.Enemies.Single(enemy => enemy.Id == BattleData.Hound).Graph!.Nodes!.Single(node => node.Guid == "speed").Fields[0].Value = "NaN";
+        Assert.Contains("no number to slot 4 of node walk", Assert.Throws<InvalidOperationException>(() => room.Run(100)).Message);
+
+        room.Level.Waves![0].Enemies![0].Y = float.NaN;
+        Assert.Contains("nowhere", Assert.Throws<ArgumentException>(() => new Engine(room.Configure())).Message);
     }
 
     [Fact]

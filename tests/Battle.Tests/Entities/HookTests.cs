@@ -18,7 +18,8 @@ public class HookTests
         var (players, hero) = (room.State.Players, room.Hero);
         PhysicBody[] handles =
         [
-            players.Physics[hero].Body, players.FireSwords[hero].Body, players.FreezeSwords[hero].Body, players.FireCircles[hero].Body, players.Shields[hero].Body,
+            players.Physics[hero].Body, players.FireSwords[hero].Body, players.FreezeSwords[hero].Body,
+            players.FireCircles[hero].Body, players.Shields[hero].Body,
         ];
         var bodies = handles.Select(handle => room.State.Physics.GetBody(handle)).ToArray();
 
@@ -54,8 +55,11 @@ public class HookTests
         Player.RemoveAbility(room.State, room.Hero, Wingman);
         Assert.False(IsShielding());
 
-        bool IsShielding() =>
-            ((CollisionMask)room.State.Physics.GetBody(room.State.Pets.Physics.Single().Component.Body).FixtureList[^1].CollidesWith).HasFlag(CollisionMask.BulletEnemy);
+        bool IsShielding()
+        {
+            var body = room.State.Physics.GetBody(room.State.Pets.Physics.Single().Component.Body);
+            return ((CollisionMask)body.FixtureList[^1].CollidesWith).HasFlag(CollisionMask.BulletEnemy);
+        }
     }
 
     [Fact]
