@@ -45,7 +45,7 @@ public static class Matcher
 /// </summary>
 public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager.EntityFilter filter) where T : class
 {
-    readonly EntityList found = new(32);
+    QueryResult found = new();
 
     /// <summary>The id array that the manager had at the last fill: it is replaced exactly when the tables' arrays are.</summary>
     EntityId[]? filledFor;
@@ -64,21 +64,30 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
     /// <inheritdoc cref="Matcher.GetEntities"/>
     public T GetEntities(EntityList result)
     {
-        result.AddRange(Find());
+        result.AddRange(Find().Items.AsSpan(0, found.Count));
         return Fill();
     }
 
-    public bool Any() => !Find().IsEmpty;
-
-    ReadOnlySpan<EntityId> Find()
+    /// <summary>
+    /// The same ids without a copy, to be read only and given back to the pool like any borrowed list. Until then the list stays
+    /// as it is, whatever comes or goes.
+    /// </summary>
+    public EntityList Lend(out T arrays)
     {
-        if (foundStructure != filter.Structure)
-        {
-            found.Clear();
-            Matcher.GetEntities(found, descriptor, filter);
-            foundStructure = filter.Structure;
-        }
+        arrays = Fill();
+        return Find().Lend();
+    }
 
-        return found.Items.AsSpan(0, found.Count);
+    public bool Any() => Find().Count > 0;
+
+    QueryResult Find()
+    {
+        if (foundStructure == filter.Structure) return found;
+
+        if (found.IsLent) found = new();
+        else found.Clear();
+        Matcher.GetEntities(found, descriptor, filter);
+        foundStructure = filter.Structure;
+        return found;
     }
 }

@@ -44,6 +44,8 @@ public class RawList<T> : IList<T>, IList
 
     public int Count => size;
 
+    private protected int Version => version;
+
     public int Capacity
     {
         get => Items.Length;

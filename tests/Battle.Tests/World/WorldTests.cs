@@ -92,8 +92,7 @@ public class WorldTests
 
         void Tick(int tick)
         {
-            var found = state.Pool.PopEntityIds(this);
-            var placed = matcher.GetEntities(found);
+            var found = matcher.Lend(out var placed);
             foreach (var enemy in found)
             {
                 enemies.Hides[enemy] = new EnemyHideComponent();
