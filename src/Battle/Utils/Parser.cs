@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
@@ -34,6 +35,7 @@ public static class Parser
     {
         ObjectCreationHandling = ObjectCreationHandling.Replace,
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        Converters = { new BoundedFloatConverter() },
     };
 
     static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
@@ -105,6 +107,22 @@ public static class Parser
         if (bundle.Length < sizeof(int) || BinaryPrimitives.ReadInt32LittleEndian(bundle.AsSpan(^sizeof(int))) != target.Length)
             throw new InvalidDataException("The bundle is cut short");
         return target.ToArray();
+    }
+
+    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
+    sealed class BoundedFloatConverter : JsonConverter<float>
+    {
+        const float Most = 1e9f;
+
+        public override bool CanWrite => false;
+
+        public override float ReadJson(JsonReader reader, Type objectType, float existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+            float.TryParse(Convert.ToString(reader.Value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out var number)
+            && MathF.Abs(number) <= Most
+                ? number
+                : throw new JsonSerializationException($"{reader.Path} is no number between -{Most:0} and {Most:0}");
+
+        public override void WriteJson(JsonWriter writer, float value, JsonSerializer serializer) => throw new NotSupportedException();
     }
 
     /// <summary>Writes enumeration values as numbers.</summary>
