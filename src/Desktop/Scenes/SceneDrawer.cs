@@ -14,7 +14,7 @@ namespace Desktop.Scenes;
 sealed class SceneDrawer : IDisposable
 {
     /// <summary>The width of dark lines, in pixels of a picture that is 960 high.</summary>
-    const float LineWidth = 2, LinePicture = 960;
+    const float LineWidth = 1.8f, LinePicture = 960;
 
     readonly FigureDrawer figures = new();
     readonly RoomDrawer rooms = new();
@@ -46,7 +46,7 @@ sealed class SceneDrawer : IDisposable
         // The graphics card counts depth from -1.
         var toClip = camera.View * camera.Lens * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
         var view = new SceneView(
-            new Viewpoint(toClip, area.Size), light, Quality.Current, ShadowMap.GroundSeenBy(camera), LineWidth * MathF.Max(area.Height / LinePicture, 0.6f));
+            new Viewpoint(toClip, area.Size), light, Quality.Current, ShadowMap.GroundSeenBy(camera), LineWidth * MathF.Max(area.Height / LinePicture, 0.8f));
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();

@@ -30,7 +30,8 @@ sealed class FigureDrawer : IDisposable
 
     public void Add(in ShownFigure figure) => figures.Add(figure);
 
-    public void Add(Figure figure, in Matrix4x4 world, in FigureLook look) => Add(new ShownFigure(figure, world, look));
+    /// <summary>Adds a piece of scenery. Its line is thinner, so that those who fight stand out from it.</summary>
+    public void Add(Figure figure, in Matrix4x4 world, in FigureLook look) => Add(new ShownFigure(figure, world, look) { Line = 0.75f });
 
     /// <summary>Puts all figures in place as they are seen now, and sends them to the graphics card.</summary>
     public void Trace(in SceneView view)

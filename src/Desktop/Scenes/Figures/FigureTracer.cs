@@ -19,7 +19,7 @@ sealed class FigureTracer
     readonly OutlineTracer outline = new();
     readonly SeenPart seen = new();
 
-    /// <summary>Adds a figure as the eye sees it, with a dark line of so many pixels.</summary>
+    /// <summary>Adds a figure as the eye sees it, with its dark line.</summary>
     public void Trace(in ShownFigure shown, in SceneView view, TriangleStream stream, ushort look)
     {
         var viewpoint = view.Viewpoint;
@@ -36,7 +36,7 @@ sealed class FigureTracer
             Place(part, isFilm ? lift : Vector3.Zero, viewpoint, stream, look);
             AddFront(part, isFilm ? stream.Films : stream.Solids);
             if (!isFilm && part.Style.Line > 0)
-                outline.Add(part, seen, viewpoint, stream, view.LineWidth * part.Style.Line * Shrunk(part), scale);
+                outline.Add(part, seen, viewpoint, stream, view.LineWidth * shown.Line * part.Style.Line * Shrunk(part), scale);
         }
     }
 

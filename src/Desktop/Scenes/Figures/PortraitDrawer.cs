@@ -12,8 +12,8 @@ namespace Desktop.Scenes;
 /// </summary>
 sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures textures, SmoothTargets smoothTargets)
 {
-    /// <summary>The width of dark lines, in pixels of a window that is 960 high.</summary>
-    const float LineWidth = 3, LineWindow = 960;
+    /// <summary>Dark lines are this share of a figure's unit wide, within limits in pixels of a window that is 960 high.</summary>
+    const float LineShare = 0.022f, ThinnestLine = 1.6f, ThickestLine = 3, LineWindow = 960;
 
     /// <summary>A canvas has neither haze nor dark corners, whatever room was seen last.</summary>
     static readonly SceneLight light = new() { HazeRange = new Vector3(0, 1, 0), Corners = 0 };
@@ -22,13 +22,17 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
 
     public void Draw(Renderer renderer, Viewpoint viewpoint, Colour tint)
     {
-        if (renderer is ModelRenderer { Carrier: not null })
+        if (renderer is ModelRenderer { Carrier: not null } || ShownFigure.Of(renderer) is not { } figure)
             return;
         figures.Clear();
+        figures.Add(figure);
         foreach (var other in Renderer.All)
-            if ((other == renderer || other is ModelRenderer { Carrier: { } carrier } && carrier == renderer) && ShownFigure.Of(other) is { } shown)
-                figures.Add(shown);
-        var view = new SceneView(viewpoint, light, Quality.Current, default, LineWidth * viewpoint.Size.Y / LineWindow);
+            if (other is ModelRenderer { Carrier: { } carrier } && carrier == renderer && ShownFigure.Of(other) is { } carried)
+                figures.Add(carried);
+
+        var window = viewpoint.Size.Y / LineWindow;
+        var line = Math.Clamp(LineShare * figure.Scale * viewpoint.PixelsPerUnit(Vector3.Zero), ThinnestLine * window, ThickestLine * window);
+        var view = new SceneView(viewpoint, light, Quality.Current, default, line);
         figures.Trace(view);
         if (Covered(viewpoint) is not { } area)
             return;
