@@ -6,7 +6,7 @@ using Shared.Types.Enums;
 namespace Settings.Game;
 
 /// <summary>Questions to the settings that several features ask, and that client and server must answer alike. "None" is null.</summary>
-public static class GameSettingsExtensions
+public static partial class GameSettingsExtensions
 {
     /// <summary>Campaign missions and dungeons alike; of two rows with the same numbers the first counts. Throws when there is none.</summary>
     public static CampaignMissionDescriptor GetCampaignDescriptor(this GameSettings settings, int chapter, int mission) =>
