@@ -1,0 +1,30 @@
+using ContentBuilder.Battle;
+using ContentBuilder.Reading;
+using Shared.Types.Enums;
+
+namespace ContentBuilder.Checks;
+
+/// <summary>Texts whose keys follow from the data: who adds a boss, a task or a chapter writes its name, too.</summary>
+sealed class TextChecks(ContentBuild content) : ContentChecks(content)
+{
+    public override void Run()
+    {
+        var places = Content.Places;
+        foreach (var boss in Battle.Enemies.Where(enemy => enemy.IsBoss)) Need(places.Of(boss), boss.LocalizationKey ?? $"boss_{boss.View}_name");
+        foreach (var chapter in Content.Campaign.Chapters.Values) Need(chapter.Place, $"LocationName{chapter.Number}", $"LocationDesc{chapter.Number}");
+        foreach (var calendar in Settings.RewardsCalendars) Need(places.Of(calendar), calendar.TitleKey, calendar.DescriptionKey);
+        foreach (var task in Settings.Tasks) Need(places.Of(task), $"daily_tasks_{task.Type}{(task.Type == TaskType.CompletedDailyQuests ? task.Count : "")}");
+
+        foreach (var task in Settings.CvcTasks) NeedForTask(task, task.Type, task.Group);
+        foreach (var task in Settings.PvpTasks) NeedForTask(task, task.Type, task.Group);
+        foreach (var task in Settings.LadderTasks) NeedForTask(task, task.Type, task.Group);
+    }
+
+    void NeedForTask(object task, CompetitionTaskType type, CompetitionTaskGroup group) =>
+        Need(Content.Places.Of(task), $"CompetitionTask_{type}", $"CompetitionTask_{group}");
+
+    void Need(Place place, params string[] keys)
+    {
+        foreach (var key in keys.Where(key => !Content.Texts.Has($"Client/{key}"))) Refuse(place, $"no text \"{key}\"; write it in content/texts");
+    }
+}
