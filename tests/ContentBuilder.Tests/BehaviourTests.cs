@@ -25,6 +25,21 @@ public sealed class BehaviourTests
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 600));
     }
 
+    /// <summary>The hero stands at 5.5, 2.5.</summary>
+    [Theory]
+    [InlineData("whirlblade", 0.5f, 2.5f, """{"Orientation":1,"To":8}""")]
+    [InlineData("thornmat", 5.5f, 2.5f, null)]
+    [InlineData("sprungspear", 5.5f, 2.5f, """{"ActiveTicks":30}""")]
+    [InlineData("stonemouth", 0.5f, 2.5f, """{"Delay":75,"BulletId":20,"ShootDirections":[{"Degree":0,"Count":1,"FlightLength":30}]}""")]
+    [InlineData("stonemouth", 5.5f, 0.5f, """{"Delay":75,"BulletId":20,"ShootDirections":[{"Degree":90,"Count":1,"FlightLength":30}]}""")]
+    public void A_hazard_hurts_whoever_is_in_its_way(string name, float x, float y, string? settings)
+    {
+        var room = Arena();
+        room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, x, y, settings);
+
+        Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 90));
+    }
+
     [Fact]
     public void A_walker_comes_to_the_shore_when_the_hero_stands_on_water()
     {

@@ -1,5 +1,6 @@
 using ContentBuilder.Battle;
 using ContentBuilder.Reading;
+using Settings.Game.Entity;
 using Shared.Types.Enums;
 
 namespace ContentBuilder.Checks;
@@ -15,13 +16,9 @@ sealed class TextChecks(ContentBuild content) : ContentChecks(content)
         foreach (var calendar in Settings.RewardsCalendars) Need(places.Of(calendar), calendar.TitleKey, calendar.DescriptionKey);
         foreach (var task in Settings.Tasks) Need(places.Of(task), $"daily_tasks_{task.Type}{(task.Type == TaskType.CompletedDailyQuests ? task.Count : "")}");
 
-        foreach (var task in Settings.CvcTasks) NeedForTask(task, task.Type, task.Group);
-        foreach (var task in Settings.PvpTasks) NeedForTask(task, task.Type, task.Group);
-        foreach (var task in Settings.LadderTasks) NeedForTask(task, task.Type, task.Group);
+        CompetitionTaskDescriptor[] contests = [.. Settings.CvcTasks, .. Settings.PvpTasks, .. Settings.LadderTasks];
+        foreach (var task in contests) Need(places.Of(task), $"CompetitionTask_{task.Type}", $"CompetitionTask_{task.Group}");
     }
-
-    void NeedForTask(object task, CompetitionTaskType type, CompetitionTaskGroup group) =>
-        Need(Content.Places.Of(task), $"CompetitionTask_{type}", $"CompetitionTask_{group}");
 
     void Need(Place place, params string[] keys)
     {

@@ -51,10 +51,7 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
     void ReadClanStandings(SourceLine line)
     {
         var (milestones, places) = ReadStandings(line, Places);
-        settings.CvcMilestones.AddRange(milestones.Select(it => new CvcMilestoneDescriptor
-        {
-            Id = it.Id, League = it.League, MilestoneGroup = Group, Milestone = (CvcMilestone)it.Index, Points = it.Points, Bundle = it.Bundle,
-        }));
+        settings.CvcMilestones.AddRange(milestones.Select(Milestone<CvcMilestoneDescriptor, CvcMilestone>));
         settings.CvcRewards.AddRange(places.Select(it => new CvcRewardDescriptor
         {
             Id = it.Id, League = it.League, RewardGroup = Group, Place = CvcPlace.Place1 + it.Index, Bundle = it.Bundle,
@@ -64,10 +61,7 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
     void ReadDuelStandings(SourceLine line)
     {
         var (milestones, places) = ReadStandings(line, Places);
-        settings.PvpMilestones.AddRange(milestones.Select(it => new PvpMilestoneDescriptor
-        {
-            Id = it.Id, League = it.League, MilestoneGroup = Group, Milestone = (PvpMilestone)it.Index, Points = it.Points, Bundle = it.Bundle,
-        }));
+        settings.PvpMilestones.AddRange(milestones.Select(Milestone<PvpMilestoneDescriptor, PvpMilestone>));
         settings.PvpRewards.AddRange(places.Select(it => new PvpRewardDescriptor
         {
             Id = it.Id, League = it.League, RewardGroup = Group, Place = PvpPlace.Place1 + it.Index, Bundle = it.Bundle,
@@ -77,16 +71,18 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
     void ReadLadderStandings(SourceLine line)
     {
         var (milestones, places) = ReadStandings(line, ladderPlaces.Length);
-        settings.LadderMilestones.AddRange(milestones.Select(it => new LadderMilestoneDescriptor
-        {
-            Id = it.Id, League = it.League, MilestoneGroup = Group, Milestone = (LadderMilestone)it.Index, Points = it.Points, Bundle = it.Bundle,
-        }));
+        settings.LadderMilestones.AddRange(milestones.Select(Milestone<LadderMilestoneDescriptor, LadderMilestone>));
         settings.LadderRewards.AddRange(places.Select(it => new LadderRewardDescriptor
         {
             Id = it.Id, League = it.League, RewardGroup = Group, Bundle = it.Bundle,
             PlaceFrom = ladderPlaces.ElementAtOrDefault(it.Index - 1) + 1, PlaceTo = ladderPlaces[it.Index],
         }));
     }
+
+    static TRow Milestone<TRow, TMilestone>(Prize it) where TRow : MilestoneDescriptor<TMilestone>, new() where TMilestone : struct, Enum => new()
+    {
+        Id = it.Id, League = it.League, MilestoneGroup = Group, Milestone = Enum.GetValues<TMilestone>()[it.Index], Points = it.Points, Bundle = it.Bundle,
+    };
 
     (List<Prize> Milestones, List<Prize> Places) ReadStandings(SourceLine line, int places)
     {
