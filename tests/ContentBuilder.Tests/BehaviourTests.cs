@@ -36,6 +36,7 @@ public sealed class BehaviourTests
     {
         var room = Arena();
         room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, x, y, settings);
+        room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
 
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 90));
     }
