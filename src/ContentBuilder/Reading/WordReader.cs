@@ -1,18 +1,20 @@
-using ContentBuilder.Reading;
-
-namespace ContentBuilder.Graphs;
+namespace ContentBuilder.Reading;
 
 /// <summary>Walks along the words of one line.</summary>
-sealed class WordReader(SourceLine line)
+sealed class WordReader(SourceLine line, int skip = 0)
 {
-    int next;
+    int next = skip;
 
     public SourceLine Line => line;
     public Place Place => line.Place;
     public bool AtEnd => next == line.Words.Length;
     public string? Peek => AtEnd ? null : line.Words[next];
 
-    public string Take(string wanted) => AtEnd ? throw line.Wrong($"the line ends where {wanted} is expected") : line.Words[next++];
+    public string Take(string wanted) => AtEnd ? throw Wrong($"the line ends too early; add {wanted}") : line.Words[next++];
+
+    public int TakeWhole(string wanted) => Values.Whole(Take(wanted), Place);
+
+    public ContentException Wrong(string message) => line.Wrong(message);
 
     /// <summary>Takes the given words if exactly they come next.</summary>
     public bool Takes(params ReadOnlySpan<string> words)
