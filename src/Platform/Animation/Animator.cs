@@ -8,10 +8,15 @@ public sealed class Animator : Component, IAnimated, IChecked
 {
     readonly Dictionary<string, float> values = [];
     readonly HashSet<string> set = [];
-    readonly ClipHead head;
+    readonly ClipHead head, overlay;
     AnimatorState? state;
 
-    public Animator() => head = new ClipHead(this, said => Object.Send(said.Method, said.Argument));
+    public Animator()
+    {
+        (head, overlay) = (new ClipHead(this, Tell), new ClipHead(this, Tell));
+
+        void Tell(ClipEvent said) => Object.Send(said.Method, said.Argument);
+    }
 
     public AnimatorPlan? Plan
     {
@@ -98,6 +103,7 @@ public sealed class Animator : Component, IAnimated, IChecked
 
         var speed = now.SpeedFrom != null && values.TryGetValue(now.SpeedFrom, out var asked) ? asked : 1;
         if (head.Advance(seconds * speed) && state == now && now.Next != null) Enter(plan[now.Next]!);
+        if (overlay.Advance(seconds)) overlay.Start(null, false);
     }
 
     /// <summary>Back to the first state and the pose that it begins with.</summary>
@@ -128,6 +134,7 @@ public sealed class Animator : Component, IAnimated, IChecked
         (state, IsReady) = (null, false);
         set.Clear();
         head.Start(null, false);
+        overlay.Start(null, false);
     }
 
     void TakeTransitions()
@@ -156,6 +163,12 @@ public sealed class Animator : Component, IAnimated, IChecked
 
     void Enter(AnimatorState next)
     {
+        if (next.IsOverlay)
+        {
+            overlay.Start(next.Clip, false);
+            return;
+        }
+
         var left = state;
         state = next;
         head.Start(next.Clip, next.Loops);

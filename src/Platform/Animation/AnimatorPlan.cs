@@ -13,6 +13,9 @@ public sealed class AnimatorState(string name, Clip? clip)
     /// <summary>The state that follows; without one it stays at its end.</summary>
     public string? Next { get; init; }
 
+    /// <summary>It plays once on top of the state that is there, which goes on.</summary>
+    public bool IsOverlay { get; init; }
+
     public Action<Animator>? Entered { get; init; }
     public Action<Animator>? Left { get; init; }
 }
