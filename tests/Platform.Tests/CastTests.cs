@@ -4,7 +4,7 @@ using Platform.Models;
 namespace Platform.Tests;
 
 /// <summary>The figures that come with the game have what the battle's views ask of them.</summary>
-public class CastTests
+public class CastTests : Trial
 {
     const string Blow = "PrepareToAttack";
 
@@ -67,6 +67,23 @@ public class CastTests
         }).ToList();
         Assert.All(feet, foot => Assert.InRange((foot - feet[0]).Length(), 0, 0.02f));
         Assert.All(["RunBow", "RunThrow"], (string run) => Assert.Equal(2, hero.Clip(run)!.Events.Count(said => said.Method == "PlayRunSound")));
+    }
+
+    [Fact]
+    public void A_hit_shows_in_the_face_and_does_not_end_a_leap()
+    {
+        var model = ModelBook.Standard.Find("plumdrop")!;
+        var plum = new SceneObject("plum").Add(new ModelRenderer { Model = model });
+        var (animator, figure) = (plum.Object.Add(new Animator { Plan = model.Plan }), plum.Figure!);
+        animator.Trigger("JumpIn");
+        Frames(20);
+        animator.Trigger("Damage");
+        Frames(10);
+        figure.Settle(0, Matrix4x4.Identity);
+        Assert.Equal(("JumpIn", Moods.Hurt), (animator.State, figure.Mood));
+        Assert.True(figure.Skin[model.BoneNumber("body")].Translation.Y > 0.6f);
+        Frames(30);
+        Assert.Equal(("JumpIn", Moods.Cross), (animator.State, figure.Mood));
     }
 
     [Fact]

@@ -70,10 +70,10 @@ public class ModelTextTests
     public void A_loop_whose_keys_begin_late_has_no_jump_at_its_seam()
     {
         var clip = Read("clip Idle 1 loop", "  root move | .25 line 0 1 0 | .75 line 0 -1 0").Clips[0];
-        var pose = new BonePose[1];
         Assert.Equal([0, 1, -0.4f, 0.4f], ((float[])[0, 0.25f, 0.9f, 1.1f]).Select(time =>
         {
-            clip.Sample(time, pose);
+            BonePose[] pose = [BonePose.Rest];
+            clip.Apply(time, pose);
             return MathF.Round(pose[0].Move.Y, 3);
         }));
     }

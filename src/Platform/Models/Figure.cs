@@ -12,7 +12,9 @@ public sealed class Figure
 
     const float BlinkSeconds = 0.13f, ShortestStare = 1.5f, LongestStare = 4.5f;
 
-    readonly BonePose[] pose, last;
+    /// <summary>The pose that shows, the same without an overlay, and the one from which that glides.</summary>
+    readonly BonePose[] pose, played, last;
+
     readonly Matrix4x4[] skin;
     readonly Vector3[] tips, speeds;
     ModelClip? clip;
@@ -23,12 +25,11 @@ public sealed class Figure
     public Figure(Model model)
     {
         Model = model;
-        pose = new BonePose[model.Bones.Length];
-        last = new BonePose[model.Bones.Length];
+        pose = Array.ConvertAll(model.Bones, _ => BonePose.Rest);
+        (played, last) = ([.. pose], [.. pose]);
         skin = new Matrix4x4[model.Bones.Length];
         tips = new Vector3[model.Bones.Length];
         speeds = new Vector3[model.Bones.Length];
-        pose.AsSpan().Fill(BonePose.Rest);
         Settle(0, Matrix4x4.Identity);
     }
 
@@ -43,18 +44,11 @@ public sealed class Figure
     /// <summary>Takes the pose of a clip at a moment. After a change of clips the old pose passes into the new one.</summary>
     public void Show(ModelClip next, float time, float seconds)
     {
-        if (clip != next)
-        {
-            pose.CopyTo(last, 0);
-            glide = clip == null ? 1 : 0;
-            clip = next;
-        }
-        mood = clip.Sample(time, pose);
-        if (glide >= 1)
-            return;
-        glide += seconds / GlideSeconds;
-        for (var i = 0; i < pose.Length && glide < 1; i++)
-            pose[i] = BonePose.Lerp(last[i], pose[i], glide);
+        if (!next.IsOverlay)
+            GlideTo(next, time, seconds);
+        played.CopyTo(pose, 0);
+        if (next.IsOverlay && next.Apply(time, pose) is not Moods.Calm and var startled)
+            mood = startled;
     }
 
     /// <summary>Forgets the last clip and where the loose ends were, for a figure that begins anew somewhere else.</summary>
@@ -74,6 +68,21 @@ public sealed class Figure
         }
         areTipsSet |= seconds > 0;
         untilBlink = untilBlink < -BlinkSeconds ? Stare() : untilBlink - seconds;
+    }
+
+    void GlideTo(ModelClip next, float time, float seconds)
+    {
+        if (clip != next)
+        {
+            played.CopyTo(last, 0);
+            glide = clip == null ? 1 : 0;
+            clip = next;
+        }
+        Array.Fill(played, BonePose.Rest);
+        mood = next.Apply(time, played);
+        glide += seconds / GlideSeconds;
+        for (var i = 0; i < played.Length && glide < 1; i++)
+            played[i] = BonePose.Lerp(last[i], played[i], glide);
     }
 
     static float Stare() => float.Lerp(ShortestStare, LongestStare, Random.Shared.NextSingle());

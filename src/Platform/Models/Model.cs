@@ -64,8 +64,13 @@ public sealed class Model(string name, float size, Bone[] bones, Func<float, Mes
     AnimatorPlan MakePlan()
     {
         var usual = AnimatorPlan.Of(Movements);
-        return new AnimatorPlan(
-            usual.States.Select(state => Clip(state.Clip!.Name)!.Stays ? new AnimatorState(state.Name, state.Clip) : state), usual.Transitions);
+        return new AnimatorPlan(usual.States.Select(AsWritten), usual.Transitions);
+
+        AnimatorState AsWritten(AnimatorState state)
+        {
+            var clip = Clip(state.Clip!.Name)!;
+            return new AnimatorState(state.Name, state.Clip) { Next = clip.Stays ? null : state.Next, IsOverlay = clip.IsOverlay };
+        }
     }
 
     static Clip Movement(ModelClip clip)

@@ -8,6 +8,9 @@ public sealed record ModelClip(string Name, float Length)
     /// <summary>Whether the figure keeps the last pose until it is told something else.</summary>
     public bool Stays { get; init; }
 
+    /// <summary>Whether it adds to the clip that plays instead of ending it, as a flinch must: a hit stops neither a leap nor a warning.</summary>
+    public bool IsOverlay { get; init; }
+
     /// <summary>The animator's parameter that says how fast it plays, if any.</summary>
     public string? SpeedFrom { get; init; }
 
@@ -17,10 +20,9 @@ public sealed record ModelClip(string Name, float Length)
     /// <summary>The moments at which the face changes; before the first it is calm.</summary>
     public (float Time, Moods Mood)[] Faces { get; init; } = [];
 
-    /// <summary>Writes the pose at a moment and tells the mood; bones that the clip doesn't name rest.</summary>
-    public Moods Sample(float time, Span<BonePose> pose)
+    /// <summary>Adds what the bones do at a moment to a pose, and tells the mood.</summary>
+    public Moods Apply(float time, Span<BonePose> pose)
     {
-        pose.Fill(BonePose.Rest);
         time = IsLoop ? time % Length : Math.Clamp(time, 0, Length);
         foreach (var track in Tracks)
             track.Apply(time, ref pose[track.Bone]);

@@ -15,7 +15,13 @@ sealed class ClipReader
         var clip = heading.Options.TryGetValue("like", out var other)
             ? draft.Clips.Find(known => known.Name == other) ?? throw heading.Error($"there is no clip '{other}' above")
             : new ModelClip(name, heading.Float("the clip's length")) { IsLoop = heading.Take("loop") };
-        clip = clip with { Name = name, Stays = heading.Take("stay") || clip.Stays, SpeedFrom = heading.Options.GetValueOrDefault("speed") ?? clip.SpeedFrom };
+        clip = clip with
+        {
+            Name = name,
+            Stays = heading.Take("stay") || clip.Stays,
+            IsOverlay = heading.Take("over") || clip.IsOverlay,
+            SpeedFrom = heading.Options.GetValueOrDefault("speed") ?? clip.SpeedFrom,
+        };
         heading.End("like", "speed");
         if (clip.Length <= 0)
             throw heading.Error("a clip lasts longer than 0 seconds");
