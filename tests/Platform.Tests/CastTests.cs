@@ -21,8 +21,8 @@ public class CastTests : Trial
     [InlineData("kingdrop", "HardJumpBegin! HardJumpEnd!")]
     [InlineData("mossfist shellback ashhound ironwarden cinderclaw mirematron kilnheart", "AttackSpecial!")]
     [InlineData("wispcaller", "SpawnUnit!")]
-    [InlineData("thornmat stonemouth", "Idle Attack!")]
-    [InlineData("whirlblade", "Idle Run")]
+    [InlineData("whirlblade thornmat sprungspear stonemouth", "Attack!")]
+    [InlineData("whirlblade thornmat sprungspear stonemouth", "Idle Run Damage Death Appear")]
     [InlineData("dawnkeeper peddler duskbroker wheelwright guide", "Idle Attack Death Appear")]
     [InlineData(Heroes, "Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Victory Weapon Clothes")]
     [InlineData(Heroes, "AttackBowBegin! AttackBowCircle! AttackThrowBegin! AttackThrowCircle!")]
@@ -48,8 +48,9 @@ public class CastTests : Trial
     [Fact]
     public void Who_has_leapt_or_vanished_waits_for_the_clip_that_ends_it()
     {
+        string[] beginnings = ["JumpIn", "HardJumpBegin", "TeleportationBegin"];
         var begun = ModelBook.Standard.Names.Select(name => ModelBook.Standard.Find(name)!)
-            .SelectMany(model => model.Clips.Where(clip => clip.Name is "JumpIn" or "HardJumpBegin" or "TeleportationBegin").Select(clip => (model, clip.Name)));
+            .SelectMany(model => model.Clips.Where(clip => beginnings.Contains(clip.Name)), (model, clip) => (model, clip.Name));
         Assert.All(begun, one => Assert.Null(one.model.Plan[one.Name]!.Next));
         Assert.Equal("Idle", ModelBook.Standard.Find("sprungspear")!.Plan["JumpOut"]!.Next);
     }
@@ -92,5 +93,6 @@ public class CastTests : Trial
 
     static float Height(Model model) => model.Mesh.Upper.Y * model.Size;
 
-    static IEnumerable<Model> Find(string names) => names.Split(' ').Select(name => ModelBook.Standard.Find(name) ?? throw new InvalidOperationException($"no {name}"));
+    static IEnumerable<Model> Find(string names) =>
+        names.Split(' ').Select(name => ModelBook.Standard.Find(name) ?? throw new InvalidOperationException($"no {name}"));
 }

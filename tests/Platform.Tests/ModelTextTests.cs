@@ -47,7 +47,8 @@ public class ModelTextTests
     public void Paint_lies_on_the_skin_moves_with_it_and_shows_by_mood()
     {
         var model = Read(
-            "bone head root 0 1 0", "gold | head ball 0 1 0 .5", "sheet 0 1 0 turn=-90,0,0", "ink unless=hurt | spot .2 0 .1 pair", "ink when=hurt | stroke .02 .02 -.9 0 .9 0",
+            "bone head root 0 1 0", "gold | head ball 0 1 0 .5", "sheet 0 1 0 turn=-90,0,0",
+            "ink unless=hurt | spot .2 0 .1 pair", "ink when=hurt | stroke .02 .02 -.9 0 .9 0",
             "clip Damage 1", "  mood | .2 hurt | .6 calm");
         var (eyes, scar) = (model.Mesh.Parts[1], model.Mesh.Parts[2]);
         Assert.All([.. eyes.Vertices, .. scar.Vertices], (MeshVertex corner) =>
@@ -56,7 +57,8 @@ public class ModelTextTests
             Assert.Equal(1, corner.Bone);
         });
         Assert.All(eyes.Vertices, corner => Assert.True(corner.Position.Y > 1.35f));
-        Assert.Equal((-0.3f, 0.3f), (MathF.Round(eyes.Vertices.Min(corner => corner.Position.X), 2), MathF.Round(eyes.Vertices.Max(corner => corner.Position.X), 2)));
+        var across = eyes.Vertices.Select(corner => MathF.Round(corner.Position.X, 2)).ToList();
+        Assert.Equal((-0.3f, 0.3f), (across.Min(), across.Max()));
 
         var figure = new Figure(model);
         Assert.Equal([eyes, scar, eyes], ((float[])[0, 0.3f, 0.7f]).Select(time =>

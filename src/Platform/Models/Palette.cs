@@ -80,7 +80,8 @@ public sealed class Palette
     }
 
     /// <summary>A colour that glows is hardly darker in the shade.</summary>
-    static Tones Glowing(Vector3 colour) => new(Vector3.Lerp(colour, Vector3.One, 0.35f), colour, colour * new Vector3(0.95f, 0.87f, 0.88f), colour * new Vector3(0.42f, 0.25f, 0.3f));
+    static Tones Glowing(Vector3 colour) =>
+        new(Vector3.Lerp(colour, Vector3.One, 0.35f), colour, colour * new Vector3(0.95f, 0.87f, 0.88f), colour * new Vector3(0.42f, 0.25f, 0.3f));
 
     public static Vector3 Tone(ScriptLine line, string text) =>
         Colour.TryParse(text, out var colour) ? new Vector3(colour.R, colour.G, colour.B) : throw line.Error($"'{text}' is no colour");

@@ -11,7 +11,9 @@ sealed class FigureDrawer : IDisposable
     /// <summary>Figures that one program draws. A machine without a graphics card pays for every line of a program, so each has only what it needs.</summary>
     sealed class Batch(params string[] defines)
     {
-        public readonly ShaderProgram Program = new("figure.vert", "figure.frag", [$"PALETTE_ROWS {GpuPalette.Rows}.0", $"TONE_STEPS {FigureCorner.ToneSteps}.0", .. defines]);
+        public readonly ShaderProgram Program =
+            new("figure.vert", "figure.frag", [$"PALETTE_ROWS {GpuPalette.Rows}.0", $"TONE_STEPS {FigureCorner.ToneSteps}.0", .. defines]);
+
         public readonly TriangleStream Stream = new();
     }
 
@@ -96,7 +98,8 @@ sealed class FigureDrawer : IDisposable
     }
 
     /// <summary>The way to the light in the picture's space: from above, as in a drawing, and from the side on which the sun stands.</summary>
-    static Vector3 KeyLight(in SceneView view) => Vector3.Normalize(new Vector3(Vector3.Dot(view.Light.Sun, Vector3.Normalize(view.Viewpoint.Right)), 0.62f, 0.68f));
+    static Vector3 KeyLight(in SceneView view) =>
+        Vector3.Normalize(new Vector3(Vector3.Dot(view.Light.Sun, Vector3.Normalize(view.Viewpoint.Right)), 0.62f, 0.68f));
 
     public void Dispose()
     {

@@ -44,5 +44,6 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
         _ => FigureLook.Plain,
     };
 
-    static Vector3? FootOf(ModelRenderer model) => model.Carrier is { } carrier ? FootOf(carrier) : model.Model?.Leans == true ? model.Transform.Position : null;
+    static Vector3? FootOf(ModelRenderer model) =>
+        model.Carrier is { } carrier ? FootOf(carrier) : model.Model?.Leans == true ? model.Transform.Position : null;
 }

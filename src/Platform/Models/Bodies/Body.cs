@@ -71,5 +71,12 @@ abstract class Body
     /// <summary>The number of edges round a circle: even, so that both sides look alike.</summary>
     protected static int Segments(float radius, float grain) => Math.Max(Steps(radius, MathF.PI, grain), 2) * 2;
 
+    /// <summary>The points of a round end, from just after its widest place to its tip: x the share of the width, y that of the length.</summary>
+    protected static IEnumerable<Vector3> Quarter(float radius, float grain)
+    {
+        var steps = Steps(radius, MathF.PI / 2, grain);
+        return Enumerable.Range(1, steps).Select(step => Around(step, steps * 4));
+    }
+
     protected static int[] Ring(int count, Func<int, int> corner) => [.. Enumerable.Range(0, count).Select(corner)];
 }

@@ -9,7 +9,7 @@ sealed class LatheBody(Vector3 foot, Way profile, bool isRound) : Body
     /// <summary>Where the profile bends further than this cosine says, the light shows an edge.</summary>
     const float Crease = 0.5f;
 
-    public override (Vector3, Vector3) Bounds
+    public override (Vector3 Lower, Vector3 Upper) Bounds
     {
         get
         {
@@ -18,7 +18,7 @@ sealed class LatheBody(Vector3 foot, Way profile, bool isRound) : Body
         }
     }
 
-    public override float Along(Vector3 point) => (point.Y - Bounds.Item1.Y) / (Bounds.Item2.Y - Bounds.Item1.Y);
+    public override float Along(Vector3 point) => (point.Y - Bounds.Lower.Y) / (Bounds.Upper.Y - Bounds.Lower.Y);
 
     protected override void Build(MeshMaker mesh, float grain)
     {
@@ -33,10 +33,12 @@ sealed class LatheBody(Vector3 foot, Way profile, bool isRound) : Body
         for (var i = 0; i < points.Count; i++)
         {
             rings.Add(Circle(points[i]));
-            if (i > 0 && i < points.Count - 1 && Vector3.Dot(Vector3.Normalize(points[i] - points[i - 1]), Vector3.Normalize(points[i + 1] - points[i])) < Crease)
+            if (i > 0 && i < points.Count - 1 && Vector3.Dot(Heading(i - 1), Heading(i)) < Crease)
                 rings.Add(Circle(points[i]));
         }
         mesh.Join(rings);
+
+        Vector3 Heading(int from) => Vector3.Normalize(points[from + 1] - points[from]);
 
         int[] Circle(Vector3 point) => Ring(point.X > 0 ? segments : 1, step =>
         {

@@ -58,9 +58,8 @@ sealed class StrokePaint(float start, float end, Way way, ScriptLine source) : P
 
         IEnumerable<Vector3[]> End(int at, int outwards, float radius)
         {
-            var (forward, steps) = (Way.Direction(line, at), Steps(radius, MathF.PI / 2, grain));
-            return Enumerable.Range(1, steps).Select(step => Around(step, steps * 4))
-                .Select(arc => Rung(line[at] + forward * (outwards * radius * arc.Y), forward, radius * arc.X));
+            var forward = Way.Direction(line, at);
+            return Quarter(radius, grain).Select(arc => Rung(line[at] + forward * (outwards * radius * arc.Y), forward, radius * arc.X));
         }
     }
 

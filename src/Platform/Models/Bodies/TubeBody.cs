@@ -73,8 +73,7 @@ sealed class TubeBody(Way way, float start, float end, float flatness, bool hasR
                 if (!hasRoundEnds)
                     return [Circle(middle, radius), Circle(middle, 0)];
                 var depth = radius * MathF.Min(flatness * 2, 1);
-                var steps = Steps(depth, MathF.PI / 2, grain);
-                return Enumerable.Range(1, steps).Select(step => Around(step, steps * 4)).Select(arc => Circle(middle + outwards * depth * arc.Y, radius * arc.X));
+                return Quarter(depth, grain).Select(arc => Circle(middle + outwards * depth * arc.Y, radius * arc.X));
             }
         }
         mesh.Join(rings);

@@ -65,7 +65,9 @@ static class BodyReader
             points.Add(new Way.Point(place, line.Take("!")));
         }
         if (line.Take("half"))
-            points.AddRange([.. points.Where(point => point.Place.X != 0).Reverse().Select(point => point with { Place = point.Place * new Vector3(-1, 1, 1) })]);
+            points.AddRange([.. points.Where(point => point.Place.X != 0).Reverse().Select(Mirrored)]);
         return points.Count >= least ? new Way([.. points]) : throw line.Error($"this shape needs {least} or more points");
+
+        static Way.Point Mirrored(Way.Point point) => point with { Place = point.Place with { X = -point.Place.X } };
     }
 }

@@ -19,7 +19,7 @@ sealed class FigureSheet(string model) : VisualScene
             showcase.Put(model, (i + 0.5f) * Showcase.Width / 3, LargeHeight - 32, yaw, Showcase.Fitting(model, 160), "Idle");
 
         // Clips that only give another a second name show nothing new.
-        var clips = ModelBook.Standard.Find(model)!.Clips.DistinctBy(clip => clip.Tracks).ToList();
+        var clips = ModelBook.Standard.Find(model)!.Clips.Where(clip => clip.Tracks.Length > 0).DistinctBy(clip => clip.Tracks).ToList();
         var (across, down) = ((Showcase.Width - NameWidth) / Moments, MathF.Min((Showcase.Height - LargeHeight - 12) / clips.Count, HighestRow));
         var scale = MathF.Min(Showcase.Fitting(model, MathF.Min(across, down) * 0.9f), 1);
         foreach (var (row, clip) in clips.Index())
