@@ -79,15 +79,9 @@ public abstract class NetworkTrial : Trial
 
     void Build(global::Game.Game game)
     {
-        (Rpc, Authorization, Model) = (new(), new(), new());
-        ControllersInitializer.Initialize(
-            new Collection(game.Lifetime, [new Binding<IInventoryUpdates>(Updates), new(Rpc), new(Authorization), new(Model), new(new FirstStartController())]), game.Injector);
-    }
-
-    sealed class Collection(Lifetime lifetime, Binding[] bindings) : IControllersCollection
-    {
-        public Lifetime Lifetime => lifetime;
-        public IEnumerable<Binding> Bindings() => bindings;
+        (Rpc, Authorization, Model) = (game.Resolve<RpcController>()!, game.Resolve<ServerAuthorizationController>()!, game.Resolve<ServerAuthorizationModel>()!);
+        game.Injector.ToValue<IInventoryUpdates>(Updates);
+        game.Injector.Inject(game.Resolve<InventoryUpdateHandler>()!);
     }
 
     private protected sealed class Inventory : IInventoryUpdates
