@@ -4,7 +4,7 @@ using Newtonsoft.Json.Serialization;
 namespace Shared.Json;
 
 /// <summary>The closed table of the types that JSON may name in "$type". No other type is ever created; the module after the comma is ignored.</summary>
-sealed class KnownTypes(params Type[] families) : ISerializationBinder
+sealed class StrippedTypeSerializationBinder(params Type[] families) : ISerializationBinder
 {
     readonly Dictionary<string, Type> types = families
         .SelectMany(family => family.Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(family)))
