@@ -21,6 +21,7 @@ public sealed class GameServer : IAsyncDisposable
     static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5);
 
     readonly ServerOptions options;
+    readonly Task<GameFiles> files;
     readonly CancellationTokenSource disposed = new();
     Task watching = Task.CompletedTask;
     WebApplication? web;
@@ -31,6 +32,9 @@ public sealed class GameServer : IAsyncDisposable
     {
         this.options = options;
         Address = $"http://{IPAddress.Loopback}:{options.Port}";
+
+        // Beside the start of the web server, which takes as long; the game's first picture waits for both.
+        files = Task.Run(() => new GameFiles(options));
     }
 
     /// <summary>The base address of all calls, without a slash at its end.</summary>
@@ -83,7 +87,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             await app.StartAsync();
             Address = app.Urls.Single();
-            realm = new Realm(options, Address);
+            realm = new Realm(options, await files, Address);
             door = new Door(realm);
             opening.SetResult(door);
             web = app;

@@ -7,18 +7,18 @@ namespace Server;
 /// <summary>What lives as long as the server: the rules, the accounts, the clock and the switches.</summary>
 sealed class Realm : IDisposable
 {
-    public Realm(ServerOptions options, string address)
+    public Realm(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
-        Files = new GameFiles(options);
+        Files = files;
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
         Switches = new Switchboard(Path.Combine(options.DataFolder, "switches.json"), Log);
         Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
-        Database = new Database(new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), Schema.Steps, options.Warn));
+        Database = new Database(new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options));
     }
 
     public string Address { get; }

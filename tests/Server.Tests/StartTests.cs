@@ -66,9 +66,8 @@ public sealed class StartTests : IDisposable
         else File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
         Assert.Equal("Robin", await NameAtNextStart());
-        var warning = Assert.Single(folder.Warnings);
-        Assert.Contains("goes on from the copy", warning);
-        if (damage != "deleted") Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), warning);
+        Assert.Contains("goes on from the copy", Assert.Single(folder.Warnings));
+        if (damage != "deleted") Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Server.Storage;
 /// The database on the disk. It is checked and brought up to date when it is opened, and leaves a copy of itself then and when it is closed.
 /// A damaged one is set aside and the copy goes on, and the player is told: nobody is given a new account in silence.
 /// </summary>
-sealed class DatabaseFile(string path, string[] steps, Action<string> warn)
+sealed class DatabaseFile(string path, ServerOptions options)
 {
     const int Corrupt = 11, NotADatabase = 26;
 
@@ -56,7 +56,8 @@ sealed class DatabaseFile(string path, string[] steps, Action<string> warn)
     SqliteConnection Recover()
     {
         var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
-        var what = File.Exists(path) ? $"Your saved game was damaged and has been kept as {aside}." : "Your saved game was missing.";
+        var what = File.Exists(path) ? "Your saved game was damaged and has been set aside." : "Your saved game was missing.";
+        options.Log($"{path} can't be used; what there is of it is kept as {aside}.");
         Move(path, aside);
 
         if (File.Exists(CopyPath))
@@ -64,26 +65,26 @@ sealed class DatabaseFile(string path, string[] steps, Action<string> warn)
             File.Copy(CopyPath, path);
             if (OpenIfSound() is { } restored)
             {
-                warn($"{what} The game goes on from the copy of {File.GetLastWriteTime(CopyPath):g}.");
+                options.Warn($"{what} The game goes on from the copy of {File.GetLastWriteTime(CopyPath):g}.");
                 return restored;
             }
 
             Move(path, $"{aside}.copy");
         }
 
-        warn($"{what} There is no sound copy of it, so a new game begins.");
+        options.Warn($"{what} There is no sound copy of it, so a new game begins.");
         return Connect(path);
     }
 
     void Upgrade(SqliteConnection connection)
     {
         var version = VersionOf(connection);
-        if (version > steps.Length) throw new ServerException($"{path} was written by a newer version of the game. Please update the game.");
+        if (version > Schema.Steps.Length) throw new ServerException($"{path} was written by a newer version of the game. Please update the game.");
 
-        for (; version < steps.Length; version++)
+        for (; version < Schema.Steps.Length; version++)
         {
             using var transaction = connection.BeginTransaction();
-            using var step = new SqliteCommand($"{steps[version]} PRAGMA user_version = {version + 1};", connection, transaction);
+            using var step = new SqliteCommand($"{Schema.Steps[version]} PRAGMA user_version = {version + 1};", connection, transaction);
             step.ExecuteNonQuery();
             transaction.Commit();
         }
@@ -101,7 +102,7 @@ sealed class DatabaseFile(string path, string[] steps, Action<string> warn)
         }
         catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
         {
-            warn($"No copy of your saved game could be made: {exception.Message}");
+            options.Warn($"No copy of your saved game could be made: {exception.Message}");
         }
     }
 
@@ -113,7 +114,7 @@ sealed class DatabaseFile(string path, string[] steps, Action<string> warn)
             if (Ask(connection, "PRAGMA quick_check") is not "ok") return false;
 
             var version = VersionOf(connection);
-            return version == 0 || version > steps.Length || Ask(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
+            return version == 0 || version > Schema.Steps.Length || Ask(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
         {
