@@ -79,6 +79,10 @@ public sealed class FaultTests : Trial
 
         var (process, address) = await Folder.StartAlone();
         using var player = await Caller.Join(address);
+
+        // A server that has done it before is quick enough to be through before it hears of the closed connection.
+        await player.Ask(purchase);
+        await player.Profile();
         await Process.Start("sh", ["-c", $"kill -STOP {process.Id}"]).WaitForExitAsync();
         for (var attempt = 0; attempt < 2; attempt++)
         {
@@ -90,7 +94,7 @@ public sealed class FaultTests : Trial
         var last = player.Ask(purchase);
         await Process.Start("sh", ["-c", $"kill -CONT {process.Id}"]).WaitForExitAsync();
         await last;
-        Assert.Equal(1, await Purchases(player));
+        Assert.Equal(2, await Purchases(player));
     }
 
     [Fact]
