@@ -80,7 +80,7 @@ public sealed class FaultTests : Trial
         var (process, address) = await Folder.StartAlone();
         using var player = await Caller.Join(address);
 
-        // A server that has done it before is quick enough to be through before it hears of the closed connection.
+        // A first call is slow, which would give the server time to hear of the closed connections.
         await player.Ask(purchase);
         await player.Profile();
         await Process.Start("sh", ["-c", $"kill -STOP {process.Id}"]).WaitForExitAsync();
