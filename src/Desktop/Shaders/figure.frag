@@ -13,7 +13,9 @@ flat in vec4 fading;
 #endif
 
 uniform sampler2D palette;
+// The way to the light, and the normal that mirrors it.
 uniform vec3 key;
+uniform vec3 mirror;
 
 out vec4 colour;
 
@@ -39,7 +41,7 @@ void main()
     // The rim light comes from behind, on the side that is turned away from the sun; it lifts dark figures off dark ground.
     float back = clamp(normal.y * 0.5 - normal.x * sign(key.x), 0.0, 1.0);
     tone += rimLight * (smoothstep(0.5, 0.62, edge) * back * skin);
-    float shine = smoothstep(0.962, 0.974, dot(normal, normalize(key + vec3(0.0, 0.1, 0.12))));
+    float shine = smoothstep(0.962, 0.974, dot(normal, mirror));
     tone = mix(tone, vec3(1.0), shine * max(gloss, 0.0) * 0.7);
 
     float opacity = 1.0;

@@ -91,7 +91,9 @@ sealed class FigureDrawer : IDisposable
         if (batch.Stream.IsEmpty)
             return false;
         view.Begin(batch.Program);
-        batch.Program.Set("key", KeyLight(view));
+        var key = KeyLight(view);
+        batch.Program.Set("key", key);
+        batch.Program.Set("mirror", Vector3.Normalize(key + new Vector3(0, 0.1f, 0.12f)));
         batch.Program.SetTexture("looks", 1, looks.Texture);
         batch.Program.SetTexture("palette", 2, palette.Texture);
         return true;
