@@ -53,6 +53,20 @@ sealed class Room
         return this;
     }
 
+    public Room WithPet()
+    {
+        Player.Pets = [.. Player.Pets ?? [], new Pet { Id = BattleData.Pet }];
+        return this;
+    }
+
+    /// <summary>A buddy with the hero's weapon and nothing else.</summary>
+    public Room WithBuddy()
+    {
+        var buddy = new Buddy { Id = BattleData.Buddy, Weapon = Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } };
+        Player.Buddies = [.. Player.Buddies ?? [], buddy];
+        return this;
+    }
+
     public Room Put(int obstacle, params (int X, int Y)[] cells)
     {
         foreach (var (x, y) in cells)

@@ -6,6 +6,7 @@ using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Graphs;
+using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Rules;
@@ -133,6 +134,19 @@ public class BehaviourTests
         room.State.Enemies.Positions.RawComponents[Enemy.Index].Position = room.State.Players.Positions[room.Hero].Position;
         room.Run(3);
         Assert.False(room.Engine.State.IsExited);
+    }
+
+    [Fact]
+    public void ALineAttackOutlastsItsTarget()
+    {
+        Start($"x Enemies.Behaviours.WaitNode\nthree:0 > x:2\nline Enemies.Behaviours.LineAttackNode 0={BattleData.Line}\nx:1 > line:0\nthree:0 > line:5\nline:1 > end:0");
+        var isOver = false;
+        Graph.OnLeave("line", _ => isOver = true);
+        room.Run(1).State.Players.Dies[room.Hero] = default;
+        room.Run(1).Add(new PlayerReviveInput()).Engine.State.Continue();
+
+        Assert.True(room.RunUntil(_ => isOver, atMost: 20));
+        Assert.DoesNotContain(room.Log, entry => entry.Name == nameof(LineAttackOutput));
     }
 
     [Fact]

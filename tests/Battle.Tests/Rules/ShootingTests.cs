@@ -126,6 +126,34 @@ public class ShootingTests
     }
 
     [Fact]
+    public void ASplashBulletBurstsWhateverItsDistanceAndSpeed()
+    {
+        foreach (var speed in new[] { 3.75f, 6f, 7.5f, 15f })
+            for (var mark = 4f; mark <= 9f; mark += 0.5f)
+            {
+                var room = new Room().Place(BattleData.Dummy, 4.5f, mark);
+                room.Add(new StopAttackInput()).Step();
+                Fire(room, new Point2F(3.5f, 3f), new BulletDef
+                {
+                    BulletId = BattleData.Splash, DistancePerSecond = speed, DamageRadius = 1f, ExactTargetPosition = new Point2F(3.5f, mark), Damage = { Damage = 10 },
+                });
+
+                Assert.True(Damage(room.Run(60)) is [10], $"No burst at {mark} with speed {speed}");
+            }
+    }
+
+    [Fact]
+    public void AWaveThatShouldReturnDoesNotFlyForEver()
+    {
+        var room = new Room().Place(BattleData.Dummy, 0.5f, 15f);
+        room.Add(new StopAttackInput()).Step();
+        var wave = new BulletDef { BulletId = BattleData.Wave, DistancePerSecond = 10f, ExactTargetPosition = new Point2F(11f, 8f), BulletReturn = { NeedReturn = true } };
+        Fire(room, new Point2F(5.5f, 8f), wave, ActorType.Enemy);
+
+        Assert.True(room.RunUntil(r => r.State.Bullets.Count == 0, 100));
+    }
+
+    [Fact]
     public void WhatABulletLeavesBehindFliesBackEvenWhenItsShooterIsGone()
     {
         var room = new Room().Place(BattleData.Dummy, 3.5f, 4f);

@@ -149,7 +149,7 @@ public sealed class EnemySplashAttackNode : BlastNode
     {
         var ticksPerSecond = context.GameState.DescriptionsProvider.Constants.TicksPerSecond;
         var seconds = ticksPerSecond == 0 ? 0 : ticks / ticksPerSecond;
-        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Preparing, seconds);
+        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Preparing, seconds, DamageRange.Read(context));
     }
 
     protected override void End(EnemyInfo enemy, ExecuteContext context)
@@ -168,15 +168,15 @@ public sealed class EnemySplashAttackNode : BlastNode
             DamageRadius = DamageRange.Read(context),
         };
         state.Damages.GenerateDamage(enemy.EntityId, ref blast, position);
-        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Attack, 0);
+        Report(enemy, context, EnemySplashAttackOutput.SplashAttackState.Attack, 0, blast.DamageRadius);
     }
 
-    void Report(EnemyInfo enemy, ExecuteContext context, EnemySplashAttackOutput.SplashAttackState stage, int seconds)
+    static void Report(EnemyInfo enemy, ExecuteContext context, EnemySplashAttackOutput.SplashAttackState stage, int seconds, float range)
     {
         if (!context.GameState.Output.IsGenerate) return;
 
         var output = context.GameState.Output.Enqueue<EnemySplashAttackOutput>();
         (output.Owner, output.State, output.SecondsToAttack) = (enemy.EntityId, stage, seconds);
-        (output.DamageRange, output.Position) = (DamageRange.Read(context), enemy.PositionComponent.Position);
+        (output.DamageRange, output.Position) = (range, enemy.PositionComponent.Position);
     }
 }

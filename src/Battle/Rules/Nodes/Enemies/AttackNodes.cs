@@ -147,7 +147,7 @@ public sealed class RangeAttackToTargetNode : EnemyNode
     {
         var state = context.GameState;
         var behaviour = enemy.StateComponent;
-        if (!behaviour.IsTargetFixedPositionValid && !state.Contains(behaviour.TargetId))
+        if (!HasAim(enemy, state))
         {
             context.Next(Fail);
             return;
@@ -244,6 +244,8 @@ public sealed class LineAttackNode : EnemyNode
 
     void Attack(EnemyInfo enemy, ExecuteContext context, int ticks)
     {
+        if (!HasAim(enemy, context.GameState)) return;
+
         var behaviour = enemy.StateComponent;
         var attack = new AttackDef
         {

@@ -19,6 +19,9 @@ public abstract class EnemyNode : ActorNode<EnemyInfo>
 
     protected static MoveAbility MoveAbilityOf(EnemyInfo enemy, GameState state) => state.Enemies.MoveAbilities[enemy.EntityId].MoveAbility;
 
+    protected static bool HasAim(EnemyInfo enemy, GameState state) =>
+        enemy.StateComponent.IsTargetFixedPositionValid || state.Contains(enemy.StateComponent.TargetId);
+
     /// <summary>A blow at one hero.</summary>
     protected static void Hit(EnemyInfo enemy, GameState state, EntityId player, int damage)
     {
