@@ -33,7 +33,7 @@ sealed class RandomBehaviour(Random random, string kind)
     {
         var name = $"n{place}";
         AddNode(name, type, isImmediate: random.Next(2) == 0);
-        foreach (var slot in type.Members)
+        foreach (var slot in MembersOf(type))
             if (slot.Info.FieldType == typeof(OutputFlow))
                 text.AppendLine($"{name}:{slot.Index} > {(place + 1 < Length ? $"n{place + 1}" : "wait")}:0");
             else if (slot.Kind == NodeMemberKind.Input && slot.Info.FieldType != typeof(InputFlow))
@@ -42,14 +42,14 @@ sealed class RandomBehaviour(Random random, string kind)
 
     void AddNode(string name, NodeType type, bool isImmediate)
     {
-        var fields = type.Members.Where(member => member.Kind == NodeMemberKind.Field).Select(field => $"{field.Index}={ValueOf(field)}");
+        var fields = MembersOf(type).Where(member => member.Kind == NodeMemberKind.Field).Select(field => $"{field.Index}={ValueOf(field)}");
         text.AppendLine($"{name} {type.Name["Kalvo.Engine.".Length..]}{(isImmediate ? "!" : "")} {string.Join(' ', fields)}");
     }
 
     void Feed(string node, NodeMember input)
     {
         var (source, carried) = ($"{node}-{input.Index}", input.Info.FieldType.GetGenericArguments()[0]);
-        var states = types.SelectMany(type => type.Members.Select(slot => (Type: type, Slot: slot)))
+        var states = types.SelectMany(type => MembersOf(type).Select(slot => (Type: type, Slot: slot)))
             .Where(state => state.Slot.Info.FieldType == typeof(OutputSlot<>).MakeGenericType(carried)).ToArray();
 
         // Distances are no numbers without a target, and health is far too large for a radius: so no floats from states.
@@ -86,6 +86,8 @@ sealed class RandomBehaviour(Random random, string kind)
         _ when field.Info.FieldType == typeof(int) => random.Next(2) * random.Next(1, 3),
         _ => random.Next(5) / 2f,
     }, CultureInfo.InvariantCulture);
+
+    static IEnumerable<NodeMember> MembersOf(NodeType type) => type.Members.OrderBy(member => (member.Index, member.Kind));
 
     T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
 }

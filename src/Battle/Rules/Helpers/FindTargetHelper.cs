@@ -72,8 +72,7 @@ public static class FindTargetHelper
     {
         var enemyPositions = state.Enemies.Positions.RawComponents;
         var (target, distance) = ignoreObstacle ? FindNearestAnywhere(enemies, position, enemyPositions) : FindNearest(state, enemies, position, enemyPositions);
-        var isTooFar = MathF.Abs(distanceToFindTarget) > float.Epsilon && distance > distanceToFindTarget;
-        if (isTooFar || target == EntityId.Empty) return false;
+        if (IsTooFar(distance, distanceToFindTarget) || target == EntityId.Empty) return false;
 
         SetTarget(state, targets, shooter, target);
         return true;
@@ -97,17 +96,21 @@ public static class FindTargetHelper
         return sorted.Count > 0 ? sorted[0] : default;
     }
 
-    static (EntityId Enemy, float Distance) FindNearestAnywhere(EntityList enemies, Point2F position, PositionComponent[] enemyPositions)
+    /// <summary>In sight or not; of equally near ones the first.</summary>
+    internal static (EntityId Target, float Distance) FindNearestAnywhere(EntityList targets, Point2F position, PositionComponent[] targetPositions)
     {
         var (nearest, nearestDistance) = (EntityId.Empty, float.MaxValue);
-        foreach (var enemy in enemies)
+        foreach (var target in targets)
         {
-            var distance = MathHelpers.Distance(position, enemyPositions[enemy.Index].Position);
-            if (distance < nearestDistance) (nearest, nearestDistance) = (enemy, distance);
+            var distance = MathHelpers.Distance(position, targetPositions[target.Index].Position);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (target, distance);
         }
 
         return (nearest, nearestDistance);
     }
+
+    /// <summary>A reach of 0 is no limit.</summary>
+    internal static bool IsTooFar(float distance, float reach) => distance > reach && MathF.Abs(reach) > float.Epsilon;
 
     static void SetTarget(GameState gameState, ITable<TargetComponent> targets, EntityId shooter, EntityId target)
     {

@@ -41,6 +41,15 @@ public static class PhysicHelper
     public static int RayCast(Point2F start, Point2F target, GameState gameState, CollisionMask bulletCategory, CollisionMask mask, RaycastResult[] results) =>
         gameState.Physics.Raycast(Segment(start, target, gameState), results, results.Length, bulletCategory, mask | CollisionMask.World | CollisionMask.WallObstacle);
 
+    /// <summary>Whether nothing of these categories stands between two points.</summary>
+    public static bool IsClear(GameState state, Point2F from, Point2F to, CollisionMask obstacles)
+    {
+        var hits = state.Pool.PopRaycastResults();
+        var count = state.Physics.Raycast(new Segment(from, to), hits, hits.Length, CollisionMask.All, obstacles);
+        state.Pool.Return(hits);
+        return count == 0;
+    }
+
     /// <summary>Where the segment would end after a bounce at that point.</summary>
     public static Point2F ProjectOntoNormal(Segment segment, Point2F hitPoint, Point2F normal) =>
         segment.P2 - normal * (2f * MathHelpers.Dot(normal, segment.P2 - hitPoint));

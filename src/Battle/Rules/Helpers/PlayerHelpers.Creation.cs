@@ -27,7 +27,7 @@ public static partial class PlayerHelpers
         var boostTicks = weapon.Levels[description.Weapon.Level].IncreaseAttackSpeedAtStartForTimeTicks;
         if (boostTicks > 0f && !isRevive) players.IncreaseAttackSpeed[player] = new IncreaseAttackSpeedOnStartComponent { TicksLeft = (int)boostTicks };
 
-        var stats = HeroStats.Sum(gameState, description);
+        var stats = HeroStats.Sum(gameState, description.Talents, description.Weapon, description.Armors ?? [], description.Totems ?? []);
         players.Players[player] = new PlayerComponent { PlayerIndex = description.PlayerIndex, UserId = description.UserId };
         players.AttackInfos[player] = new PlayerAttackInfoComponent { AttackInfo = stats.Attack };
         players.DefenseInfos[player] = new PlayerDefenseInfoComponent { DefenseInfo = stats.Defense };

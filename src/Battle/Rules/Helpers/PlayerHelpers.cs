@@ -5,9 +5,13 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>What heals heroes.</summary>
+/// <summary>What heroes have, and what heals them.</summary>
 public static partial class PlayerHelpers
 {
+    /// <summary>False for anybody who is no hero, or no longer there.</summary>
+    public static bool HasPerk(GameState state, EntityId entity, PlayerPassiveAbility perk) =>
+        state.Players.Contains(entity) && state.Players.Abilities[entity].Count(perk) > 0;
+
     /// <summary>The heal for one kill.</summary>
     public static void BloodThirstHealth(GameState state, EntityId player)
     {

@@ -32,6 +32,7 @@ public sealed partial class GamePhysics
     readonly float width, height;
     readonly World world;
     readonly List<GameBody?> bodies = new(96) { null }; // index 0 never names a body
+    readonly List<PhysicBodyOwner> owners = new(96); // from index 1 on
     readonly Stack<int> freeIndices = new(32);
     readonly List<GameBody> exitWalls = new(1);
     readonly RayCastReportFixtureDelegate onRayHit;
@@ -93,7 +94,8 @@ public sealed partial class GamePhysics
         Contract.True(isBegan);
         if (exitDoor != null) return;
 
-        exitDoor = NewBody(new PhysicBodyOwner(PhysicBodyOwnerType.ExitDoorSensor), new Point2F(width / 2f, height + ExitDoorHeight + ExitDoorDepth), 0f);
+        var middle = new Point2F(width / 2f, height + ExitDoorHeight + ExitDoorDepth);
+        exitDoor = NewBody(EntityId.Empty, PhysicBodyOwnerType.ExitDoorSensor, middle, 0f);
         AddBox(exitDoor, ExitDoorWidth / 2f, ExitDoorHeight, isSensor: true, CollisionMask.World, CollisionMask.All);
         world.Add(exitDoor);
         foreach (var wall in exitWalls) Destroy(wall.Index);

@@ -113,9 +113,8 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
 
         if (bullet.Ricochet >= 1)
         {
-            var others = gameState.Pool.PopEntityIds(typeof(BulletPhysicContactSystem));
-            if (RicochetHelper.FindAndAttackEnemy(gameState, others, ref bullet, enemy)) bullet.Piercing = 0;
-            gameState.Pool.Return(others);
+            using var others = gameState.BorrowList();
+            if (RicochetHelper.FindAndAttackEnemy(gameState, others.Entities, ref bullet, enemy)) bullet.Piercing = 0;
         }
 
         if (bullet.Piercing < 1) return;

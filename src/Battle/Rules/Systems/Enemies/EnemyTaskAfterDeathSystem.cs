@@ -30,11 +30,8 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
                 SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, gameState.DescriptionsProvider.Constants.SpawnEnemyAfterDeathDelay, enemy);
 
             var killer = filter.Deaths[enemy.Index].Attacker;
-            if (!gameState.Players.Contains(killer)) continue;
-
-            var abilities = gameState.Players.Abilities[killer];
-            if (abilities.Count(PlayerPassiveAbility.HolyDeath) >= 1) FireHolyBullets(gameState, enemy, killer, position);
-            if (abilities.Count(PlayerPassiveAbility.DeathBomb) >= 1) Explode(gameState, enemy, killer, position, description.Type);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.HolyDeath)) FireHolyBullets(gameState, enemy, killer, position);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.DeathBomb)) Explode(gameState, enemy, killer, position, description.Type);
         }
     }
 

@@ -2,7 +2,6 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Damages;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 
@@ -49,29 +48,7 @@ public abstract class OrbitSystem<T> : ISystem, ISystemInitialize where T : stru
     protected static void Hit(GameState gameState, EntityId hero, EntityId enemy, int damage, DamageAbility element, int strength)
     {
         DamageHelpers.DamageToEnemy(gameState, enemy, new DamageInfo { Damage = damage, PureDamage = damage }, hero);
-
-        var constants = gameState.DescriptionsProvider.Constants;
-        switch (element)
-        {
-            case DamageAbility.Fire:
-                gameState.Enemies.FireDamage[enemy] = new FireDamageComponent
-                {
-                    Ticks = constants.FireTicks, DelayToDamage = constants.FireDelayToDamage, Damage = (int)(constants.PlayerFireDamagePercent * strength),
-                };
-                break;
-            case DamageAbility.Poison:
-                gameState.Enemies.PoisonDamage[enemy] = new PoisonDamageComponent
-                {
-                    Ticks = constants.PoisonTicks, DelayToDamage = constants.PoisonDelayToDamage, Damage = (int)(constants.PlayerPoisonDamagePercent * strength),
-                };
-                break;
-            case DamageAbility.Lightning:
-                gameState.Enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * strength) };
-                break;
-            case DamageAbility.Freeze:
-                FreezeHelper.FreezeEnemy(gameState, enemy);
-                break;
-        }
+        StatusHelper.Replace(gameState, enemy, element, strength);
     }
 
     [Exclude(typeof(DieComponent))]
