@@ -10,10 +10,11 @@ public sealed class StateLook : Component
 
     readonly List<(Label Label, TextStyle Style)> labels = [];
     Vector2 rest;
+    bool wasMuted;
 
     /// <summary>The ground, and what it looks like while pressed.</summary>
     public Image? Body { get; init; }
-    public Sprite? PressedSprite { get; init; }
+    public Sprite? PressedSprite { get; set; }
 
     /// <summary>Sinks with the ground, or shrinks when there is no sprite for that.</summary>
     public UiRect? Face { get; init; }
@@ -41,8 +42,9 @@ public sealed class StateLook : Component
 
     void Mute(bool isMuted)
     {
-        if (isMuted == labels.Count > 0)
+        if (isMuted == wasMuted)
             return;
+        wasMuted = isMuted;
         List<Graphic> graphics = [];
         Object.GetAll(graphics, Find.Children | Find.Inactive);
         foreach (var image in graphics.OfType<Image>())
