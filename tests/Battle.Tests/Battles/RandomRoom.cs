@@ -1,7 +1,6 @@
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
-using Kalvo.Engine.Inputs;
 
 namespace Battle.Tests.Battles;
 
@@ -27,7 +26,7 @@ static class RandomRoom
         List<ulong> hashes = [];
         while (room.Engine.Tick < ticks && room.Engine.State.ExitState != ExitReason.Success)
         {
-            if (room.Engine.State.IsExited) room.Add(new PlayerReviveInput()).Engine.State.Continue();
+            if (room.Engine.State.IsExited) room.Revive();
             else hero.Act();
 
             room.Step();
@@ -56,7 +55,9 @@ static class RandomRoom
         for (var i = 0; i < Strangers; i++) Place(FirstStranger + i);
         Place(BattleData.Saw, """{"Orientation":1,"From":1,"To":1}""");
         Place(BattleData.Spears, """{"ActivateTicks":10,"ActiveTicks":30,"DeactivateTicks":10,"DeactivatedTicks":40,"DamageCooldown":15}""");
-        Place(BattleData.ShootingWall, """{"Delay":40,"BulletId":4,"ShootDirections":[{"Count":2,"FlightLength":9},{"Degree":90,"Count":1,"FlightLength":9}]}""");
+        Place(BattleData.ShootingWall, """
+            {"Delay":40,"BulletId":4,"ShootDirections":[{"Count":2,"FlightLength":9},{"Degree":90,"Count":1,"FlightLength":9}]}
+            """);
         room.Wave(30, random.Next(2) == 0, (BattleData.Hound, 5.5f, 15.5f), (BattleData.Mage, 2.5f, 15.5f));
 
         void Place(int enemy, string? parameters = null)

@@ -29,6 +29,7 @@ sealed class Room
     public LevelModifiers Modifiers = new() { CoinsPercent = 1f, ExperiencePercent = 1f, Coins = 50, Experience = 20 };
     public LevelType LevelType = LevelType.Stage;
     public LootLimit? LootLimit { get; set; }
+    public DropDescription[]? Drops { get; set; }
     public EngineEnvironment Environment = EngineEnvironment.Client;
     public int Seed = 1;
 
@@ -119,10 +120,17 @@ sealed class Room
         return this;
     }
 
+    /// <summary>Goes on with a battle that was lost: the hero is back in the next tick.</summary>
+    public Room Revive()
+    {
+        Add(new PlayerReviveInput()).Engine.State.Continue();
+        return this;
+    }
+
     public EngineConfiguration Configure() => new()
     {
         Environment = Environment, RandomSeed = Seed, LevelDescription = Level, LevelType = LevelType, Modifiers = Modifiers,
-        LootLimitation = LootLimit, PlayersDescription = [Player], Providers = new DescriptionsProvider(Data),
+        LootLimitation = LootLimit, DropProvider = new DropProvider(Drops), PlayersDescription = [Player], Providers = new DescriptionsProvider(Data),
     };
 
     Engine Create()

@@ -4,7 +4,6 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Graphs;
 using Kalvo.Engine.Descriptions.Loots;
-using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
@@ -123,7 +122,7 @@ sealed class Trial(Action<Room> equip)
         var constants = room.Data.Constants;
         (constants.FireTicks, constants.PoisonTicks, constants.AttackBoostAfterDamageTicks, constants.IncreaseCritAfterDamageTicks) = (40, 50, 60, 60);
         (constants.KillWhenHpLessPercentPercent, constants.DeathBombRadius, constants.PlayerAttackRadius) = (1f, 2, 10f);
-        (constants.DeathBombDamagePercent, constants.HolyAbilityDamagePercent) = (1f, 1f);
+        (constants.DeathBombDamagePercent, constants.HolyAbilityDamagePercent, constants.FreezeTicks) = (1f, 1f, 25);
         room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimePercent = 0.5f;
         return room;
     }

@@ -6,7 +6,6 @@ using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Graphs;
-using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Rules;
@@ -143,7 +142,7 @@ public class BehaviourTests
         var isOver = false;
         Graph.OnLeave("line", _ => isOver = true);
         room.Run(1).State.Players.Dies[room.Hero] = default;
-        room.Run(1).Add(new PlayerReviveInput()).Engine.State.Continue();
+        room.Run(1).Revive();
 
         Assert.True(room.RunUntil(_ => isOver, atMost: 20));
         Assert.DoesNotContain(room.Log, entry => entry.Name == nameof(LineAttackOutput));
