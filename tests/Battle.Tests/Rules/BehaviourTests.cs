@@ -138,7 +138,14 @@ public class BehaviourTests
     [Fact]
     public void ALineAttackOutlastsItsTarget()
     {
-        Start($"x Enemies.Behaviours.WaitNode\nthree:0 > x:2\nline Enemies.Behaviours.LineAttackNode 0={BattleData.Line}\nx:1 > line:0\nthree:0 > line:5\nline:1 > end:0");
+        Start($"""
+            x Enemies.Behaviours.WaitNode
+            three:0 > x:2
+            line Enemies.Behaviours.LineAttackNode 0={BattleData.Line}
+            x:1 > line:0
+            three:0 > line:5
+            line:1 > end:0
+            """);
         var isOver = false;
         Graph.OnLeave("line", _ => isOver = true);
         room.Run(1).State.Players.Dies[room.Hero] = default;

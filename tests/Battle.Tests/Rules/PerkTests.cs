@@ -17,7 +17,8 @@ public class PerkTests
         Player.AddAbility(room.State, room.Hero, PlayerPassiveAbility.FreezeCircle);
         Assert.Equal((0f, 90f), (players.FireCircles[room.Hero].Angle, players.FreezeCircles[room.Hero].Angle));
         Player.AddAbility(room.State, room.Hero, PlayerPassiveAbility.LightningCircle);
-        Assert.Equal((0f, 60f, 120f), (players.LightningCircles[room.Hero].Angle, players.FireCircles[room.Hero].Angle, players.FreezeCircles[room.Hero].Angle));
+        Assert.Equal((0f, 60f, 120f), (players.LightningCircles[room.Hero].Angle, players.FireCircles[room.Hero].Angle,
+            players.FreezeCircles[room.Hero].Angle));
 
         var bodies = room.State.Physics.Bodies.Count();
         Player.RemoveAbility(room.State, room.Hero, PlayerPassiveAbility.LightningCircle | PlayerPassiveAbility.FireCircle);
@@ -71,7 +72,8 @@ public class PerkTests
             DamageTests.Quiet(room);
             room.State.Bullets.Attack(new()
             {
-                Attacker = room.State.Enemies.Single(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet, Radius = 0.1f, DistancePerSecond = 5f,
+                Attacker = room.State.Enemies.Single(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet, Radius = 0.1f,
+                DistancePerSecond = 5f,
                 StartPosition = new Point2F(10f, 2.5f), ExactTargetPosition = new Point2F(0f, 2.5f), Damage = new GenerateDamageInfo { Damage = 10 },
             }, new WeaponAbility { Front = 1 }, default);
             room.Run(60);

@@ -11,7 +11,8 @@ namespace Kalvo.Engine.Game.Helpers;
 public static class BulletHelpers
 {
     /// <summary>Fires the bullet that the parent carries with it, from one point to another.</summary>
-    public static void CreateBullet(GameState gameState, in BulletComponent component, BulletDescription newBullet, Point2F start, Point2F target, int ignoreBody)
+    public static void CreateBullet(
+        GameState gameState, in BulletComponent component, BulletDescription newBullet, Point2F start, Point2F target, int ignoreBody)
     {
         var after = component.AfterDeathAbility;
         var definition = new BulletDef

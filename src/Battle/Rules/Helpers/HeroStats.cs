@@ -61,7 +61,8 @@ struct HeroStats
         Attack.IncreaseDamagePercent += level.IncreaseAttackDamagePercent; // never raised
         AddBonuses(boost, level.IncreaseDamageToMelee, level.IncreaseDamageToFly, level.IncreaseDamageToGround, level.IncreaseDamageToRanged);
         Attack.IncreaseAttackSpeedPercent += boost.Of(SpecificationsType.IncreaseAttackSpeedPercent, level.IncreaseAttackSpeedPercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
         Info.Abilities |= level.Abilities;
     }
@@ -70,7 +71,8 @@ struct HeroStats
     {
         Attack.IncreaseDamage += boost.Of(SpecificationsType.IncreaseDamage, level.IncreaseDamage);
         AddCritical(boost, level.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamagePercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
         Info.Abilities |= level.Abilities;
     }
@@ -80,9 +82,11 @@ struct HeroStats
     {
         AddCritical(boost, level.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamagePercent);
         Attack.IncreaseDamagePercent += boost.Of(SpecificationsType.IncreaseDamagePercent, level.IncreaseDamagePercent);
-        AddBonuses(boost, PerShot(level.IncreaseDPSToMelee), PerShot(level.IncreaseDPSToFly), PerShot(level.IncreaseDPSToGround), PerShot(level.IncreaseDPSToRanged));
+        AddBonuses(boost, PerShot(level.IncreaseDPSToMelee), PerShot(level.IncreaseDPSToFly),
+            PerShot(level.IncreaseDPSToGround), PerShot(level.IncreaseDPSToRanged));
         Attack.IncreaseAttackSpeedPercent += boost.Of(SpecificationsType.IncreaseAttackSpeedPercent, level.IncreaseAttackSpeedPercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
 
         int PerShot(int damagePerSecond) => ticksPerSecond == 0 ? 0 : attackTicks * damagePerSecond / ticksPerSecond;

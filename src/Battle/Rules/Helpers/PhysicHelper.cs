@@ -8,6 +8,7 @@ namespace Kalvo.Engine.Game.Helpers;
 public static class PhysicHelper
 {
     const float MachineEpsilon = 1.1920929e-7f;
+    const CollisionMask Walls = CollisionMask.World | CollisionMask.WallObstacle;
 
     public struct FindWallResult
     {
@@ -39,7 +40,7 @@ public static class PhysicHelper
     }
 
     public static int RayCast(Point2F start, Point2F target, GameState gameState, CollisionMask bulletCategory, CollisionMask mask, RaycastResult[] results) =>
-        gameState.Physics.Raycast(Segment(start, target, gameState), results, results.Length, bulletCategory, mask | CollisionMask.World | CollisionMask.WallObstacle);
+        gameState.Physics.Raycast(Segment(start, target, gameState), results, results.Length, bulletCategory, mask | Walls);
 
     /// <summary>Whether nothing of these categories stands between two points.</summary>
     public static bool IsClear(GameState state, Point2F from, Point2F to, CollisionMask obstacles)

@@ -20,7 +20,9 @@ public static partial class PlayerHelpers
     /// <summary>
     /// Fills a new hero. A revived one gets its perks again, but no start boosts, and its pets and companions are still there.
     /// </summary>
-    public static EntityId InitializePlayer(EntityId player, GameState gameState, PlayerDescription description, Point2F position, int health, bool spawnPets, bool isRevive, PlayerAbilities abilities)
+    public static EntityId InitializePlayer(
+        EntityId player, GameState gameState, PlayerDescription description, Point2F position,
+        int health, bool spawnPets, bool isRevive, PlayerAbilities abilities)
     {
         var players = gameState.Players;
         var weapon = gameState.DescriptionsProvider.GetWeapon(description.Weapon.Id)!;

@@ -18,6 +18,7 @@ public sealed partial class GamePhysics
 {
     const CollisionMask WallMask = CollisionMask.World | CollisionMask.Enemy | CollisionMask.Player | CollisionMask.AllBullets | CollisionMask.PlayerShield;
     const CollisionMask Surroundings = CollisionMask.World | CollisionMask.Obstacle;
+    const CollisionMask HeroAndWeapons = CollisionMask.Player | CollisionMask.BulletPlayer | CollisionMask.Ability;
 
     // The library refuses shapes without a size.
     const float SmallestSize = 0.001f;
@@ -49,7 +50,9 @@ public sealed partial class GamePhysics
     }
 
     /// <summary>An enemy is held by walls with its main fixture; a round one is hit, and hurts, with a sensor of its own size.</summary>
-    public PhysicBody CreateEnemyBody(EntityId entity, Point2F position, MoveAbility moveAbility, EnemyType enemyType, NpcType npcType, ColliderType colliderType, float size, float weight, float colliderSize)
+    public PhysicBody CreateEnemyBody(
+        EntityId entity, Point2F position, MoveAbility moveAbility, EnemyType enemyType,
+        NpcType npcType, ColliderType colliderType, float size, float weight, float colliderSize)
     {
         var ownerType = enemyType < 0 ? PhysicBodyOwnerType.Npc : PhysicBodyOwnerType.Enemy;
         var category = CollisionMaskEx.ToCategoryBits(enemyType, npcType);
@@ -64,7 +67,7 @@ public sealed partial class GamePhysics
         else
         {
             AddCircle(body, size, isSensor, category, mask);
-            AddCircle(body, colliderSize, isSensor: true, CollisionMaskEx.ToCategoryBits(enemyType), CollisionMask.Player | CollisionMask.BulletPlayer | CollisionMask.Ability);
+            AddCircle(body, colliderSize, isSensor: true, CollisionMaskEx.ToCategoryBits(enemyType), HeroAndWeapons);
         }
 
         foreach (var fixture in body.FixtureList) fixture.Tag = new InitialFilter(fixture.CollisionCategories, fixture.CollidesWith);
@@ -80,7 +83,8 @@ public sealed partial class GamePhysics
     }
 
     /// <summary>A bullet finds creatures with a wide sensor and bounces off walls with a solid circle.</summary>
-    public PhysicBody CreateBullet(EntityId entity, Point2F position, float radius, ActorType attacker, MoveAbility moveAbility, float weight, BulletCollisionType collisionType)
+    public PhysicBody CreateBullet(
+        EntityId entity, Point2F position, float radius, ActorType attacker, MoveAbility moveAbility, float weight, BulletCollisionType collisionType)
     {
         Contract.True(radius > float.Epsilon, ContractMessages.BulletRadiusMustBeGreeterThenZero);
         var (category, mask) = GetBulletFilter(attacker, moveAbility);
@@ -162,7 +166,8 @@ public sealed partial class GamePhysics
         return wall;
     }
 
-    PhysicBody CreateBalls(EntityId entity, PhysicBodyOwnerType type, Point2F position, float distance, float ballSize, CollisionMask category, CollisionMask mask)
+    PhysicBody CreateBalls(
+        EntityId entity, PhysicBodyOwnerType type, Point2F position, float distance, float ballSize, CollisionMask category, CollisionMask mask)
     {
         var body = NewBody(entity, type, position, DefaultMass);
         AddCircle(body, ballSize, isSensor: true, category, mask, new Vector2(-distance, 0f));

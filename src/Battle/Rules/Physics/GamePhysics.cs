@@ -2,6 +2,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.Physics.Providers;
+using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Dynamics;
 using nkast.Aether.Physics2D.Dynamics.Contacts;
@@ -51,7 +52,7 @@ public sealed partial class GamePhysics
         world = World.As<World>()!;
         world.ContactManager.BeginContact = GamePhysicContactListener.BeginContact;
         world.ContactManager.EndContact = GamePhysicContactListener.EndContact;
-        world.ContactManager.PreSolve = (Contact contact, ref nkast.Aether.Physics2D.Collision.Manifold _) => GamePhysicContactListener.FlattenCoveredCorner(contact);
+        world.ContactManager.PreSolve = (Contact contact, ref Manifold _) => GamePhysicContactListener.FlattenCoveredCorner(contact);
         CreateWalls();
         Step();
     }

@@ -21,13 +21,14 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
+        var delay = gameState.DescriptionsProvider.Constants.SpawnEnemyAfterDeathDelay;
         using var dead = deadMatcher.Select(gameState, out var filter);
         foreach (var enemy in dead)
         {
             var position = filter.Positions[enemy.Index].Position;
             var description = gameState.DescriptionsProvider.GetEnemy(filter.Enemies[enemy.Index].Id)!;
             foreach (var child in description.CallAfterDeath?.Enemies ?? [])
-                SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, gameState.DescriptionsProvider.Constants.SpawnEnemyAfterDeathDelay, enemy);
+                SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, delay, enemy);
 
             var killer = filter.Deaths[enemy.Index].Attacker;
             if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.HolyDeath)) FireHolyBullets(gameState, enemy, killer, position);

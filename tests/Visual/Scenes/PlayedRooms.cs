@@ -3,20 +3,24 @@ using Battle.Tests.Battles;
 using ContentBuilder.Tests;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game;
+using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Game.Physics;
 using Kalvo.Engine.Utils;
+using nkast.Aether.Physics2D.Collision.Shapes;
 using Platform;
 
 namespace Visual.Scenes;
 
 /// <summary>
-/// Every room of the game in plain shapes, played by the simulated hero. The up and down arrows change the room.
-/// Above it stand its name, the tick and the hash of the battle's state: whoever changes that by looking on is caught.
+/// Every room of the game in plain shapes, played by the simulated hero. The up and down arrows change the room; one that has ended
+/// begins again. Above it stand its name, the tick and the hash of the battle's state: whoever changes that by looking on is caught.
 /// </summary>
-sealed class Rooms : VisualScene
+sealed class PlayedRooms : VisualScene
 {
     public override float PictureAt => 6;
 
@@ -35,8 +39,10 @@ sealed class Rooms : VisualScene
 sealed class RoomPicture(Label title) : Graphic, IUpdate
 {
     static readonly Colour floor = Colour.Parse("#4B5573"), wall = Colour.Parse("#8D93A8"), water = Colour.Parse("#3F7FC0"), door = Colour.Parse("#E8D27A");
-    static readonly Colour hero = Colour.Parse("#63D471"), companion = Colour.Parse("#A5E8AE"), enemy = Colour.Parse("#E0605A"), trap = Colour.Parse("#7C4A74"), character = Colour.Parse("#C79BF2");
-    static readonly Colour arrow = Colour.White, shot = Colour.Parse("#FFB347"), loot = Colour.Parse("#FFE26A"), health = Colour.Parse("#7CFC8A");
+    static readonly Colour hero = Colour.Parse("#63D471"), companion = Colour.Parse("#A5E8AE"), orbit = Colour.Parse("#6FD3E0");
+    static readonly Colour enemy = Colour.Parse("#E0605A"), trap = Colour.Parse("#7C4A74"), character = Colour.Parse("#C79BF2");
+    static readonly Colour arrow = Colour.White, shot = Colour.Parse("#FFB347"), warning = Colour.Parse("#A8555E");
+    static readonly Colour loot = Colour.Parse("#FFE26A"), health = Colour.Parse("#7CFC8A");
 
     readonly GameRooms rooms = new(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes"))));
     readonly List<Vector2> corners = [];
@@ -53,7 +59,7 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         if (room is null || step != 0 || room.Engine.State.IsExited)
         {
             shown = shown < 0 ? rooms.Paths.Length / 2 : (shown + step + rooms.Paths.Length) % rooms.Paths.Length;
-            room = rooms.Create(rooms.Paths[shown]);
+            room = rooms.Create(rooms.Paths[shown]).With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireSword);
             player = new SimulatedHero(room);
             time = 0;
         }
@@ -91,6 +97,7 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
             AddBox(at.X - 0.5f, at.Y - 0.5f, 1, 1, type == ObstacleType.Wall ? wall : water);
         }
 
+        DrawAttacks(state);
         foreach (var id in state.Loots) AddDisc(state.Loots.Positions[id].Position, 0.14f, loot);
         foreach (var id in state.Enemies) DrawEnemy(state, id);
         foreach (var id in state.Pets) AddDisc(state.Pets.Positions[id].Position, 0.25f, companion);
@@ -108,6 +115,23 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         }
     }
 
+    /// <summary>Marked areas, aim lines, beams, and what circles the hero.</summary>
+    void DrawAttacks(GameState state)
+    {
+        foreach (var (id, area) in state.Damages.TargetDamages)
+            if (area.BulletType == BulletType.Splash && !state.Damages.SpawnDelay.Contains(id))
+                AddDisc(area.TargetPosition, area.Radius, warning);
+        foreach (var (_, line) in state.TrajectoryLines.LinePoints) AddBar(line.From, line.To, 0.06f, warning);
+        foreach (var (_, line) in state.AttackLines.AttackLines) AddBar(line.StartPosition, line.Target, line.Width, shot);
+
+        foreach (var body in state.Physics.Bodies.Where(body => body.Owner.Type is PhysicBodyOwnerType.PlayerAbility or PhysicBodyOwnerType.PlayerShield))
+            foreach (var fixture in body.FixtureList)
+                if (fixture.Shape is CircleShape ball)
+                    AddDisc(body.GetWorldPoint(ball.Position).ToPoint2F(), ball.Radius, orbit);
+                else if (fixture.Shape is PolygonShape blade)
+                    AddQuad([.. blade.Vertices.Select(corner => body.GetWorldPoint(corner).ToPoint2F())], orbit);
+    }
+
     void DrawEnemy(GameState state, EntityId id)
     {
         var description = state.DescriptionsProvider.GetEnemy(state.Enemies.Enemies[id].Id)!;
@@ -123,11 +147,20 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         AddBox(at.X - 0.5f, at.Y + 0.55f, (float)current / Math.Max(1, total), 0.12f, health);
     }
 
-    void AddBox(float x, float y, float width, float height, Colour colour)
+    void AddBox(float x, float y, float width, float height, Colour colour) =>
+        AddQuad([new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height)], colour);
+
+    void AddBar(Point2F from, Point2F to, float width, Colour colour)
     {
-        Vector2 a = Place(x, y), b = Place(x + width, y), c = Place(x + width, y + height), d = Place(x, y + height);
-        Add(a, b, c, colour);
-        Add(a, c, d, colour);
+        var side = MathHelpers.PolarRad(width / 2f, MathHelpers.GetAngleRadian(from, to) + MathF.PI / 2f);
+        AddQuad([from - side, to - side, to + side, from + side], colour);
+    }
+
+    void AddQuad(Point2F[] points, Colour colour)
+    {
+        var places = Array.ConvertAll(points, point => Place(point.X, point.Y));
+        Add(places[0], places[1], places[2], colour);
+        Add(places[0], places[2], places[3], colour);
     }
 
     void AddDisc(Point2F centre, float radius, Colour colour)
