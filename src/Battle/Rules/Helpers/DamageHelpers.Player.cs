@@ -100,7 +100,7 @@ public static partial class DamageHelpers
         }
 
         if (health.Health == 0) Die(state, player, attacker, ref health);
-        ReportHealth(state, player, health);
+        state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
     // A blow that would more than kill leaves a little health, once in a while.

@@ -114,18 +114,9 @@ public static partial class DamageHelpers
     {
         if (!state.Output.IsGenerate) return;
 
-        ReportHealth(state, enemy, health);
+        state.Output.ReportHealth(enemy, health.Health, health.Total);
         var output = state.Output.Enqueue<DamageOutput>();
         (output.Target, output.Attacker, output.Parent) = (enemy, attacker, damage.Parent);
         (output.Damage, output.Abilities, output.Kind) = (damage.Damage, damage.Ability, damage.Kind);
-    }
-
-    /// <summary>Tells the views how an entity is; only where they listen.</summary>
-    internal static void ReportHealth(GameState state, EntityId entity, in HealthComponent health)
-    {
-        if (!state.Output.IsGenerate) return;
-
-        var output = state.Output.Enqueue<HealthOutput>();
-        (output.UniqueId, output.Current, output.Total) = (entity, health.Health, health.Total);
     }
 }

@@ -21,7 +21,7 @@ public static partial class PlayerHelpers
 
         var output = state.Output.Enqueue<BloodThirstHealthOutput>();
         (output.UniqueId, output.IncreaseHealth, output.AdditionalHealth) = (player, gained, bonus);
-        DamageHelpers.ReportHealth(state, player, health);
+        state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
     /// <summary>Every hero gets the good of all the hearts.</summary>
@@ -42,7 +42,7 @@ public static partial class PlayerHelpers
 
             var output = state.Output.Enqueue<IncreaseHealthByHeartsOutput>();
             (output.Target, output.IncreaseHealth, output.RealIncreaseHealth) = (player, heal, gained);
-            DamageHelpers.ReportHealth(state, player, health);
+            state.Output.ReportHealth(player, health.Health, health.Total);
         }
     }
 
