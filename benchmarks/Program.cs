@@ -5,9 +5,9 @@ Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
     ["battle-mission"] = BattleMission.Run,
-    ["battle-start"] = BattleStart.Run,
+    ["battle-start"] = Timing.Of<BattleStart>,
     ["frames"] = BareFrames.Run,
-    ["storage"] = BattleStorage.Run,
+    ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };
 
