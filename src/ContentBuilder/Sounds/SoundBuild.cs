@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
@@ -39,9 +40,10 @@ sealed class SoundBuild
         var digests = Sounds.ToDictionary(sound => sound.Name, DigestOf);
         var changed = Sounds.Where(sound => old.GetValueOrDefault(sound.Name) != digests[sound.Name] || !FilesOf(sound).All(file => File.Exists(Path.Combine(folder, file)))).ToList();
 
-        // Songs take longest, so they come first.
+        // Songs take longest, so they come first, and one by one: handed out in runs, they would all fall to one core.
+        var queue = Partitioner.Create(changed.OrderByDescending(sound => sound is Song), EnumerablePartitionerOptions.NoBuffering);
         var wrong = new List<(SoundHead Sound, string Message)>();
-        Parallel.ForEach(changed.OrderByDescending(sound => sound is Song).ToList(), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, sound =>
+        Parallel.ForEach(queue, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, sound =>
         {
             var found = Make(sound, folder).Distinct().ToList();
             lock (wrong) wrong.AddRange(found.Select(message => (sound, message)));
