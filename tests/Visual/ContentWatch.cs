@@ -42,7 +42,7 @@ sealed class ContentWatch
     {
         try
         {
-            read(Path.GetFileName(path), File.ReadAllText(path));
+            read($"{Path.GetFileName(Path.GetDirectoryName(path))}/{Path.GetFileName(path)}", File.ReadAllText(path));
             return true;
         }
         catch (Exception fault) when (fault is FormatException or ArgumentException or IOException)
