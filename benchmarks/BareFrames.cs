@@ -16,7 +16,8 @@ static class BareFrames
 
     public static void Run()
     {
-        FrameLoop.Start(new Options { DataFolder = Directory.CreateTempSubdirectory("frames-").FullName }, new Host());
+        var folder = Directory.CreateTempSubdirectory("frames-");
+        FrameLoop.Start(new Options { DataFolder = folder.FullName }, new Host());
         for (var i = 0; i < Groups; i++)
         {
             var group = new SceneObject("group");
@@ -28,9 +29,11 @@ static class BareFrames
         var (bytes, collections, started) = (GC.GetAllocatedBytesForCurrentThread(), GC.CollectionCount(0), Stopwatch.GetTimestamp());
         Step(Frames);
         var seconds = Stopwatch.GetElapsedTime(started).TotalSeconds;
+        (bytes, collections) = (GC.GetAllocatedBytesForCurrentThread() - bytes, GC.CollectionCount(0) - collections);
         Console.WriteLine($"{Groups * GroupSize} objects, {Groups} update: {seconds / Frames * 1000:0.0000} ms and "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.##} bytes a frame, {GC.CollectionCount(0) - collections} collections");
+            + $"{bytes / (double)Frames:0.##} bytes a frame, {collections} collections");
         FrameLoop.Quit();
+        folder.Delete(recursive: true);
     }
 
     static void Step(int frames)

@@ -2,14 +2,17 @@ using Platform;
 
 namespace Desktop;
 
-/// <summary>Ends the game after some seconds; the action runs before the last frame is drawn.</summary>
-sealed class Ending(double seconds, Action last) : Component, IUpdate
+/// <summary>Ends the game after some seconds, for whoever checks that it starts, and saves what its last frame shows.</summary>
+sealed class Ending(double seconds, string? picture) : Component
 {
-    public void Update()
+    protected override void OnWake() => StartRoutine(Waiting());
+
+    IEnumerator<Wait> Waiting()
     {
-        if (Clock.RealNow < seconds)
-            return;
-        last();
+        yield return Wait.RealSeconds((float)seconds);
+        yield return Wait.EndOfFrame;
+        if (picture != null)
+            Screen.Save(picture);
         FrameLoop.Quit();
     }
 }

@@ -28,36 +28,58 @@ sealed class Input(Host host)
     static readonly (MouseButton From, Key To)[] buttons =
         [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
+    static readonly Dictionary<KeyboardKey, Key> meanings = keys.ToDictionary(key => key.From, key => key.To);
+
+    readonly HashSet<KeyboardKey> held = [];
     Vector2 last = new(-1);
     bool wasDown, wasInside;
 
     /// <summary>Reports what changed since the last frame.</summary>
     public void Read()
     {
-        foreach (var (from, to) in keys)
-            if (Raylib.IsKeyPressed(from))
-                host.ReportKey(to, true);
-            else if (Raylib.IsKeyReleased(from))
-                host.ReportKey(to, false);
-            else if (Raylib.IsKeyPressedRepeat(from))
-                host.ReportKeyRepeated(to);
+        ReadKeys();
         foreach (var (from, to) in buttons)
             if (Raylib.IsMouseButtonPressed(from))
                 host.ReportKey(to, true);
             else if (Raylib.IsMouseButtonReleased(from))
                 host.ReportKey(to, false);
-        ReadText();
         ReadPointer();
     }
 
-    void ReadText()
+    /// <summary>
+    /// Keys come from the queue, which also has those that are up again by now. Letters have a queue of their own; each is taken
+    /// with the key that made it, so that "a, Backspace, b" keeps its order within one frame.
+    /// </summary>
+    void ReadKeys()
     {
-        var text = new StringBuilder();
-        for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-            if (Rune.TryCreate(letter, out var rune))
-                text.Append(rune.ToString());
-        if (text.Length > 0)
-            host.ReportText(text.ToString());
+        while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
+        {
+            if (meanings.TryGetValue(pressed, out var key))
+            {
+                host.ReportKey(key, true);
+                held.Add(pressed);
+            }
+            if (pressed < KeyboardKey.Escape)
+                ReadLetter();
+        }
+        while (ReadLetter()) { }
+
+        foreach (var from in held)
+            if (Raylib.IsKeyUp(from))
+            {
+                host.ReportKey(meanings[from], false);
+                held.Remove(from);
+            }
+            else if (Raylib.IsKeyPressedRepeat(from))
+                host.ReportKeyRepeated(meanings[from]);
+    }
+
+    bool ReadLetter()
+    {
+        var letter = Raylib.GetCharPressed();
+        if (letter != 0 && Rune.TryCreate(letter, out var rune))
+            host.ReportText(rune.ToString());
+        return letter != 0;
     }
 
     void ReadPointer()

@@ -14,7 +14,12 @@ sealed class LocalServer : IDisposable
         var address = new Uri(SettingsHelper.Host);
         if (!address.IsLoopback) return;
 
-        var options = new ServerOptions { Port = address.Port, DataFolder = Path.Combine(Folders.Persistent, "server"), Log = text => Log.Write(LogType.Log, text) };
+        var options = new ServerOptions
+        {
+            Port = address.Port,
+            DataFolder = Path.Combine(Folders.Persistent, "server"),
+            Log = text => Log.Write(LogType.Log, text),
+        };
         starting = Task.Run(() => GameServer.Start(options));
     }
 

@@ -1,36 +1,45 @@
-using System.Globalization;
 using Desktop;
 using Game;
 using Platform;
 
-// Starts the game. "--seconds N" ends it after so long and "--picture FILE" saves its last frame: for whoever checks that it starts.
-const int width = 540, height = 960;
-string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
-
-var seconds = 0.0;
-if (Option("--seconds") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))
+if (args is ["--help"])
 {
-    Console.Error.WriteLine($"\"{text}\" is no number of seconds.");
+    Console.WriteLine(Launch.Usage);
+    return 0;
+}
+
+Launch launch;
+try
+{
+    launch = Launch.Read(args);
+}
+catch (FormatException fault)
+{
+    Console.Error.WriteLine($"{fault.Message}\n\n{Launch.Usage}");
     return 1;
 }
 
-var faults = 0;
-using var window = new Window("Tolvane", width, height);
-FrameLoop.Start(new Options { Width = width, Height = height }, window);
-Log.Written += (message, trace, type) =>
+try
 {
-    if (type is LogType.Error or LogType.Exception or LogType.Assert)
-        faults++;
-};
-using var server = new LocalServer();
-if (seconds > 0)
-    new SceneObject("End of the check").Add(new Ending(seconds, () =>
-    {
-        if (Option("--picture") is { } path)
-            Screen.Save(path);
-    })).Object.Survive();
-GameClient.Register();
-Scene.Load("Splash");
-server.Wait();
-FrameLoop.Run();
-return faults > 0 ? 2 : 0;
+    return Play(launch);
+}
+catch (PlatformNotSupportedException fault)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 1;
+}
+
+static int Play(Launch launch)
+{
+    using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
+    FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height }, window);
+    var faults = new FaultCount();
+    using var server = new LocalServer();
+    if (launch.Seconds is { } seconds)
+        new SceneObject("End of the check").Add(new Ending(seconds, launch.Picture)).Object.Survive();
+    GameClient.Register();
+    Scene.Load("Splash");
+    server.Wait();
+    FrameLoop.Run();
+    return launch.Seconds != null && faults.HasAny ? 2 : 0;
+}

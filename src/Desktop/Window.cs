@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using Desktop.Gpu;
-using Desktop.Interface;
-using Desktop.Scenes;
 using Desktop.Sound;
 using Platform;
 using Raylib_cs;
@@ -13,52 +11,53 @@ public sealed class Window : Host, IDisposable
 {
     const int LeastWidth = 270, LeastHeight = 480;
 
-    /// <summary>After so many seconds an unchanged picture is drawn anew, in case the system has lost it.</summary>
-    const double LongestKept = 1;
-
-    readonly Atlas atlas;
-    readonly GpuTextures textures = new();
-    readonly QuadBatch quads;
-    readonly SceneDrawer scene;
-    readonly InterfaceDrawer flat;
-    readonly List<Camera> cameras = [];
+    readonly FrameDrawer drawer;
     readonly Input input;
-    readonly SoundPlayer sounds = new();
-    bool hadFocus = true, isMinimised;
-    SmoothTarget? smooth;
-    long frameStart, lastDrawn;
-    bool isKept;
-    Shown shown;
+    readonly SoundPlayer sounds;
+    bool hadFocus = true, isMinimised, isKept;
+    long frameStart;
 
+    /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
     public Window(string title, int width, int height)
     {
+        // The library does not report this; it ends the program.
+        if (OperatingSystem.IsLinux() && X11.Fault() is { } fault)
+            throw new PlatformNotSupportedException($"No window can be opened: {fault}.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // The frame loop pauses by itself when the window is minimised, and must not be held up inside the library.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+            throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        FitOnMonitor(width, height);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
-        // Flat pictures have no back; the scene switches culling on for bodies and off again.
-        Rlgl.DisableBackfaceCulling();
-        input = new Input(this);
-        atlas = new Atlas();
-        quads = new QuadBatch();
-        var art = new ArtPictures(atlas);
-        scene = new SceneDrawer(quads, new SpaceDrawer(art, textures));
-        flat = new InterfaceDrawer(quads, atlas, art, textures, scene);
+        (drawer, input, sounds) = (new FrameDrawer(), new Input(this), new SoundPlayer());
         Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
+    /// <summary>On a low monitor the window begins smaller, in the same proportions, with room for title bar and task bar.</summary>
+    static void FitOnMonitor(int width, int height)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
+        if (room < LeastHeight || room >= height)
+            return;
+        var narrower = room * width / height;
+        var corner = Raylib.GetMonitorPosition(monitor);
+        Raylib.SetWindowSize(narrower, room);
+        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - narrower) / 2, (int)corner.Y + room / 20);
+    }
+
     /// <summary>Calls to the graphics card in the last frame.</summary>
-    public int Calls { get; private set; }
+    public int Calls => drawer.Calls;
 
     /// <summary>A machine without a graphics card begins with the middle quality, which it can draw fast enough.</summary>
     public override void Opened(Options options)
     {
         string[] software = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
         if (software.Any(name => Gl.Renderer.Contains(name, StringComparison.OrdinalIgnoreCase)))
-            Platform.Screen.Quality = 1;
+            Screen.Quality = 1;
     }
 
     public override void ReadInput()
@@ -69,13 +68,17 @@ public sealed class Window : Host, IDisposable
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
             isMinimised = !isMinimised;
-            sounds.Pause(isMinimised);
             if (isMinimised)
+            {
+                sounds.Pause();
                 Minimise();
+            }
             else
                 Restore();
         }
-        Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        // Some systems give a minimised window no size.
+        if (!isMinimised)
+            Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (Raylib.IsWindowFocused() != hadFocus)
             Focus(hadFocus = !hadFocus);
         input.Read();
@@ -105,158 +108,47 @@ public sealed class Window : Host, IDisposable
 
     public override void Draw()
     {
-        isKept = !DrawFrame(mayKeep: true);
+        isKept = !drawer.Draw(Width, Height, mayKeep: true);
         if (!isKept)
             Raylib.SwapScreenBuffer();
         sounds.Follow(Sounds.Voices);
     }
 
-    /// <summary>Draws everything anew. When only the interface shows and it has not changed, the picture may stay; then the answer is false.</summary>
-    bool DrawFrame(bool mayKeep)
-    {
-        atlas.Trim();
-        textures.Trim();
-        (quads.Calls, scene.Calls) = (0, 0);
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        scene.Prepare();
-
-        cameras.Clear();
-        foreach (var camera in Camera.All)
-            if (!IsOfCanvas(camera))
-                cameras.Add(camera);
-        cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        foreach (var camera in cameras)
-            if (camera.Target.Live() != null)
-                Render(camera);
-        var isNew = DrawWindow(mayKeep);
-        Calls = quads.Calls + scene.Calls;
-        return isNew;
-    }
-
-    public override void Render(Camera camera)
-    {
-        if (camera.Target.Live() is not { } target)
-            return;
-        var frameBuffer = textures.FrameOf(target);
-        DrawScene([camera], target.Width, target.Height, frameBuffer);
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Width, Height);
-    }
-
-    /// <summary>Canvases are drawn over all scenes, whatever their cameras are told.</summary>
-    static bool IsOfCanvas(Camera camera)
-    {
-        foreach (var canvas in Canvas.Tops)
-            if (canvas.Camera == camera)
-                return true;
-        return false;
-    }
-
-    bool DrawWindow(bool mayKeep)
-    {
-        var seen = cameras.FindAll(static camera => camera.Target.Live() == null);
-        var drawn = Platform.Interface.Drawn;
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Width, Height);
-        if (seen.Count > 0)
-            DrawScene(seen, Width, Height, 0);
-        else if (!drawn.Any(static one => one.Component is Renderer))
-        {
-            flat.Draw(drawn, Width, Height);
-            var state = new Shown(quads.Signature, Width, Height, textures.Sent, atlas.Generation, cameras.Count);
-            if (mayKeep && state == shown && cameras.Count == 0 && Stopwatch.GetElapsedTime(lastDrawn).TotalSeconds < LongestKept)
-            {
-                quads.Drop();
-                return false;
-            }
-            shown = state;
-            Clear();
-            quads.Flush();
-            lastDrawn = Stopwatch.GetTimestamp();
-            return true;
-        }
-        else
-            Clear();
-        shown = default;
-        Rlgl.Viewport(0, 0, Width, Height);
-        flat.Draw(drawn, Width, Height);
-        quads.Flush();
-        return true;
-
-        static void Clear()
-        {
-            Rlgl.ClearColor(0, 0, 0, 255);
-            Rlgl.ClearScreenBuffers();
-        }
-    }
-
-    /// <summary>What decides how the interface looks, apart from the pixels that textures had before.</summary>
-    readonly record struct Shown(int Signature, int Width, int Height, int Sent, int Generation, int Cameras);
-
-    /// <summary>Draws what the cameras see into a frame buffer, by way of a smooth picture where the machine can make one.</summary>
-    void DrawScene(List<Camera> seen, int width, int height, uint target)
-    {
-        var isSmooth = Quality > 1 && Gl.HasSamples;
-        if (isSmooth && (smooth == null || smooth.Width != width || smooth.Height != height))
-        {
-            smooth?.Dispose();
-            smooth = new SmoothTarget(width, height);
-        }
-        isSmooth &= smooth is { IsUsable: true };
-        foreach (var camera in seen)
-        {
-            Bind();
-            scene.Draw(camera, camera.Pixels, Quality, Bind);
-            flat.DrawStanding(camera);
-        }
-        if (isSmooth)
-            smooth!.CopyTo(target);
-
-        void Bind()
-        {
-            if (isSmooth)
-                smooth!.Begin();
-            else
-                Rlgl.EnableFramebuffer(target);
-        }
-    }
-
-    static int Quality => Platform.Screen.Quality;
+    public override void Render(Camera camera) => drawer.Render(camera);
 
     /// <summary>Draws the game as it is now and saves that.</summary>
     public override unsafe void SavePicture(string path)
     {
-        DrawFrame(mayKeep: false);
+        drawer.Draw(Width, Height, mayKeep: false);
         var pixels = Rlgl.ReadScreenPixels(Width, Height);
         var image = new Raylib_cs.Image { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         if (!Raylib.ExportImage(image, path))
             Log.Write(LogType.Error, $"The picture {path} can't be saved.");
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>The display paces the frames. While minimised there is nothing to wait for, and with a rate of its own the game waits itself.</summary>
+    /// <summary>
+    /// Showing a picture waits for the display, where the driver does as it is asked. Where it doesn't, and when nothing was shown, the time
+    /// is passed here.
+    /// </summary>
     public override void WaitForNextFrame()
     {
-        if (isMinimised)
-            Thread.Sleep(50);
-        else if (Platform.Screen.FrameRate > 0 || isKept)
-        {
-            var rate = Platform.Screen.FrameRate > 0 ? Platform.Screen.FrameRate : Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 30);
-            var rest = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-            if (rest > 0)
-                Raylib.WaitTime(rest);
-        }
+        const double minimisedRate = 20, leftToDisplay = 0.002;
+        var rate = isMinimised ? minimisedRate : Screen.FrameRate > 0 ? Screen.FrameRate : DisplayRate;
+        var rest = 1 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (rest > leftToDisplay || rest > 0 && isKept)
+            Raylib.WaitTime(rest);
         frameStart = Stopwatch.GetTimestamp();
     }
+
+    /// <summary>A virtual display names no rate.</summary>
+    static int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
 
     public void Dispose()
     {
         sounds.Dispose();
-        smooth?.Dispose();
-        scene.Dispose();
-        quads.Dispose();
-        textures.Dispose();
-        atlas.Dispose();
+        drawer.Dispose();
         Raylib.CloseWindow();
     }
 }

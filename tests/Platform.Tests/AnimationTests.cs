@@ -12,7 +12,11 @@ public class AnimationTests : Trial
     }
 
     static Clip Walk(string name, float length, bool loops = false) =>
-        new(name, length, static (target, time) => target.Transform.LocalPosition = new(time, 0, 0)) { Loops = loops, SpeedFrom = loops ? null : "PrepareToAttack" };
+        new(name, length, static (target, time) => target.Transform.LocalPosition = new(time, 0, 0))
+        {
+            Loops = loops,
+            SpeedFrom = loops ? null : "PrepareToAttack",
+        };
 
     static (Animator, Fighter) Figure(params Clip[] clips)
     {
@@ -54,13 +58,30 @@ public class AnimationTests : Trial
         Assert.True(animator.Has(Animator.Hash("Death")));
     }
 
+    class Waver : Component
+    {
+        protected override void OnEnabled() => Object.Get<Animator>()!.Trigger("Wave");
+    }
+
+    [Fact]
+    public void A_trigger_set_while_the_object_is_being_enabled_counts()
+    {
+        var thing = new SceneObject("waver") { Active = false };
+        thing.Add<Waver>();
+        var animator = thing.Add(new Animator { Plan = AnimatorPlan.Of([Walk("Idle", 1, loops: true), Walk("Wave", 1)]) });
+        thing.Active = true;
+        Frames(1);
+        Assert.Equal("Wave", animator.State);
+    }
+
     [Fact]
     public void A_template_whose_clip_calls_what_nobody_has_is_refused_by_name()
     {
         var clip = Walk("Plum_Attack", 1);
         clip.Events.Add(new(0, "Striek"));
         var error = Assert.Throws<TemplateException>(() => Templates.Local("Enemies/Plum", () => Figure(clip).Item1.Object));
-        Assert.Equal("The template \"Enemies/Plum\" can't be built: the clip \"Plum_Attack\" calls \"Striek\", which no component of \"fighter\" has", error.Message);
+        Assert.Equal(
+            "The template \"Enemies/Plum\" can't be built: the clip \"Plum_Attack\" calls \"Striek\", which no component of \"fighter\" has", error.Message);
     }
 
     [Fact]
@@ -107,6 +128,11 @@ public class AnimationTests : Trial
         Frames(30);
         Assert.Equal((0.5f, true, 3), (MathF.Round(source.Time, 3), source.IsPlaying, Sounds.Voices.Count));
         Assert.Equal(1.25f, Sounds.Voices[1].Volume);
+        Host.Minimise();
+        FrameLoop.Step(100);
+        Host.Restore();
+        FrameLoop.Step(0);
+        Assert.Equal((0.5f, 3), (MathF.Round(source.Time, 3), Sounds.Voices.Count));
         source.Loop = true;
         Frames(31);
         Assert.Single(Sounds.Voices);
@@ -114,14 +140,17 @@ public class AnimationTests : Trial
         Assert.Empty(Sounds.Voices);
 
         var stopped = 0;
-        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [new(source, new TimelineSound(0.5f, 1, Second()))] });
+        var track = new SoundTrack(source, new TimelineSound(0.5f, 0.75f, Second()));
+        var timeline = new SceneObject("comic").Add(new Timeline { Duration = 1, RealTime = true, Sounds = [track] });
         timeline.Stopped += () => stopped++;
         timeline.Play();
         Frames(30);
         Assert.False(source.IsPlaying);
         Frames(2);
         Assert.True(source.IsPlaying);
-        Frames(40);
+        Frames(20);
+        Assert.False(source.IsPlaying);
+        Frames(20);
         Assert.Equal((1, false), (stopped, timeline.IsPlaying));
 
         source.Object.Active = false;

@@ -156,4 +156,60 @@ public class FrameTests : Trial
         Assert.Null(runner.StartRoutine(runner.Talk()));
         Assert.Equal(3, runner.Said.Count);
     }
+
+    [Fact]
+    public void A_routine_may_stop_itself_in_its_first_step_and_what_is_stopped_never_calls_back()
+    {
+        var runner = new SceneObject("runner").Add<Runner>();
+        var routine = runner.StartRoutine(Quitting())!;
+        var promise = new Promise<int>();
+        promise.Stop();
+        promise.Keep(1);
+        routine.Finished += () => runner.Said.Add("finished");
+        _ = Awaiting();
+        Frames(2);
+        Assert.Empty(runner.Said);
+
+        IEnumerator<Wait> Quitting()
+        {
+            runner.StopRoutines();
+            yield return Wait.Frame;
+            runner.Said.Add("went on");
+        }
+
+        async Task Awaiting() => runner.Said.Add($"awaited {await promise}");
+    }
+
+    sealed class Phases(List<string> said) : Component, IFixedStep, IUpdate, ILateUpdate
+    {
+        public void FixedStep() => said.Add("fixed");
+        public void Update() => said.Add("update");
+        public void LateUpdate() => said.Add("late");
+        protected override void OnStart() => said.Add("start");
+
+        public IEnumerator<Wait> Steps()
+        {
+            yield return Wait.Frame;
+            said.Add("routine");
+            yield return Wait.EndOfFrame;
+            said.Add("end");
+        }
+    }
+
+    [Fact]
+    public void A_frame_goes_through_its_phases_in_order_and_makes_no_garbage()
+    {
+        List<string> said = new(1000);
+        var phases = new SceneObject("phases").Add(new Phases(said));
+        phases.StartRoutine(phases.Steps());
+        Motions.Value(0f, 1f, 1000, _ => said.Add("motion"));
+        phases.Object.Add(new Animator { Plan = AnimatorPlan.Of([Clip.Make("Idle", 1, (_, _) => said.Add("animation"))]) });
+        FrameLoop.Post(() => said.Add("posted"));
+        Frames(1);
+        Assert.Equal("posted start fixed update motion routine animation late end", string.Join(" ", said));
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(20);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
 }

@@ -52,7 +52,7 @@ sealed class LocalServer : IDisposable
         lock (Requests) Requests.Add(request);
 
         if (answer(request.Split(' ')[1]) is { } text) await stream.WriteAsync(Encoding.UTF8.GetBytes(text));
-        else await Task.Delay(5000);
+        else await Task.Delay(TimeSpan.FromMinutes(1));
     }
 
     public void Dispose() => listener.Stop();

@@ -116,9 +116,31 @@ public class MotionTests : Trial
         Assert.Equal((Quaternion.Identity, Vector3.One), (thing.LocalRotation, thing.LocalScale));
 
         var nearest = float.PositiveInfinity;
-        Motions.Path(thing, [new(1, 1, 0), new(2, 0, 0)], 1).Ease(Ease.Linear).Stepped(() => nearest = MathF.Min(nearest, Vector3.Distance(thing.Position, new(1, 1, 0))));
+        Motions.Path(thing, [new(1, 1, 0), new(2, 0, 0)], 1).Ease(Ease.Linear)
+            .Stepped(() => nearest = MathF.Min(nearest, Vector3.Distance(thing.Position, new(1, 1, 0))));
         Frames(61);
         Assert.True(nearest < 0.02f);
         Assert.Equal(2, thing.Position.X, 3);
+    }
+
+    [Fact]
+    public void A_sequence_ends_when_it_comes_to_a_destroyed_target()
+    {
+        var second = new SceneObject("second").Transform;
+        Watched(Motions.Sequence()
+            .Then(Motions.Scale(thing, 2, 0.1f)).Call(() => Scene.Destroy(thing.Object)).Pause(0.1f).Call(() => said.Add("went on"))
+            .Then(Motions.Scale(second, 2, 0.1f)).Call(() => said.Add("too far")).Loops(-1));
+        Scene.Destroy(second.Object);
+        Frames(60);
+        Assert.Equal(["started", "went on", "killed"], said);
+    }
+
+    [Fact]
+    public void Completing_all_motions_of_a_target_leaves_the_end_of_the_youngest()
+    {
+        Motions.Scale(thing, 2, 1);
+        Motions.Scale(thing, 3, 1);
+        Motions.KillAll(thing.Object, complete: true);
+        Assert.Equal(new(3), thing.LocalScale);
     }
 }

@@ -26,6 +26,8 @@ public class ResourceTests : Trial
         ["Looks/Plum.json"] = """{ "Name": "plum", "Colour": "#FF0000", "Skin": "Skins/Plum" }"""u8.ToArray(),
         ["Looks/Wrong.json"] = "{ \"Name\": \"plum\",\n \"Skin\": \"Skins/Pear\" }"u8.ToArray(),
         ["Enemies/Plum.template.json"] = """{ "Template": "Enemy", "Data": { "Name": "Plum", "Height": 2 } }"""u8.ToArray(),
+        ["Skins/All.atlas.json"] = """{ "Sprites": ["currency/gold", "Skins/Plum"] }"""u8.ToArray(),
+        ["Skins/Shiny.material.json"] = """{ "Colours": { "_Color": "red" }, "Textures": { "_MainTex": "Skins/Plum" } }"""u8.ToArray(),
         ["Levels.v2.txt"] = "one"u8.ToArray(),
         ["Hit.wav"] = AnimationTests.SecondAsFile(),
         ["Hit.2.wav"] = AnimationTests.SecondAsFile(),
@@ -84,13 +86,28 @@ public class ResourceTests : Trial
         foreach (var name in new[] { "looks/Plum", "Looks/Pear", "../content/Looks/Plum", Path.Combine(Folder, "content/Looks/Plum") })
             Assert.Null(assets.Load<Look>(name));
         Assert.Null(assets.Load<SoundClip>("Looks/Plum"));
+        Assert.Null(assets.Load<Sprite>("Currency/Gold"));
+        Assert.Equal(["currency/gold", "Skins/Plum"], assets.Need<SpriteAtlas>("Skins/All").Sprites.Select(sprite => sprite.Name));
+        Assert.Same(look.Skin, assets.Need<Material>("Skins/Shiny").GetTexture("_MainTex"));
+        Assert.True(assets.Need<Clip>("archer/Idle").Loops);
 
         Assert.Null(assets.Load<Look>("Looks/Wrong"));
         Assert.Contains("Looks/Wrong.json, line 2: there is no Texture \"Skins/Pear\"", ExpectError("Looks/Wrong"));
 
         var template = assets.Load<ShapeRenderer>("Enemies/Plum")!;
-        Assert.Equal(("Plum", 2f, "skin", false), (template.Object.Name, template.Transform.LocalScale.X, template.Shared[0].Kind, template.Object.ActiveInScene));
+        Assert.Equal(("Plum", 2f, "skin", false),
+            (template.Object.Name, template.Transform.LocalScale.X, template.Shared[0].Kind, template.Object.ActiveInScene));
         Assert.True(Scene.Create(template).ActiveAndEnabled);
+    }
+
+    [Fact]
+    public void A_template_that_lacks_a_resource_names_both_and_its_load_still_ends()
+    {
+        Templates.Register("Windows/Shop", assets => new SceneObject(assets.Need<string>("Offers")));
+        var load = Resources.BuiltIn.LoadLater<SceneObject>("Windows/Shop");
+        Until(load);
+        Assert.Equal("The template \"Windows/Shop\" can't be built: There is no String \"Offers\".", load.Error);
+        ExpectError("Windows/Shop");
     }
 
     [Fact]
@@ -99,7 +116,8 @@ public class ResourceTests : Trial
         Fill();
         List<string> order = [];
         var assets = Resources.BuiltIn;
-        var (first, second, none) = (assets.LoadLater<SceneObject>("Enemies/Plum"), assets.LoadLater<Texture>("Skins/Plum"), assets.LoadLater<Texture>("Skins/Pear"));
+        var first = assets.LoadLater<SceneObject>("Enemies/Plum");
+        var (second, none) = (assets.LoadLater<Texture>("Skins/Plum"), assets.LoadLater<Texture>("Skins/Pear"));
         first.Finished += () => order.Add("first");
         second.Finished += () => order.Add("second");
         none.Finished += () => order.Add("none");
@@ -119,7 +137,7 @@ public class ResourceTests : Trial
                     entry.Write(data);
         var calls = 0;
         var damaged = true;
-        FrameLoop.Start(Options with { Web = _ => new(200, damaged ? "no zip"u8.ToArray() : Count(zip.ToArray())) }, Host);
+        Restart(Options with { Web = _ => new(200, damaged ? "no zip"u8.ToArray() : Count(zip.ToArray())) });
         RegisterEnemy();
 
         var cache = Path.Combine(Folder, "cache");
@@ -137,8 +155,13 @@ public class ResourceTests : Trial
         damaged = false;
         var bundle = ResultOf(ContentBundle.Download("https://example.com/enemies", 7, 5));
         Assert.Equal((true, false), (BundleCache.Has("https://example.com/enemies", 7), BundleCache.Has("https://example.com/enemies", 8)));
-        Assert.NotSame(bundle, ResultOf(ContentBundle.Download("https://example.com/enemies", 7, 5)));
+        ResultOf(ContentBundle.Download("https://example.com/enemies", 7, 5)).Unload(loadedObjects: false);
+        bundle.Unload(loadedObjects: false);
         Assert.Equal(1, calls);
+
+        File.WriteAllText(Directory.GetFiles(cache).Single(), "damaged in the cache");
+        bundle = ResultOf(ContentBundle.Download("https://example.com/enemies", 7, 5));
+        Assert.Equal(2, calls);
 
         var (template, skin) = (bundle.Load<SceneObject>("Enemies/Plum"), bundle.Load<Texture>("Skins/Plum"));
         Assert.NotNull(template.Live());
@@ -152,17 +175,6 @@ public class ResourceTests : Trial
             calls++;
             return data;
         }
-    }
-
-    static void Until(Operation operation)
-    {
-        for (var i = 0; i < 2000 && !operation.IsDone; i++)
-        {
-            Thread.Sleep(1);
-            Frames(1);
-        }
-
-        Assert.True(operation.IsDone);
     }
 
     static T ResultOf<T>(Operation<T> operation) where T : class

@@ -163,6 +163,67 @@ public class SceneTests : Trial
         AssertClose(new(45, 0, 0), child.Euler);
     }
 
+    [Fact]
+    public void What_is_destroyed_twice_over_is_told_once()
+    {
+        var parent = Family();
+        Scene.Destroy(parent);
+        Scene.Destroy(parent.Transform.Children[0].Object.Get<Witness>());
+        Frames(1);
+        Assert.Single(calls, "child destroyed");
+    }
+
+    [Fact]
+    public void Searches_pass_over_inactive_objects()
+    {
+        var parent = Family();
+        var child = parent.Transform.Children[0].Object;
+        child.Active = false;
+        List<Witness> found = [];
+        string All(SceneObject from, Find where)
+        {
+            from.GetAll(found, where);
+            Assert.Same(found.FirstOrDefault(), from.Get<Witness>(where));
+            return string.Join(" ", found.Select(witness => witness.Object.Name));
+        }
+
+        Assert.Equal(("parent", "parent child"), (All(parent, Find.Children), All(parent, Find.Children | Find.Inactive)));
+        Assert.Equal(("parent", "child parent"), (All(child, Find.Parents), All(child, Find.Parents | Find.Inactive)));
+    }
+
+    class Listener : Component
+    {
+        void Answer() => calls.Add("bare");
+        void Answer(int number) => calls.Add($"number {number}");
+        void Answer(string text) => calls.Add(text);
+    }
+
+    [Fact]
+    public void A_message_reaches_every_method_that_can_take_it()
+    {
+        var receiver = new SceneObject("receiver").Add<Listener>().Object;
+        receiver.Send("Answer", "text");
+        receiver.Send("Nobody");
+        Assert.Equal(["bare", "text"], calls.Order());
+    }
+
+    [Fact]
+    public void Wired_listeners_run_first_and_stay_and_changes_count_from_the_next_time()
+    {
+        var clicked = new UiEvent();
+        clicked.Add(() => throw new InvalidOperationException("on purpose"));
+        clicked.Add(() => calls.Add("added"));
+        clicked.Wire(() =>
+        {
+            calls.Add("wired");
+            clicked.Clear();
+        });
+        clicked.Raise();
+        clicked.Raise();
+        ExpectError("on purpose");
+        Assert.Equal("wired, added, wired", Take());
+    }
+
     static void AssertClose(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"{actual} instead of {expected}");
 }

@@ -62,9 +62,44 @@ public class ServiceTests : Trial
         Assert.True(library.Call<bool>("isReadyVideo", "Wheel"));
 
         library.Call("showVideo", "Wheel");
-        Host.Answer("Watch to the end");
+        Host.Answer("Show");
+        Frames(6, seconds: 1);
         Frames(3);
         Assert.Equal(["reward Wheel", "closed Wheel"], bridge.Heard);
+    }
+
+    [Theory]
+    [InlineData("Show", null, "shown rewarded hidden")]
+    [InlineData("Show, reward comes late", null, "shown hidden rewarded")]
+    [InlineData("Show", "Close early", "shown hidden")]
+    [InlineData("Does not load", null, "failed")]
+    public void A_video_rewards_only_when_its_countdown_has_run_out(string answer, string? then, string expected)
+    {
+        var adverts = new Adverts("Videos");
+        adverts.Shown += _ => heard.Add("shown");
+        adverts.Rewarded += _ => heard.Add("rewarded");
+        adverts.Hidden += _ => heard.Add("hidden");
+        adverts.LoadFailed += _ => heard.Add("failed");
+        adverts.Show("Wheel");
+        Host.Answer(answer);
+        Frames(3, seconds: 1);
+        Assert.Single(heard);
+        if (then != null) Host.Answer(then);
+        Frames(8, seconds: 1);
+        Assert.Equal(expected, string.Join(" ", heard));
+    }
+
+    [Theory]
+    [InlineData("Sign in", SignInOutcome.Success)]
+    [InlineData("No network", SignInOutcome.NoNetwork)]
+    [InlineData("Cancel", SignInOutcome.Cancelled)]
+    public void Only_a_successful_sign_in_gives_a_token(string answer, SignInOutcome outcome)
+    {
+        var (asking, advertising) = (new SignIn("Games").Ask(), AdvertisingId.Ask());
+        Host.Answer(answer);
+        Frames(1);
+        Assert.Equal((outcome, outcome == SignInOutcome.Success), (asking.Result!.Outcome, asking.Result.Token != ""));
+        Assert.Equal("not supported", advertising.Error);
     }
 
     [Fact]
@@ -94,7 +129,12 @@ public class ServiceTests : Trial
         Host.Type("bina");
         Assert.Equal(("Robin", true), (entry.Text, entry.Visible));
         Host.Press(Key.Escape);
-        Assert.False(entry.Done);
+        Assert.Equal(("Ro", true), (entry.Text, entry.Cancelled));
+
+        entry = Device.EnterText("");
+        Host.Type("Fern");
+        Host.Press(Key.Enter);
+        Assert.Equal(("Fern", true, false), (entry.Text, entry.Done, entry.Visible));
     }
 
     [Fact]
@@ -107,8 +147,10 @@ public class ServiceTests : Trial
         Assert.Equal(["English", "Русский"], Terms.Languages);
         Terms.Language = "Esperanto";
         Assert.Equal("Armour", Terms.Get("Client/Armor"));
+        Assert.Equal("Armour", Terms.Get("Items/Armor"));
         Terms.Language = "Русский";
-        Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"), (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
+        Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"),
+            (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
         Assert.Equal("texts/Client.txt, line 2: \"B\" has 0 texts for 3 languages",
             Assert.Throws<FormatException>(() => TermReader.ReadTerms("texts/Client.txt", "A | a\nB", 3, [])).Message);
     }

@@ -59,6 +59,7 @@ public class SpaceTests : Trial
         a.Material.Set("_Color", Colour.Black);
         Assert.Equal((Colour.Black, Colour.White), (a.Material.Colour, b.Shared[0].Colour));
         Assert.Equal("skin", a.Material.Kind);
+        Assert.Same(a.Material, a.Material);
     }
 
     [Fact]
@@ -122,6 +123,16 @@ public class SpaceTests : Trial
         Host.Drag(new(200, 500), new(104, 500));
         Assert.Equal(place, map.Transform.Position);
     }
+
+    [Theory]
+    [InlineData("#F80", "#FF8800")]
+    [InlineData("#F808", "#FF880088")]
+    [InlineData("#12345678", "#12345678")]
+    [InlineData("Teal", "#008080")]
+    [InlineData("#12345", null)]
+    [InlineData("window", null)]
+    public void Colours_are_read_in_all_their_forms(string text, string? read) =>
+        Assert.Equal(read, Colour.TryParse(text, out var colour) ? colour.ToHex() : null);
 
     static void Same(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual} instead of {expected}");

@@ -37,4 +37,20 @@ public class StorageTests : Trial
         Assert.Equal(0, Preferences.Plain.GetInt("gold"));
         Assert.Single(Directory.GetFiles(Folder, "preferences.json.damaged-*"));
     }
+
+    [Fact]
+    public void Credentials_can_be_stored_again_after_their_key_was_damaged()
+    {
+        Preferences.Protected.Set("token", "old");
+        Restart();
+        File.WriteAllText(Path.Combine(Folder, "key"), "cut");
+        Restart();
+        Assert.False(Preferences.Protected.Has("token"));
+
+        Preferences.Protected.Set("token", "new");
+        Restart();
+        Assert.Equal("new", Preferences.Protected.GetText("token"));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "key")));
+    }
 }

@@ -7,7 +7,7 @@ public class TextLayoutTests
     static readonly TextStyle style = new(FontWeight.SemiBold, 30, Colour.White);
 
     [Fact]
-    public void ATextFitsTheBoxThatWasMeasuredForIt()
+    public void A_text_fits_the_box_that_was_measured_for_it()
     {
         const string text = "Fires <color=gold>one more</color> arrow with every shot";
         var wanted = TextLayout.Create(text, style, new Vector2(10_000, 0)).Preferred;
@@ -16,7 +16,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void TagsColourAndResizeTextUnlessItIsLiteral()
+    public void Tags_colour_and_resize_text_unless_it_is_literal()
     {
         const string text = "a<color=#FF0000>b<size=60>c</size></color><b>";
         var layout = TextLayout.Create(text, style, Vector2.Zero);
@@ -32,10 +32,12 @@ public class TextLayoutTests
     [InlineData(" a \n\n b ")]
     [InlineData("👍🏽 \U000F1234 שלום 日本語、 e\u0301")]
     [InlineData("averyverylongwordthatfitsonnolineatall,notevenhalf")]
-    public void EveryCharacterHasAPlace(string text)
+    public void Every_character_has_a_place(string text)
     {
         var layout = TextLayout.Create(text, style, new Vector2(200, 100), Alignment.Centre, TextOptions.Wraps);
         Assert.Equal(text.Length, layout.Characters.Length);
+        // Glyph 0 of a font is its empty box.
+        Assert.DoesNotContain(layout.Glyphs, glyph => glyph.Id == 0);
         Assert.All(layout.Lines, line => Assert.InRange(line.Width, 0, 201));
         Assert.All(layout.Characters, character => Assert.InRange(character.X, -1, 201));
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Platform.Tests;
@@ -16,10 +18,10 @@ public abstract class Trial : IDisposable
 
     protected string Folder => folder;
 
-    protected void Restart()
+    protected void Restart(Options? options = null)
     {
         Host = new Host();
-        FrameLoop.Start(Options, Host);
+        FrameLoop.Start(options ?? Options, Host);
         Log.Written += (text, trace, type) =>
         {
             if (type is LogType.Exception or LogType.Error) errors.Add(text + "\n" + trace);
@@ -29,6 +31,19 @@ public abstract class Trial : IDisposable
     protected static void Frames(int count, double seconds = 1 / 60.0)
     {
         for (var i = 0; i < count; i++) FrameLoop.Step(seconds);
+    }
+
+    /// <summary>Runs frames until what another thread works on is done.</summary>
+    protected static void Until(Operation operation)
+    {
+        var began = Stopwatch.StartNew();
+        while (!operation.IsDone && began.Elapsed < TimeSpan.FromMinutes(1))
+        {
+            Thread.Sleep(1);
+            Frames(1);
+        }
+
+        Assert.True(operation.IsDone);
     }
 
     /// <summary>The error that was just logged and that holds this text; it no longer fails the test.</summary>

@@ -14,17 +14,6 @@ public class WebTests : Trial
         _ => null,
     };
 
-    static void Wait(Operation operation)
-    {
-        for (var i = 0; i < 2000 && !operation.IsDone; i++)
-        {
-            Thread.Sleep(2);
-            Frames(1);
-        }
-
-        Assert.True(operation.IsDone);
-    }
-
     [Theory]
     [InlineData("GET", "/good", 200, false, "hello")]
     [InlineData("GET", "/moved", 200, false, "hello")]
@@ -37,10 +26,10 @@ public class WebTests : Trial
     {
         using var server = new LocalServer(Answer);
         var file = Path.Combine(Folder, "download");
-        var call = new WebCall(method, server.Address + path) { Timeout = 1, ToFile = path == "/cut" ? file : null };
+        var call = new WebCall(method, server.Address + path) { Timeout = path == "/silent" ? 1 : 60, ToFile = path == "/cut" ? file : null };
         call.Send();
         Assert.False(call.IsDone);
-        Wait(call);
+        Until(call);
 
         Assert.Equal((status, networkError, text), (call.Status, call.NetworkError, Encoding.UTF8.GetString(call.Data)));
         Assert.Equal(status >= 400, call.HttpError);
@@ -56,7 +45,7 @@ public class WebTests : Trial
         call.Header("Authorization", "Bearer ");
         call.Header("Content-Type", "application/json");
         call.Send();
-        Wait(call);
+        Until(call);
         Assert.Contains("\r\nAuthorization: Bearer \r\n", server.Requests[0]);
         Assert.Contains("\r\nContent-Type: application/json\r\n", server.Requests[0]);
         Assert.EndsWith("\r\n\r\n{}", server.Requests[0]);
@@ -65,13 +54,13 @@ public class WebTests : Trial
         call = new WebCall("GET", other.Address);
         call.Header("X-Token", "secret");
         call.Send();
-        Wait(call);
+        Until(call);
         Assert.Contains("secret", other.Requests[0]);
         Assert.DoesNotContain("secret", server.Requests[1]);
 
         call = new WebCall("GET", "http://example.com/");
         call.Send();
-        Wait(call);
+        Until(call);
         Assert.Contains("only https", call.Error);
         Assert.Throws<ArgumentException>(() => call.Header("X-Name", "a\r\nX-Admin: yes"));
     }

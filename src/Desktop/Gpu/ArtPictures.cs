@@ -27,7 +27,8 @@ sealed class ArtPictures(Atlas atlas)
                 using var paint = new SKPaint
                 {
                     Shader = SKShader.CreateRadialGradient(
-                        new SKPoint(32, 32), 32, [SKColors.White, SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)], [0, 0.45f, 0.7f, 1], SKShaderTileMode.Clamp),
+                        new SKPoint(32, 32), 32, [SKColors.White, SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)],
+                        [0, 0.45f, 0.7f, 1], SKShaderTileMode.Clamp),
                 };
                 canvas.DrawCircle(32, 32, 32, paint);
             });

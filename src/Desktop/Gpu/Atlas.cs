@@ -41,10 +41,12 @@ sealed unsafe class Atlas : IDisposable
         }
     }
 
+    public static bool Fits(int width, int height) => Math.Max(width, height) <= PageSize - Gap;
+
     /// <summary>Paints a picture and sends it to the graphics card.</summary>
     public Picture Add(int width, int height, Action<SKCanvas> paint)
     {
-        if (width > PageSize - Gap || height > PageSize - Gap)
+        if (!Fits(width, height))
             throw new ArgumentException($"A picture of {width} x {height} is larger than a page.");
         var shelf = FindShelf(width + Gap, height + Gap);
         var left = shelf.Used;

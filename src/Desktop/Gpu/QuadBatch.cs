@@ -131,8 +131,9 @@ sealed unsafe class QuadBatch : IDisposable
             Flush();
             first = next = 0;
         }
-        if (runs.Count == 0 || runs[^1] is var last && (last.Texture != texture || last.Matrix != matrices.Count - 1 || last.Effect != Effect || last.Clip != clip))
-            runs.Add(new Run(texture, clip, Effect, matrices.Count - 1, next));
+        var run = new Run(texture, clip, Effect, matrices.Count - 1, next);
+        if (runs.Count == 0 || runs[^1] with { First = next } != run)
+            runs.Add(run);
         return corners.AsSpan(next++ * 4, 4);
     }
 
@@ -177,7 +178,8 @@ sealed unsafe class QuadBatch : IDisposable
         Drop();
     }
 
-    static void Cut(Rect? area)
+    /// <summary>Lets the graphics card draw only inside the area; everywhere without one.</summary>
+    public static void Cut(Rect? area)
     {
         if (area is not { } rect)
         {

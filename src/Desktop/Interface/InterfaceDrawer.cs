@@ -93,10 +93,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
             var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
             if (drawn.IsStretchable)
             {
-                var margins = drawn.Margins;
-                DrawNine(
-                    brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2,
-                    new Margins(bleed.X + spot.Round(margins.Left), bleed.Y + spot.Round(margins.Top), bleed.X + spot.Round(margins.Right), bleed.Y + spot.Round(margins.Bottom)));
+                DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
                 return;
             }
             area = Wider(area, bleed * area.Size / new Vector2(width, height));
@@ -107,13 +104,10 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         else if (item.Texture.Live() is { } texture)
         {
             var picture = textures[texture].Part(item.Region);
-            var m = item.Margins;
-            if (m == default)
+            if (item.Margins == default)
                 Draw(brush, picture, area, item.Turned);
             else
-                DrawNine(
-                    brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale,
-                    new Margins(spot.Round(m.Left), spot.Round(m.Top), spot.Round(m.Right), spot.Round(m.Bottom)));
+                DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
         }
 
         static Rect Wider(Rect area, Vector2 by) => new(area.Corner - by, area.Size + by * 2);

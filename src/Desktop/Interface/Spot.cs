@@ -1,5 +1,4 @@
 using System.Numerics;
-using Desktop.Gpu;
 using Platform;
 
 namespace Desktop.Interface;
@@ -18,6 +17,10 @@ readonly record struct Spot(Matrix3x2 Place, float Scale, bool IsUpright, Colour
 
     public float Round(float units) => MathF.Round(units * Scale);
 
+    /// <summary>Margins in whole pixels, with as many more as the picture reaches beyond its size.</summary>
+    public Margins Round(Margins units, Vector2 bleed = default) =>
+        new(bleed.X + Round(units.Left), bleed.Y + Round(units.Top), bleed.X + Round(units.Right), bleed.Y + Round(units.Bottom));
+
     /// <summary>An area in pixels, and the way from those to the window.</summary>
     public (Rect Area, Matrix3x2 Place) Pixels(Rect area)
     {
@@ -30,30 +33,5 @@ readonly record struct Spot(Matrix3x2 Place, float Scale, bool IsUpright, Colour
         return (
             Rect.Between(new Vector2(MathF.Round(lower.X), MathF.Round(lower.Y)), new Vector2(MathF.Round(upper.X), MathF.Round(upper.Y))),
             Matrix3x2.Identity);
-    }
-}
-
-/// <summary>Draws pieces of one picture whose colour runs from its top to its bottom, as far as they lie in the cut.</summary>
-readonly record struct Brush(QuadBatch Quads, Matrix3x2 Place, Rect Area, Colour Top, Colour Bottom, Rect? Cut)
-{
-    readonly bool isEven = Top == Bottom;
-    readonly uint even = QuadBatch.Pack(Top);
-
-    public uint ColourAt(float height) =>
-        isEven ? even : QuadBatch.Pack(Colour.Lerp(Bottom, Top, Math.Clamp((height - Area.Bottom) / Area.Height, 0, 1)));
-
-    public void Draw(Picture picture, Rect area)
-    {
-        if (Cut is { } cut && area.Common(cut) is var shown && shown != area)
-        {
-            if (shown.Width <= 0 || shown.Height <= 0)
-                return;
-            picture = picture.Part(new Rect((shown.Corner - area.Corner) / area.Size, shown.Size / area.Size));
-            area = shown;
-        }
-        if (Place.IsIdentity)
-            Quads.Add(picture, area, ColourAt(area.Top), ColourAt(area.Bottom));
-        else
-            Quads.Add(picture, area, Place, ColourAt(area.Top), ColourAt(area.Bottom));
     }
 }

@@ -107,7 +107,7 @@ sealed class TextDrawer(QuadBatch quads, Atlas atlas)
 
         var ink = new GlyphInk(key.Typeface, key.Glyph, key.Size / (float)SizesPerPixel, key.Outline / (float)SizesPerPixel, fatness);
         var area = ink.Area();
-        if (area.Width <= 0 || area.Height <= 0)
+        if (area.Width <= 0 || area.Height <= 0 || !Atlas.Fits(area.Width, area.Height))
             return pictures[key] = default;
         return pictures[key] = new GlyphPictures(
             key.Outline > 0 ? Paint(ink.PaintBack) : null, Paint(ink.PaintFace), new Rect(area.Left, area.Top, area.Width, area.Height), ink.HasColours());

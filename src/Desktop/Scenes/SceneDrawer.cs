@@ -49,7 +49,6 @@ sealed class SceneDrawer : IDisposable
     {
         foreach (var figures in all)
             figures.Trim();
-        palette.Update(ModelBook.Standard.Palette);
         foreach (var renderer in Renderer.All)
             if (renderer is ModelRenderer { Figure: { } free, Carrier: null } model)
                 free.Settle(Clock.RealFrameTime, model.Place);
@@ -133,7 +132,7 @@ sealed class SceneDrawer : IDisposable
         const float depth = 1 / 4000f;
         var toPixels = new Matrix4x4(place.M11, place.M12, 0, 0, place.M21, place.M22, 0, 0, 0, 0, depth, 0, place.M31, place.M32, 0, 1);
         var toClip = toPixels * new Matrix4x4(2f / width, 0, 0, 0, 0, 2f / height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1);
-        var sight = new SpaceDrawer.Sight(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, null);
+        var sight = new SpaceDrawer.Sight(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, null, drawn.Tint.A);
         if (renderer is not (ModelRenderer or ShapeRenderer))
         {
             quads.Use(toClip);
@@ -143,7 +142,8 @@ sealed class SceneDrawer : IDisposable
         quads.Flush();
         foreach (var figures in all)
             figures.Clear();
-        Sort(renderer);
+        Sort(renderer, drawn.Tint.A);
+        QuadBatch.Cut(drawn.Clip);
         ClearDepth();
         Rlgl.EnableDepthTest();
         Rlgl.EnableBackfaceCulling();
@@ -158,9 +158,10 @@ sealed class SceneDrawer : IDisposable
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.DisableShader();
+        QuadBatch.Cut(null);
     }
 
-    void Sort(Renderer renderer)
+    void Sort(Renderer renderer, float opacity = 1)
     {
         var (figure, place) = renderer switch
         {
@@ -174,6 +175,7 @@ sealed class SceneDrawer : IDisposable
             return;
         }
         var look = renderer.Shared.Length == 0 ? FigureLook.Plain : FigureLook.Of(renderer.Shared[0], Clock.Now);
+        look = look with { Opacity = look.Opacity * opacity };
         if (look.Opacity > 0 && look.Gone < 1)
             (look.Opacity < 1 || look.Gone > 0 ? clear : look == FigureLook.Plain ? plain : tinted).Add(figure, place, look);
     }
@@ -196,6 +198,8 @@ sealed class SceneDrawer : IDisposable
     {
         if (figures.IsEmpty)
             return;
+        // Colours come with the models, and those may have been built a moment ago.
+        palette.Update(ModelBook.Standard.Palette);
         const int front = 0, back = 1;
         foreach (var (program, hidden) in ((ShaderProgram?, int)[])[(faces, front), (hull, back)])
         {

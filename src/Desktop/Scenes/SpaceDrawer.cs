@@ -14,7 +14,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
     public void Add(Renderer renderer) => shown.Add((0, 0, 0, renderer));
 
     /// <summary>Whether something belongs to a canvas and is drawn with it.</summary>
-    public bool IsFlat(Renderer renderer) => renderer.Transform.Parent is UiRect;
+    public bool IsFlat(Renderer renderer) => renderer.Transform.Parent != null && Canvas.Above(renderer.Transform) != null;
 
     public void Draw(Camera camera, QuadBatch quads)
     {
@@ -33,29 +33,29 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
     }
 
     /// <summary>From where something is seen: the picture's axes, and the eye unless all lines of sight are parallel.</summary>
-    public readonly record struct Sight(Vector3 Right, Vector3 Up, Vector3 Forward, Vector3? Eye);
+    public readonly record struct Sight(Vector3 Right, Vector3 Up, Vector3 Forward, Vector3? Eye, float Opacity = 1);
 
     public void Draw(Renderer renderer, in Sight sight, QuadBatch quads)
     {
         switch (renderer)
         {
-            case SpriteRenderer sprite: Draw(sprite, quads); break;
+            case SpriteRenderer sprite: Draw(sprite, sight, quads); break;
             case Line line: Draw(line, sight, quads); break;
             case Particles particles: Draw(particles, sight, quads); break;
         }
     }
 
-    void Draw(SpriteRenderer renderer, QuadBatch quads)
+    void Draw(SpriteRenderer renderer, in Sight sight, QuadBatch quads)
     {
         if (renderer.Colour.A <= 0 || renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found)
             return;
-        var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer), Glow(renderer));
+        var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer).Fade(sight.Opacity), Glow(renderer));
         var place = renderer.Transform.World;
         var (size, bleed) = (renderer.Size, found.Bleed);
         var corner = -sprite.Pivot * size - bleed;
         size += bleed * 2;
         quads.Add(
-            found.Picture, Vector3.Transform(new Vector3(corner, 0), place), Vector3.TransformNormal(new Vector3(size.X, 0, 0), place),
+            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place), Vector3.TransformNormal(new Vector3(size.X, 0, 0), place),
             Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
     }
 
@@ -80,6 +80,10 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         return Math.Clamp((int)MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(MathF.Abs(size), 0.01f) * pixelsPerUnit) * 2) / 2), 8, 512);
     }
 
+    /// <summary>A texture shows as often as the material's main texture scale says.</summary>
+    static Picture Tiled(in Picture picture, Renderer renderer) =>
+        renderer.Shared.Length > 0 ? picture.Part(new Rect(Vector2.Zero, renderer.Shared[0].GetTextureScale("_MainTex"))) : picture;
+
     static Colour Tint(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].Colour : Colour.White;
 
     static float Glow(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].GetFloat("_Glow") : 0;
@@ -90,8 +94,10 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         if (points.Count < 2)
             return;
         var place = line.InWorld ? Matrix4x4.Identity : line.Transform.World;
-        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? textures[texture] : art.Beam;
-        var tint = Tint(line);
+        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? Tiled(textures[texture], line) : art.Beam;
+        var tint = Tint(line).Fade(sight.Opacity);
+        // A beam whose "Time" runs from 0 to 1 burns out: it gets thinner, slowly at first.
+        var burnt = line.Shared.Length > 0 ? Math.Clamp(line.Shared[0].GetFloat("Time"), 0, 1) : 0;
         var glow = Glow(line);
         Span<(Vector3, Vector2, uint)> corners = stackalloc (Vector3, Vector2, uint)[4];
         for (var i = 0; i < points.Count; i++)
@@ -101,6 +107,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
             var way = Vector3.Transform(points[Math.Min(i + 1, points.Count - 1)], place) - Vector3.Transform(points[Math.Max(i - 1, 0)], place);
             var side = Vector3.Cross(way, sight.Eye is { } eye ? eye - here : -sight.Forward);
             side = side.LengthSquared() > 1e-10f ? Vector3.Normalize(side) * float.Lerp(line.StartWidth, line.EndWidth, share) / 2 : Vector3.Zero;
+            side *= 1 - burnt * burnt;
             var colour = QuadBatch.Pack(Colour.Lerp(line.StartColour, line.EndColour, share) * tint, glow);
             var spot = float.Lerp(picture.Left, picture.Right, share);
             corners[2] = (here - side, new Vector2(spot, picture.Bottom), colour);
@@ -119,7 +126,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var largest = new Vector2(particles.StartSize.X, particles.StartSize.Y) * scale;
         var (picture, bleed) = particles.Sprite.Live() is { } sprite && Find(sprite, largest) is { } found ? found : (art.Dot, Vector2.Zero);
         var spread = (Vector2.One + bleed * 2 / Vector2.Max(largest, new Vector2(1e-4f))) * scale;
-        var (glow, tint) = (Glow(particles), Tint(particles));
+        var (glow, tint) = (Glow(particles), Tint(particles).Fade(sight.Opacity));
         foreach (ref readonly var particle in particles.Now)
         {
             var (size, colour) = particles.Look(particle);

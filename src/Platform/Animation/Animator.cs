@@ -11,7 +11,7 @@ public sealed class Animator : Component, IAnimated, IChecked
     readonly ClipHead head;
     AnimatorState? state;
 
-    public Animator() => head = new ClipHead(said => Object.Send(said.Method, said.Argument));
+    public Animator() => head = new ClipHead(this, said => Object.Send(said.Method, said.Argument));
 
     public AnimatorPlan? Plan
     {
@@ -88,14 +88,16 @@ public sealed class Animator : Component, IAnimated, IChecked
     /// <summary>Evaluates it now: takes the transitions that are due and moves on by the time.</summary>
     public void Advance(float seconds)
     {
-        if (plan == null) return;
+        if (plan == null || Gone) return;
 
         IsReady = true;
         if (state == null) Enter(plan.States[0]);
         TakeTransitions();
-        var now = state!;
+        // What is told of a change of state may switch the animator off.
+        if (state is not { } now) return;
+
         var speed = now.SpeedFrom != null && values.TryGetValue(now.SpeedFrom, out var asked) ? asked : 1;
-        if (head.Advance(seconds * speed, Object) && state == now && now.Next != null) Enter(plan[now.Next]!);
+        if (head.Advance(seconds * speed) && state == now && now.Next != null) Enter(plan[now.Next]!);
     }
 
     /// <summary>Back to the first state and the pose that it begins with.</summary>
@@ -115,7 +117,11 @@ public sealed class Animator : Component, IAnimated, IChecked
                     throw new InvalidOperationException($"the clip \"{clip.Name}\" calls \"{said.Method}\", which no component of \"{Object.Name}\" has");
     }
 
-    internal override void RunningChanged() => Restart();
+    /// <summary>Enabling changes nothing: those who are enabled just before it may have set triggers already.</summary>
+    internal override void RunningChanged()
+    {
+        if (!Running) Restart();
+    }
 
     void Restart()
     {
@@ -127,7 +133,7 @@ public sealed class Animator : Component, IAnimated, IChecked
     void TakeTransitions()
     {
         // As many as there are states, so that a ring of conditions that all hold comes to an end.
-        for (var steps = 0; steps < plan!.States.Count; steps++)
+        for (var steps = 0; state != null && steps < plan!.States.Count; steps++)
         {
             if (DueTransition() is not { } taken) return;
 
@@ -153,7 +159,7 @@ public sealed class Animator : Component, IAnimated, IChecked
         var left = state;
         state = next;
         head.Start(next.Clip, next.Loops);
-        left?.Left?.Invoke(this);
-        next.Entered?.Invoke(this);
+        Guard.Raise(left?.Left, this);
+        Guard.Raise(next.Entered, this);
     }
 }

@@ -31,7 +31,8 @@ public sealed class AnimatorPlan
         if (States.Count == 0) throw new ArgumentException("An animator needs a state.");
 
         byName = States.ToDictionary(state => state.Name);
-        var unknown = Transitions.SelectMany(t => new[] { t.From, t.To }).Concat(States.Select(s => s.Next)).FirstOrDefault(n => n != null && !byName.ContainsKey(n));
+        var named = Transitions.SelectMany(transition => new[] { transition.From, transition.To }).Concat(States.Select(state => state.Next));
+        var unknown = named.FirstOrDefault(name => name != null && !byName.ContainsKey(name));
         if (unknown != null) throw new ArgumentException($"There is no state \"{unknown}\" among {string.Join(", ", byName.Keys)}.");
     }
 
@@ -47,7 +48,7 @@ public sealed class AnimatorPlan
     public static AnimatorPlan Of(IEnumerable<Clip> clips)
     {
         var named = clips.Select(clip => (Name: clip.Name[(clip.Name.LastIndexOf('_') + 1)..], Clip: clip)).OrderByDescending(c => c.Name == "Idle").ToList();
-        var idle = named[0].Name == "Idle" ? "Idle" : null;
+        var idle = named is [{ Name: "Idle" }, ..] ? "Idle" : null;
         return new(
             named.Select(c => new AnimatorState(c.Name, c.Clip) { Next = c.Clip.Loops || c.Name is "Idle" or "Death" ? null : idle }),
             named.Select(c => new AnimatorTransition(null, c.Name, c.Name)));

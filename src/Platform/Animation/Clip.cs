@@ -27,17 +27,8 @@ public sealed class Clip(string name, float length, Action<SceneObject, float> p
     /// <param name="pose">Brings an object into the state that it has at a time.</param>
     public static Clip Make(string name, float length, Action<SceneObject, float> pose) => new(name, length, pose);
 
-    internal void Pose(SceneObject target, float time)
-    {
-        try
-        {
-            pose(target, time);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, target);
-        }
-    }
+    internal void Pose(SceneObject target, float time) =>
+        Guard.Run(static call => call.Pose(call.Target, call.Time), (Pose: pose, Target: target, Time: time), target);
 
     public override string ToString() => Name;
 }

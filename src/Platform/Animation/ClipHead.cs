@@ -1,7 +1,7 @@
 namespace Platform;
 
-/// <summary>Runs through a clip, shows its state and reports its events.</summary>
-sealed class ClipHead(Action<ClipEvent> report)
+/// <summary>Runs through a clip, shows its state and reports its events as long as its player exists.</summary>
+sealed class ClipHead(Component player, Action<ClipEvent> report)
 {
     /// <summary>Events after this time have not come yet; below zero right after the start, so that those at time 0 come too.</summary>
     float reported;
@@ -18,7 +18,7 @@ sealed class ClipHead(Action<ClipEvent> report)
     }
 
     /// <summary>True when a clip that does not loop has come to its end in this step.</summary>
-    public bool Advance(float seconds, SceneObject target)
+    public bool Advance(float seconds)
     {
         if (Clip is not { Gone: false } clip) return false;
 
@@ -34,7 +34,7 @@ sealed class ClipHead(Action<ClipEvent> report)
         }
 
         Time = Math.Min(time, clip.Length);
-        clip.Pose(target, Time);
+        clip.Pose(player.Object, Time);
         Report(clip, Time);
         return start == starts && !Loops && !wasOver && Time >= clip.Length;
     }
@@ -43,7 +43,7 @@ sealed class ClipHead(Action<ClipEvent> report)
     {
         var (from, start) = (reported, starts);
         reported = until;
-        for (var i = 0; i < clip.Events.Count && start == starts; i++)
+        for (var i = 0; i < clip.Events.Count && start == starts && !player.Gone; i++)
             if (clip.Events[i] is { Method: not "" } said && Math.Min(said.Time, clip.Length) > from && Math.Min(said.Time, clip.Length) <= until)
                 report(said);
     }

@@ -6,7 +6,7 @@ public sealed class ClipPlayer : Component, IAnimated
     readonly Queue<(Clip Clip, bool Loop)> queue = [];
     readonly ClipHead head;
 
-    public ClipPlayer() => head = new ClipHead(said => Guard.Raise(Event, said.Method));
+    public ClipPlayer() => head = new ClipHead(this, said => Guard.Raise(Event, said.Method));
 
     public List<Clip> Clips { get; init; } = [];
 
@@ -46,10 +46,9 @@ public sealed class ClipPlayer : Component, IAnimated
         var before = head.Time;
         if (head.Clip == null && !Next()) return;
 
-        var isOver = head.Advance(seconds, Object);
-        if (isOver || head.Loops && head.Time < before && queue.Count > 0)
-            if (!Next() && isOver)
-                head.Start(null, false);
+        var isOver = head.Advance(seconds);
+        if (isOver && !Next()) head.Start(null, false);
+        else if (!isOver && head.Loops && head.Time < before) Next();
     }
 
     bool Next()

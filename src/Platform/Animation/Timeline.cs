@@ -39,11 +39,13 @@ public sealed class Timeline : Component, IAnimated
         (IsPlaying, soundsUntil) = (true, Time);
     }
 
+    /// <summary>Its sounds end with it.</summary>
     public void Stop()
     {
         if (!IsPlaying) return;
 
         IsPlaying = false;
+        EndSounds(float.PositiveInfinity);
         Guard.Raise(Stopped);
     }
 
@@ -58,6 +60,7 @@ public sealed class Timeline : Component, IAnimated
     {
         if (!IsPlaying) return;
 
+        EndSounds(Time);
         StartSounds();
         Time = Math.Min(Duration, Time + (RealTime ? Clock.RealFrameTime : Clock.FrameTime));
         Clip?.Pose(Object, Time);
@@ -76,5 +79,14 @@ public sealed class Timeline : Component, IAnimated
                 }
 
         soundsUntil = MathF.BitIncrement(Time);
+    }
+
+    /// <summary>Those whose place on the timeline ends between the last frame and this moment.</summary>
+    void EndSounds(float until)
+    {
+        foreach (var track in Sounds)
+            foreach (var sound in track.Clips)
+                if (track.Source.Live() is { } source && source.Clip == sound.Sound && sound.End >= soundsUntil && sound.End <= until)
+                    source.Stop();
     }
 }

@@ -12,8 +12,19 @@ static class ShapeReader
 
     public static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    public static Dictionary<string, string> Options(string[] words) =>
-        words.Select(word => word.Split('=')).ToDictionary(parts => parts[0], parts => parts.Length > 1 ? parts[1] : "");
+    /// <summary>Words of the form "name" or "name=value", where only some names are known.</summary>
+    public static Dictionary<string, string> Options(string[] words, params ReadOnlySpan<string> known)
+    {
+        Dictionary<string, string> options = [];
+        foreach (var parts in words.Select(word => word.Split('=', 2)))
+        {
+            if (!known.Contains(parts[0]))
+                throw new FormatException($"there is no option '{parts[0]}' here");
+            if (!options.TryAdd(parts[0], parts.Length > 1 ? parts[1] : ""))
+                throw new FormatException($"the option '{parts[0]}' is given twice");
+        }
+        return options;
+    }
 
     public static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number)
         ? number : throw new FormatException($"'{text}' is no number");

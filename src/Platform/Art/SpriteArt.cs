@@ -8,15 +8,6 @@ sealed record Tones(SKColor Light, SKColor Base, SKColor Shade, SKColor Line, bo
 /// <summary>One painted shape. An inlay shows only where it covers the layer below it.</summary>
 sealed record ArtLayer(Tones Tones, SKPath Path, bool IsInlay, float Blur);
 
-/// <summary>Widths that a picture keeps on its four sides when it is stretched, or the free space inside a frame.</summary>
-public readonly record struct Margins(float Left, float Top, float Right, float Bottom)
-{
-    public Margins(float all) : this(all, all, all, all) { }
-
-    public float Across => Left + Right;
-    public float Down => Top + Bottom;
-}
-
 /// <summary>A picture made of shapes, bottom first, which can be painted sharply at any size.</summary>
 public sealed class SpriteArt
 {

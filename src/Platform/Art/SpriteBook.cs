@@ -16,9 +16,9 @@ public sealed class SpriteBook
 
     static readonly Lazy<SpriteBook> standard = new(LoadStandard);
 
-    readonly Dictionary<string, Tones> materials = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<string, Block> blocks = new(StringComparer.OrdinalIgnoreCase);
-    readonly Dictionary<string, SpriteArt?> built = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Tones> materials = [];
+    readonly Dictionary<string, Block> blocks = [];
+    readonly Dictionary<string, SpriteArt?> built = [];
 
     /// <summary>The sprites that come with the program.</summary>
     public static SpriteBook Standard => standard.Value;
@@ -91,7 +91,7 @@ public sealed class SpriteBook
         if (layers.Length == 0)
             throw new FormatException($"'{heading[1]}' has no layers");
 
-        var options = ShapeReader.Options(heading[2..]);
+        var options = ShapeReader.Options(heading[2..], "size", "turn", "line", "drop", "cut", "for");
         foreach (var variant in options.GetValueOrDefault("for", "").Split(','))
         {
             var name = heading[1].Replace("$", variant);
@@ -131,7 +131,7 @@ public sealed class SpriteBook
         var words = ShapeReader.Words(parts[0]);
         if (words[0] == "use")
         {
-            into.AddRange(UseLayers(this[words[1]], ShapeReader.Options(words[2..]), turn));
+            into.AddRange(UseLayers(this[words[1]], ShapeReader.Options(words[2..], "at", "size", "turn"), turn));
             return;
         }
         if (parts.Length != 2)
@@ -139,7 +139,7 @@ public sealed class SpriteBook
         if (!materials.TryGetValue(words[0], out var tones))
             throw new FormatException($"there is no material '{words[0]}'");
 
-        var options = ShapeReader.Options(words[1..]);
+        var options = ShapeReader.Options(words[1..], "in", "half", "twin", "pen", "round", "turn", "blur");
         var path = ShapeReader.Read(parts[1].Trim(), options, size);
         var blur = ShapeReader.Number(options.GetValueOrDefault("blur", "0"));
         var layer = new ArtLayer(tones, ShapeReader.Moved(path, turn), options.ContainsKey("in"), blur);

@@ -1,6 +1,4 @@
-using System.Diagnostics;
 using System.Numerics;
-using System.Reflection;
 
 namespace Platform;
 
@@ -15,7 +13,7 @@ public static class Device
     public static string Name => Environment.MachineName;
 
     /// <summary>The game's own version.</summary>
-    public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+    public static string Version { get; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Random, made once for each installation.</summary>
     public static string Id
@@ -39,8 +37,8 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public static bool DebugBuild { get; } =
-        Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>()?.IsJITOptimizerDisabled == true;
+    /// <summary>Set at the start, since the program is built the same way for everybody.</summary>
+    public static bool DebugBuild => FrameLoop.Options.DebugBuild;
 
     /// <summary>This machine does not turn.</summary>
     public static Vector3 RotationRate => Vector3.Zero;

@@ -8,7 +8,7 @@ public sealed record Dialog(string Title, string Text, Action? Dismissed, (strin
 public static class Dialogs
 {
     static readonly Queue<Dialog> waiting = [];
-    static UiRect? window;
+    static SystemWindow? window;
 
     /// <summary>What is asked now.</summary>
     public static Dialog? Current { get; private set; }
@@ -26,16 +26,6 @@ public static class Dialogs
         if (Current != null) Close(Current.Dismissed);
     }
 
-    /// <summary>The button of the current dialog that says this.</summary>
-    internal static Button? ButtonFor(string text) => window?.Object.Transform.Children.Select(c => c.Object.Get<Button>())
-        .FirstOrDefault(button => button?.Object.Get<Label>(Find.Children)?.Text == text);
-
-    /// <summary>The back key closes the current dialog.</summary>
-    internal static void RunFrame()
-    {
-        if (Keys.WentDown(Key.Escape)) Dismiss();
-    }
-
     internal static void Reset()
     {
         waiting.Clear();
@@ -47,15 +37,14 @@ public static class Dialogs
         if (Current != null || !waiting.TryDequeue(out var next)) return;
 
         Current = next;
-        window = SystemWindow.Open(next.Title);
-        window.AddText(next.Text, Theme.Note, wraps: true);
-        foreach (var (text, chosen) in next.Buttons)
-            window.AddButton("blue", text).Wants(height: 104).Clicked.Wire(() => Close(chosen));
+        window = new SystemWindow(next.Title, back: Dismiss);
+        window.Column.AddText(next.Text, Theme.Note, wraps: true).Literal = true;
+        foreach (var (text, chosen) in next.Buttons) window.AddButton("blue", text, () => Close(chosen));
     }
 
     static void Close(Action? answer)
     {
-        SystemWindow.Close(window);
+        window!.Close();
         (Current, window) = (null, null);
         if (answer != null) FrameLoop.Post(answer);
         ShowNext();

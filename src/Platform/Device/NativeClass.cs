@@ -13,7 +13,8 @@ public sealed class NativeClass(string name)
     /// <summary>The answer as the type that is wanted; its default when there is none.</summary>
     public T? Call<T>(string method, params object?[] arguments)
     {
-        Services.Note(Name, $"{method}({string.Join(", ", arguments)})");
+        // Arguments may be keys or tokens, so they stay off the list.
+        Services.Note(Name, method);
         return standIns.TryGetValue(Name, out var answer) && answer(method, arguments) is T result ? result : default;
     }
 

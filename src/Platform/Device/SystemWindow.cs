@@ -1,35 +1,60 @@
 namespace Platform;
 
 /// <summary>A window above everything that the game shows. It works while the interface is switched off, and outlives a change of the scene.</summary>
-static class SystemWindow
+sealed class SystemWindow
 {
-    const float Width = 860;
+    const float Width = 860, ButtonHeight = 104;
 
-    static readonly List<SceneObject> open = [];
+    /// <summary>The topmost is the last.</summary>
+    static readonly List<SystemWindow> open = [];
 
-    /// <summary>One of these has the player's attention.</summary>
-    public static bool IsOpen => open.Exists(static window => window.Live() != null);
+    readonly SceneObject root;
+    readonly Action back;
+    readonly Dictionary<string, Button> buttons = [];
 
-    /// <summary>Makes the window and gives the column that its parts are added to.</summary>
-    public static UiRect Open(string title)
+    /// <param name="back">What the back key does.</param>
+    public SystemWindow(string title, Action back)
     {
         var top = UiRect.New(title);
-        top.Object.Survive();
-        top.Object.Add(new Canvas { SortingLayer = Scene.SortingLayers[^1], Order = int.MaxValue });
+        (root, this.back) = (top.Object, back);
+        root.Survive();
+        root.Add(new Canvas { SortingLayer = Scene.SortingLayers[^1], Order = int.MaxValue });
         top.AddPart("Shade").Fill().Object.Add(new Image { Colour = Theme.Ink.Fade(0.7f) });
-        open.RemoveAll(static window => window.Live() == null);
-        open.Add(top.Object);
 
-        var column = top.AddPanel("panel/window").Hang(Alignment.Centre, 0, 0, Width, 400).Rect;
-        column.Object.Add(new VerticalGroup { Padding = new Margins(64, 44, 64, 64), Spacing = 28, Alignment = Alignment.Top });
-        column.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
-        column.AddText(title, Theme.Title).Wants(height: 84);
-        return column;
+        Column = top.AddPanel("panel/window").Hang(Alignment.Centre, 0, 0, Width, 400).Rect;
+        Column.Object.Add(new VerticalGroup { Padding = new Margins(64, title == "" ? 64 : 44, 64, 64), Spacing = 28, Alignment = Alignment.Top });
+        Column.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        if (title != "") Column.AddText(title, Theme.Title).Wants(height: 84);
+
+        // What is typed from now on is not meant for a field behind it.
+        TextField.Current?.Focused = false;
+        open.Add(this);
     }
 
-    public static void Close(UiRect? column)
+    /// <summary>The one that has the player's attention, if any.</summary>
+    public static SystemWindow? Top => open.Count > 0 ? open[^1] : null;
+
+    /// <summary>What is added to it stands one below the other.</summary>
+    public UiRect Column { get; }
+
+    /// <summary>By what they say.</summary>
+    public IReadOnlyDictionary<string, Button> Buttons => buttons;
+
+    public void AddButton(string colour, string text, Action chosen)
     {
-        if (column?.Parent is { } top) Scene.Destroy(top.Object);
+        buttons[text] = Column.AddButton(colour, text).Wants(height: ButtonHeight);
+        buttons[text].Clicked.Wire(chosen);
+    }
+
+    public void Close()
+    {
+        open.Remove(this);
+        Scene.Destroy(root);
+    }
+
+    public static void RunFrame()
+    {
+        if (Top is { } window && Keys.Take(Key.Escape)) Guard.Run(window.back);
     }
 
     public static void Reset() => open.Clear();

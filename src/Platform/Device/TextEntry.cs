@@ -1,20 +1,24 @@
 namespace Platform;
 
-/// <summary>A text that the player writes in a window of its own; ask it every frame how far that is.</summary>
+/// <summary>A text that the player writes in a window of its own; ask it every frame how far that is. Enter ends a single line, Escape cancels.</summary>
 public sealed class TextEntry
 {
-    readonly UiRect window;
+    readonly SystemWindow window;
     readonly TextField entry;
     readonly string before;
 
     internal TextEntry(string text, int limit, bool manyLines)
     {
         before = text;
-        window = SystemWindow.Open("");
-        entry = window.AddField("", manyLines).Wants(height: manyLines ? 360 : 100);
+        window = new SystemWindow("", back: () => End(cancelled: true));
+        entry = window.Column.AddField("", manyLines).Wants(height: manyLines ? 360 : 100);
         (entry.Limit, entry.Text) = (limit, text);
-        window.AddButton("green", "OK").Wants(height: 110).Clicked.Wire(() => End(cancelled: false));
-        window.AddButton("gray", "Cancel").Wants(height: 110).Clicked.Wire(() => End(cancelled: true));
+        window.AddButton("green", "OK", () => End(cancelled: false));
+        window.AddButton("gray", "Cancel", () => End(cancelled: true));
+        entry.Ended.Wire(_ =>
+        {
+            if (Keys.WentDown(Key.Enter)) End(cancelled: false);
+        });
         entry.Focused = true;
     }
 
@@ -27,7 +31,9 @@ public sealed class TextEntry
 
     void End(bool cancelled)
     {
+        if (!Visible) return;
+
         (Done, Cancelled) = (!cancelled, cancelled);
-        SystemWindow.Close(window);
+        window.Close();
     }
 }

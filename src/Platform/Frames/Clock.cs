@@ -66,7 +66,7 @@ public static class Clock
         carried = Math.Abs(seconds - even) <= Tolerance ? seconds - even : 0;
         seconds -= carried;
 
-        var scaled = Math.Min(seconds, LongestFrame) * Scale;
+        var scaled = Math.Min(seconds * Scale, LongestFrame);
         (realNow, now) = (realNow + seconds, now + scaled);
         (RealFrameTime, FrameTime) = ((float)seconds, (float)scaled);
         Frame++;

@@ -115,7 +115,8 @@ public static class FrameLoop
 
         paused = value;
         Guard.Raise(Paused, value);
-        if (value) Preferences.WriteMarked(wait: true);
+        if (value) Preferences.WriteAll();
+        else Sounds.Skip(missed);
     }
 
     internal static void SetFocused(bool value) => Guard.Raise(Focused, value);
@@ -141,6 +142,16 @@ public static class FrameLoop
         Clock.BeginFrame(missed);
         missed = 0;
         Host.ReadInput();
+        // The input may say that the window was just minimised.
+        if (!paused) RunPhases();
+
+        Preferences.WriteMarked();
+        InFrame = false;
+        if (quitting) Stop();
+    }
+
+    static void RunPhases()
+    {
         mainThread.RunWaiting();
         Notifications.RunFrame();
 
@@ -167,11 +178,7 @@ public static class FrameLoop
         Settle();
         Routine.RunEndOfFrame();
         Settle();
-        Host.Draw();
-
-        Preferences.WriteMarked();
-        InFrame = false;
-        if (quitting) Stop();
+        Guard.Run(static host => host.Draw(), Host);
     }
 
     static void Settle()
@@ -187,7 +194,7 @@ public static class FrameLoop
     {
         Guard.Raise(Quitting);
         Scene.Reset();
-        Preferences.WriteMarked(wait: true);
+        Preferences.WriteAll();
         IsRunning = false;
         fixedSteps.Clear();
         updates.Clear();

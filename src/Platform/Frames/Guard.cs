@@ -15,6 +15,19 @@ static class Guard
         }
     }
 
+    /// <summary>With a static lambda this makes no garbage.</summary>
+    public static void Run<T>(Action<T> action, T value, PlatformObject? about = null)
+    {
+        try
+        {
+            action(value);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, about ?? action.Target as PlatformObject);
+        }
+    }
+
     /// <summary>Calls each listener of an event by itself.</summary>
     public static void Raise(Action? listeners)
     {
@@ -28,16 +41,6 @@ static class Guard
     {
         if (listeners == null) return;
 
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, listener.Target as PlatformObject);
-            }
-        }
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener, value);
     }
 }

@@ -47,18 +47,7 @@ sealed class MainThread : SynchronizationContext
     public void RunWaiting()
     {
         lock (gate) (waiting, running) = (running, waiting);
-        foreach (var (call, state) in running)
-        {
-            try
-            {
-                call(state);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
-        }
-
+        foreach (var posted in running) Guard.Run(static posted => posted.Call(posted.State), posted);
         running.Clear();
     }
 }

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Platform;
 
 /// <summary>Something that takes more than one frame. Can be awaited, or waited for in a routine. A failure is a value, not an exception.</summary>
@@ -8,10 +6,16 @@ public class Operation
     Action? finished;
     bool done, stopped;
 
-    public virtual bool IsDone => done;
+    /// <summary>It has finished, failed or was stopped.</summary>
+    public bool IsDone => done || IsStopped;
+
+    internal virtual bool IsStopped => stopped;
+
+    /// <summary>It has finished or failed; what was stopped never does.</summary>
+    internal bool IsFinished => done;
 
     /// <summary>From 0 to 1.</summary>
-    public virtual float Progress { get => done ? 1 : progress; protected set => progress = value; }
+    public virtual float Progress { get => IsDone ? 1 : progress; protected set => progress = value; }
     float progress;
 
     /// <summary>Why it failed; null when it did not, or not yet.</summary>
@@ -23,7 +27,7 @@ public class Operation
         add
         {
             if (!IsDone) finished += value;
-            else if (!stopped) Guard.Run(value);
+            else if (done) Guard.Run(value);
         }
         remove => finished -= value;
     }
@@ -31,14 +35,12 @@ public class Operation
     /// <summary>Ends it; it never calls back.</summary>
     public virtual void Stop()
     {
-        if (done) return;
-
-        (done, stopped, finished) = (true, true, null);
+        if (!done) (stopped, finished) = (true, null);
     }
 
     protected void Finish(string? error = null)
     {
-        if (done) return;
+        if (IsDone) return;
 
         (done, Error) = (true, error);
         var listeners = finished;
@@ -61,28 +63,4 @@ public class Operation<T> : Operation
     }
 
     public new OperationAwaiter<T> GetAwaiter() => new(this);
-}
-
-/// <summary>An operation that whoever made it finishes by hand.</summary>
-public sealed class Promise<T> : Operation<T>
-{
-    public void Keep(T result) => Finish(result);
-
-    public void Break(string error) => Finish(error: error);
-
-    public void Report(float progress) => Progress = progress;
-}
-
-public readonly struct OperationAwaiter(Operation operation) : INotifyCompletion
-{
-    public bool IsCompleted => operation.IsDone;
-    public void OnCompleted(Action continuation) => operation.Finished += continuation;
-    public void GetResult() { }
-}
-
-public readonly struct OperationAwaiter<T>(Operation<T> operation) : INotifyCompletion
-{
-    public bool IsCompleted => operation.IsDone;
-    public void OnCompleted(Action continuation) => operation.Finished += continuation;
-    public T? GetResult() => operation.Result;
 }

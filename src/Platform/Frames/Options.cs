@@ -11,6 +11,9 @@ public record Options
 
     public DeviceKind Device { get; init; } = DeviceKind.Android;
 
+    /// <summary>Whether the game passes for a developer's build: it logs everything and offers its tools.</summary>
+    public bool DebugBuild { get; init; }
+
     /// <summary>The window's size in pixels at the start.</summary>
     public int Width { get; init; } = 540;
     public int Height { get; init; } = 960;

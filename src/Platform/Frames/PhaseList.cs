@@ -31,14 +31,7 @@ sealed class PhaseList<T>(int number, Action<T> call) where T : class
 
             if (kept != i) entries[kept] = entry;
             kept++;
-            try
-            {
-                call(entry.Target);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, entry.Owner);
-            }
+            Guard.Run(call, entry.Target, entry.Owner);
         }
 
         if (kept < count) entries.RemoveRange(kept, count - kept);

@@ -11,9 +11,18 @@ public sealed class Canvas : Component
     static readonly List<Canvas> tops = [];
 
     Vector2 reference = new(1080, 1920);
+    Camera? camera;
 
     /// <summary>The camera whose view it fills, which becomes orthographic; canvases without one stand before the origin.</summary>
-    public Camera? Camera { get; set; }
+    public Camera? Camera
+    {
+        get => camera;
+        set
+        {
+            camera = value;
+            Fit();
+        }
+    }
 
     /// <summary>Pixels in a canvas unit.</summary>
     public float ScaleFactor { get; private set; } = 1;
@@ -34,8 +43,7 @@ public sealed class Canvas : Component
     /// <summary>Brings sizes and layout up to date at once.</summary>
     public static void UpdateAll()
     {
-        foreach (var canvas in tops)
-            canvas.Fit();
+        FitAll();
         Layout.Run();
     }
 
@@ -43,11 +51,12 @@ public sealed class Canvas : Component
     public static IReadOnlyList<Canvas> Tops => tops;
 
     /// <summary>The canvas at the top, which says how large everything below appears.</summary>
-    internal static Canvas? Above(Transform at)
+    public static Canvas? Above(Transform at)
     {
         Canvas? found = null;
         for (var above = at; above != null; above = above.Parent)
-            found = above.Object.Get<Canvas>() ?? found;
+            if (above is UiRect)
+                found = above.Object.Get<Canvas>() ?? found;
         return found;
     }
 
@@ -63,19 +72,22 @@ public sealed class Canvas : Component
 
     internal static void FitAll()
     {
-        foreach (var canvas in tops)
+        // What is told of a new size may switch canvases on or off.
+        foreach (var canvas in tops.ToArray())
             canvas.Fit();
     }
 
-    protected override void OnEnabled()
+    /// <summary>To be called when it may have come below another canvas, or out from under one.</summary>
+    internal void FindStand()
     {
-        if (Above(Transform) != this)
-            return;
-        tops.Add(this);
+        if (!Running || Above(Transform) != this)
+            tops.Remove(this);
+        else if (!tops.Contains(this))
+            tops.Add(this);
         Fit();
     }
 
-    protected override void OnDisabled() => tops.Remove(this);
+    internal override void RunningChanged() => FindStand();
 
     void Fit()
     {
@@ -83,11 +95,10 @@ public sealed class Canvas : Component
             return;
         ScaleFactor = Math.Min(Screen.Width / reference.X, Screen.Height / reference.Y);
         rect.Hang(Alignment.Centre, 0, 0, Screen.Width / ScaleFactor, Screen.Height / ScaleFactor);
-        if (Camera.Live() is not { } camera)
+        if (Camera.Live() is not { } seeing)
             return;
         const float distance = 100;
-        camera.Orthographic = true;
-        camera.HalfHeight = rect.Size.Y / 2;
-        rect.Position = camera.Transform.Position + camera.Transform.Forward * distance;
+        (seeing.Orthographic, seeing.HalfHeight) = (true, rect.Size.Y / 2);
+        rect.Position = seeing.Transform.Position + seeing.Transform.Forward * distance;
     }
 }

@@ -81,7 +81,8 @@ public partial class Host
     {
         // The dialog gets its layout with its first frame.
         FrameLoop.Step(TestFrame);
-        Tap(Dialogs.ButtonFor(button) ?? throw new ArgumentException($"No dialog offers \"{button}\" now, but {Dialogs.Current?.ToString() ?? "none is open"}."));
+        var offered = SystemWindow.Top?.Buttons ?? throw new ArgumentException($"No dialog is open that could offer \"{button}\".");
+        Tap(offered.GetValueOrDefault(button) ?? throw new ArgumentException($"The dialog offers {string.Join(", ", offered.Keys)}, but not \"{button}\"."));
     }
 
     public void Press(Key key)

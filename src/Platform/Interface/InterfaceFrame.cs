@@ -22,8 +22,8 @@ static class InterfaceFrame
     {
         Screen.Watch();
         Pointers.Run();
-        Dialogs.RunFrame();
-        TypedText.Run(Interface.Listens ? TextField.Current : null);
+        SystemWindow.RunFrame();
+        TypedText.Run();
     }
 
     /// <summary>Phases 9 and 10, after destroyed objects have left: layout runs, scroll views report where they are, layout follows them.</summary>

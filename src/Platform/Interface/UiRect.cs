@@ -100,12 +100,17 @@ public sealed class UiRect : Transform
     internal override void ParentChanged()
     {
         Arrange();
-        if (!Object.ActiveInScene || Canvas.Above(this) != null)
+        if (!Object.ActiveInScene)
             return;
-        List<Graphic> below = [];
+        List<Component> below = [];
         Object.GetAll(below, Find.Children);
-        foreach (var graphic in below)
-            graphic.FindStand();
+        foreach (var component in below)
+        {
+            (component as Canvas)?.FindStand();
+            (component as Graphic)?.FindStand();
+            // The groups above it are others now.
+            (component as Selectable)?.ShowState();
+        }
     }
 
     internal override void ChildrenChanged() => Layout.Mark(this);
@@ -166,6 +171,6 @@ public sealed class UiRect : Transform
     {
         for (var i = 0; i < Object.Components.Count; i++)
             if (Object.Components[i] is IResized listener && !Object.Components[i].Gone)
-                Guard.Run(listener.OnResized);
+                Guard.Run(static listener => listener.OnResized(), listener, Object.Components[i]);
     }
 }

@@ -70,6 +70,7 @@ public static class Eases
     {
         var step = time * Flashes;
         var whole = Math.Min((int)step, Flashes - 1);
-        return whole % 2 == 0 ? step - whole : 1 - (step - whole);
+        var part = whole % 2 == 0 ? step - whole : 1 - (step - whole);
+        return part * part;
     }
 }

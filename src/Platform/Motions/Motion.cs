@@ -52,7 +52,7 @@ public class Motion
     {
         if (!IsActive) return;
 
-        if (complete && Passes >= 0 && !IsOrphan) Reach(Length);
+        if (complete && Passes >= 0 && !hasCompleted) Reach(Length);
         End();
     }
 
@@ -82,6 +82,9 @@ public class Motion
 
     bool IsOrphan => Target is PlatformObject { Gone: true };
 
+    /// <summary>Its target was destroyed before it came to its end.</summary>
+    internal bool IsCutOff => IsOrphan && !hasCompleted;
+
     /// <summary>Shows the state at a moment of its time. Time may also go backwards, when a sequence does.</summary>
     internal void Reach(double moment)
     {
@@ -96,6 +99,7 @@ public class Motion
                 hasBegun = true;
                 show = begin(this);
                 Guard.Raise(started);
+                if (!IsActive || IsOrphan) return;
             }
 
             var passed = Math.Max(0, moment - DelaySeconds);
@@ -103,6 +107,8 @@ public class Motion
             var pass = isOver ? Math.Max(0, Passes - 1) : Seconds > 0 ? (int)Math.Min(int.MaxValue, passed / Seconds) : 0;
             var share = isOver || Seconds == 0 ? 1 : (float)(passed / Seconds - pass);
             Show(pass, TurnsBack && pass % 2 == 1 ? 1 - share : share);
+            if (!IsActive) return;
+
             Guard.Raise(stepped);
             if (isOver && !hasCompleted && IsActive)
             {

@@ -9,7 +9,7 @@ public static partial class Motions
 
     /// <summary>From one number to another, through a setter.</summary>
     public static Motion Value(float from, float to, float seconds, Action<float> set, PlatformObject? target = null) =>
-        Make(target, seconds, _ => share => set(from + (to - from) * share));
+        Make(target, seconds, _ => share => set(share == 1 ? to : from + (to - from) * share));
 
     /// <summary>Whole numbers; halves go to the even one.</summary>
     public static Motion Value(int from, int to, float seconds, Action<int> set, PlatformObject? target = null) =>
@@ -110,7 +110,8 @@ public static partial class Motions
     /// <summary>Ends the motions of a target (of a scene object: also those of its components), or all.</summary>
     public static void KillAll(object? target = null, bool complete = false)
     {
-        for (var i = running.Count - 1; i >= 0; i--)
+        // Oldest first, so that the end values of the youngest stay; what their callbacks begin is left alone.
+        for (int i = 0, count = running.Count; i < count; i++)
         {
             var motion = running[i];
             if (motion.IsPart) continue;
@@ -146,31 +147,23 @@ public static partial class Motions
         return motion;
     }
 
-    static Motion To(object target, float end, float seconds, Func<float> get, Action<float> set) => Make(target, seconds, motion =>
-    {
-        var start = get();
-        var way = motion.IsRelative ? end : end - start;
-        return share => set(start + way * share);
-    });
+    static Motion To(object target, float end, float seconds, Func<float> get, Action<float> set) =>
+        To(target, new Vector3(end), seconds, () => new Vector3(get()), value => set(value.X));
 
-    static Motion To(object target, Vector2 end, float seconds, Func<Vector2> get, Action<Vector2> set) => Make(target, seconds, motion =>
-    {
-        var start = get();
-        var way = motion.IsRelative ? end : end - start;
-        return share => set(start + way * share);
-    });
+    static Motion To(object target, Vector2 end, float seconds, Func<Vector2> get, Action<Vector2> set) =>
+        To(target, new Vector3(end, 0), seconds, () => new Vector3(get(), 0), value => set(new Vector2(value.X, value.Y)));
 
     static Motion To(object target, Vector3 end, float seconds, Func<Vector3> get, Action<Vector3> set) => Make(target, seconds, motion =>
     {
         var start = get();
-        var way = motion.IsRelative ? end : end - start;
-        return share => set(start + way * share);
+        var goal = motion.IsRelative ? start + end : end;
+        return share => set(share == 1 ? goal : start + (goal - start) * share);
     });
 
     static Motion To(object target, Colour end, float seconds, Func<Colour> get, Action<Colour> set) => Make(target, seconds, _ =>
     {
         var start = get();
-        return share => set(Colour.Lerp(start, end, share));
+        return share => set(share == 1 ? end : Colour.Lerp(start, end, share));
     });
 
     static Motion Turn(Transform target, Vector3 end, float seconds, Func<Vector3> get, Action<Quaternion> set) => Make(target, seconds, motion =>

@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// Motions, pauses and calls one after another or side by side. What is put in belongs to the sequence from then on;
-/// a part that would loop for ever runs once.
+/// a part that would loop for ever runs once. It ends, without completing, when it comes to a part whose target was destroyed.
 /// </summary>
 public sealed class Sequence : Motion
 {
@@ -46,16 +46,19 @@ public sealed class Sequence : Motion
 
     protected override void Show(int pass, float share)
     {
-        if (pass != shownPass && !TurnsBack)
+        if (pass != shownPass)
         {
             // The rest of the last pass first, so that nothing in it is left out.
-            ShowForward(length);
-            for (var i = parts.Count - 1; i >= 0; i--) parts[i].Part.Rewind();
-            shown = 0;
+            ShowAt(TurnsBack && shownPass % 2 == 1 ? 0 : length);
+            if (!TurnsBack && IsActive) RewindParts();
         }
 
         shownPass = pass;
-        var moment = Curve(share) * length;
+        ShowAt(Curve(share) * length);
+    }
+
+    void ShowAt(double moment)
+    {
         if (moment >= shown) ShowForward(moment);
         else ShowBackward(moment);
         shown = moment;
@@ -63,9 +66,14 @@ public sealed class Sequence : Motion
 
     void ShowForward(double moment)
     {
-        foreach (var (start, part) in parts)
-            if (start <= moment && start + part.Length >= shown)
-                part.Reach(Math.Min(moment - start, part.Length));
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var (start, part) = parts[i];
+            if (start > moment || start + part.Length < shown) continue;
+
+            if (part.IsCutOff) End();
+            part.Reach(Math.Min(moment - start, part.Length));
+        }
     }
 
     void ShowBackward(double moment)
@@ -77,10 +85,16 @@ public sealed class Sequence : Motion
         }
     }
 
-    internal override void Rewind()
+    void RewindParts()
     {
         for (var i = parts.Count - 1; i >= 0; i--) parts[i].Part.Rewind();
-        shown = shownPass = 0;
+        shown = 0;
+    }
+
+    internal override void Rewind()
+    {
+        RewindParts();
+        shownPass = 0;
         base.Rewind();
     }
 

@@ -1,5 +1,6 @@
 using System.Text;
 using Newtonsoft.Json;
+using Platform.Models;
 
 namespace Platform;
 
@@ -9,21 +10,26 @@ public interface IRecord { void OnRead(); }
 /// <summary>
 /// A place that things are loaded from by name: the built-in resources or a content bundle. A name is a path without extension; letter case
 /// counts. What is asked for decides how the file is read: a template (also by one of its components), a texture, sprite, atlas, sound,
-/// material, text, bytes, or any other class as a record in JSON.
+/// clip, material, text, bytes, or any other class as a record in JSON.
 /// </summary>
 public class Assets : PlatformObject
 {
+    /// <summary>Each later load begins when the one before has been read, wherever it is loaded from.</summary>
+    static Task lastRead = Task.CompletedTask;
+
     readonly Dictionary<(string Name, Type Kind), object> loaded = [];
     readonly FileStore files;
 
     /// <summary>What could not be loaded again.</summary>
     readonly List<object> given = [];
-    Task lastRead = Task.CompletedTask;
 
     internal Assets(FileStore files) => this.files = files;
 
     /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
     public T? Load<T>(string name) where T : class => Load<T>(name, files.Read);
+
+    /// <summary>The same for what must be there, as in a template function; the exception names what is missing.</summary>
+    public T Need<T>(string name) where T : class => Load<T>(name) ?? throw new FileNotFoundException(Missing<T>(name));
 
     /// <summary>The same without holding up the frame; loads end in the order in which they were asked for.</summary>
     public Operation<T> LoadLater<T>(string name) where T : class
@@ -58,13 +64,14 @@ public class Assets : PlatformObject
             {
                 if (error == null) thing = Load<T>(name, wanted => wanted == file ? data! : files.Read(wanted));
             }
-            catch (TemplateException e)
+            catch (Exception e)
             {
+                error = e.Message;
                 Log.Exception(e, this);
             }
 
             if (thing != null) load.Keep(thing);
-            else load.Break(error ?? $"There is no {typeof(T).Name} \"{name}\".");
+            else load.Break(error ?? Missing<T>(name));
         }
 
         return load;
@@ -104,13 +111,16 @@ public class Assets : PlatformObject
     /// <summary>A template is one thing, whichever of its components it is asked for by.</summary>
     static Type KindOf<T>() => typeof(Component).IsAssignableFrom(typeof(T)) || typeof(T).IsInterface ? typeof(SceneObject) : typeof(T);
 
+    static string Missing<T>(string name) => $"There is no {typeof(T).Name} \"{name}\".";
+
     static T? As<T>(object thing) where T : class => thing as T ?? (thing as SceneObject)?.Get<T>();
 
     object? Make(string name, Type kind, Func<string, byte[]> read)
     {
         if (kind == typeof(SceneObject) && Templates.IsRegistered(name)) return Templates.Load(name, this);
-        if (kind == typeof(Sprite) && SpriteBook.Standard.Find(name) is { } art) return new Sprite(art);
-        if (FileOf(name, kind) is not { } file) return kind == typeof(Sprite) && Load<Texture>(name) is { } picture ? new Sprite(picture) { Name = name } : null;
+        if (kind == typeof(Sprite)) return SpriteOf(name);
+        if (kind == typeof(Clip)) return ClipOf(name);
+        if (FileOf(name, kind) is not { } file) return null;
 
         var data = read(file);
         if (kind == typeof(byte[])) return data;
@@ -131,6 +141,14 @@ public class Assets : PlatformObject
         return record;
     }
 
+    Sprite? SpriteOf(string name) =>
+        SpriteBook.Standard.Find(name) is { } art ? new Sprite(art) : Load<Texture>(name) is { } picture ? new Sprite(picture) : null;
+
+    /// <summary>Clips come with their models: "archer/Idle".</summary>
+    static Clip? ClipOf(string name) => name.Split('/') is [var model, var clip]
+        ? ModelBook.Standard.Find(model)?.Movements.FirstOrDefault(movement => movement.Name == clip)
+        : null;
+
     SoundClip ReadSound(string name, byte[] data, Func<string, byte[]> read)
     {
         var clip = SoundClip.Read(name, data) ?? throw new InvalidDataException("it is no WAV, Ogg Vorbis or QOA file");
@@ -145,7 +163,7 @@ public class Assets : PlatformObject
         : kind == typeof(SoundClip) ? files.Find(name, ".qoa", ".ogg", ".wav")
         : kind == typeof(Material) ? files.Find(name, ".material.json")
         : kind == typeof(SpriteAtlas) ? files.Find(name, ".atlas.json")
-        : kind == typeof(Sprite) ? null
+        : kind == typeof(Sprite) || kind == typeof(Clip) ? null
         : kind == typeof(string) ? files.Find(name, ".txt", ".json", ".csv", ".xml")
         : kind == typeof(byte[]) ? files.FindAny(name)
         : files.Find(name, ".json");
@@ -154,7 +172,8 @@ public class Assets : PlatformObject
     private protected void Forget(bool destroy)
     {
         if (destroy)
-            foreach (var thing in loaded.Values)
+            // Clips belong to their models, which others show as well.
+            foreach (var thing in loaded.Values.Where(thing => thing is not Clip))
                 Scene.Destroy(thing as PlatformObject);
         loaded.Clear();
     }
@@ -175,24 +194,4 @@ public class Assets : PlatformObject
         files.Dispose();
         loaded.Clear();
     }
-}
-
-public static class Resources
-{
-    /// <summary>What comes with the program.</summary>
-    public static Assets BuiltIn { get; private set; } = null!;
-
-    /// <summary>Lets go of everything loaded that nobody holds any more.</summary>
-    public static Operation UnloadUnused()
-    {
-        var unload = new Promise<bool>();
-        FrameLoop.Post(() =>
-        {
-            BuiltIn.ForgetUnused();
-            unload.Keep(true);
-        });
-        return unload;
-    }
-
-    internal static void Reset() => BuiltIn = new Assets(new FileStore(Folders.Streaming));
 }

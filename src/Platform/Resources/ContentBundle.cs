@@ -21,33 +21,7 @@ public sealed class ContentBundle : Assets
 
     /// <summary>Opens a bundle from the cache, which is filled first when it lacks this version.</summary>
     /// <param name="seconds">How long the download may take; 0 waits for ever.</param>
-    public static Operation<ContentBundle> Download(string address, UInt128 version, int seconds)
-    {
-        if (BundleCache.Find(address, version) is { } cached) return Open(cached);
-
-        var place = BundleCache.PlaceFor(address, version);
-        var call = new WebCall("GET", address) { Timeout = seconds, ToFile = place };
-        var download = new BundleDownload(call);
-        call.Finished += () =>
-        {
-            if (download.IsDone) return;
-            if (call.Error != null)
-            {
-                download.Fail(call.Error);
-                return;
-            }
-
-            var opening = Open(place);
-            opening.Finished += () =>
-            {
-                // What can't be opened must not be found in the cache the next time.
-                if (opening.Result == null) File.Delete(place);
-                download.End(opening);
-            };
-        };
-        call.Send();
-        return download;
-    }
+    public static BundleDownload Download(string address, UInt128 version, int seconds) => new(address, version, seconds);
 
     /// <summary>Closes the bundle. What was loaded from it stays, unless it is to be destroyed as well.</summary>
     public void Unload(bool loadedObjects)
@@ -77,34 +51,5 @@ public sealed class ContentBundle : Assets
                 post(() => opening.Break(e.Message));
             }
         });
-    }
-}
-
-/// <summary>The download of a bundle together with its opening.</summary>
-public sealed class BundleDownload : Operation<ContentBundle>
-{
-    readonly WebCall call;
-
-    internal BundleDownload(WebCall call) => this.call = call;
-
-    /// <summary>0 when no answer came.</summary>
-    public int Status => call.Status;
-    public bool NetworkError => call.NetworkError;
-    public bool HttpError => call.HttpError;
-    public override float Progress => call.Progress;
-
-    public override void Stop()
-    {
-        call.Stop();
-        base.Stop();
-    }
-
-    internal void Fail(string error) => Finish(error: error);
-
-    internal void End(Operation<ContentBundle> opening)
-    {
-        if (opening.Result is { } bundle && !IsDone) Finish(bundle);
-        else if (opening.Result == null) Finish(error: opening.Error);
-        else opening.Result.Unload(true);
     }
 }

@@ -113,18 +113,12 @@ public abstract class Component : PlatformObject
     internal override void Release()
     {
         Refresh();
-        if (woken) Call(static c => c.OnDestroyed());
+        if (!woken) return;
+
+        // It may be let go twice: by itself, and with an object above it.
+        woken = false;
+        Call(static c => c.OnDestroyed());
     }
 
-    void Call(Action<Component> hook)
-    {
-        try
-        {
-            hook(this);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, this);
-        }
-    }
+    void Call(Action<Component> hook) => Guard.Run(hook, this, this);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Platform;
@@ -5,38 +6,49 @@ namespace Platform;
 /// <summary>Calls methods by name, for answers and animation events that come as text.</summary>
 static class Messages
 {
-    static readonly Dictionary<(Type, string), MethodInfo?> known = [];
+    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static bool Understands(Type receiver, string method) => MethodOf(receiver, method) != null;
+    /// <summary>A method, and the type of its parameter if it has one.</summary>
+    readonly record struct Listener(MethodInfo Method, Type? Takes);
 
+    static readonly Dictionary<(Type, string), Listener[]> known = [];
+
+    public static bool Understands(Type receiver, string method) => ListenersOf(receiver, method).Length > 0;
+
+    /// <summary>Of several methods with one name, those are called that can take the argument; a single one that can't is an error.</summary>
     public static void Call(Component receiver, string method, object? argument)
     {
-        if (MethodOf(receiver.GetType(), method) is not { } target) return;
+        var listeners = ListenersOf(receiver.GetType(), method);
+        foreach (var (target, takes) in listeners)
+        {
+            if (listeners.Length > 1 && takes?.IsInstanceOfType(argument) == false) continue;
 
-        try
-        {
-            var parameters = target.GetParameters();
-            target.Invoke(receiver, BindingFlags.DoNotWrapExceptions, null, parameters.Length == 0 ? null : [Fit(argument, parameters[0].ParameterType)], null);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, receiver);
+            try
+            {
+                target.Invoke(receiver, BindingFlags.DoNotWrapExceptions, null, takes == null ? null : [Fit(argument, takes)], null);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, receiver);
+            }
         }
     }
 
     /// <summary>Numbers may come as another kind of number than the method takes.</summary>
     static object? Fit(object? argument, Type wanted) =>
-        argument is IConvertible && wanted.IsPrimitive && argument.GetType() != wanted
-            ? Convert.ChangeType(argument, wanted, System.Globalization.CultureInfo.InvariantCulture)
-            : argument;
+        argument is IConvertible && wanted.IsPrimitive ? Convert.ChangeType(argument, wanted, CultureInfo.InvariantCulture) : argument;
 
-    static MethodInfo? MethodOf(Type receiver, string name)
+    static Listener[] ListenersOf(Type receiver, string name)
     {
-        if (known.TryGetValue((receiver, name), out var method)) return method;
+        if (known.TryGetValue((receiver, name), out var listeners)) return listeners;
 
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var type = receiver; type != null && method == null && type != typeof(Component); type = type.BaseType)
-            method = type.GetMethods(own).FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1);
-        return known[(receiver, name)] = method;
+        List<Listener> found = [];
+        for (var type = receiver; type != typeof(Component); type = type.BaseType!)
+            found.AddRange(type.GetMethods(Declared)
+                .Where(method => method.Name == name && method.GetParameters().Length <= 1)
+                .Select(method => new Listener(method, method.GetParameters().FirstOrDefault()?.ParameterType)));
+
+        // What a derived class overrides or hides is not called again.
+        return known[(receiver, name)] = [.. found.DistinctBy(listener => listener.Takes)];
     }
 }

@@ -14,7 +14,7 @@ public static class Scene
     /// <summary>In their order. To change them, change their parents.</summary>
     public static List<SceneObject> Roots { get; } = [];
 
-    /// <summary>The names by which drawing is ordered, lowest first. An unknown one counts as the first.</summary>
+    /// <summary>The names by which drawing is ordered, lowest first.</summary>
     public static List<string> SortingLayers { get; } = [];
 
     /// <summary>Names a scene and says how it is built.</summary>
@@ -58,7 +58,7 @@ public static class Scene
     {
         var (nearest, distance) = ((SceneObject?)null, float.PositiveInfinity);
         foreach (var collider in BoxCollider.All)
-            if (collider.Hit(ray) is { } hit && hit < distance)
+            if (!collider.Gone && collider.Hit(ray) is { } hit && hit < distance)
                 (nearest, distance) = (collider.Object, hit);
         return nearest;
     }
@@ -136,7 +136,8 @@ public static class Scene
     internal static void RemoveRoot(SceneObject root)
     {
         root.IsRoot = false;
-        Roots.Remove(root);
+        // Most roots are new objects on their way to a parent.
+        Roots.RemoveAt(Roots.LastIndexOf(root));
     }
 
     internal static void MoveRoot(SceneObject root, int index)

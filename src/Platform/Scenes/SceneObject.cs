@@ -7,10 +7,12 @@ public enum Find { Own = 0, Children = 1, Parents = 2, Inactive = 4 }
 /// <summary>A thing in the scene: a name, a place and the components that make it what it is.</summary>
 public sealed class SceneObject : PlatformObject
 {
-    readonly List<Component> components = [];
-    bool active = true;
+    static readonly List<Component> changing = [];
 
-    /// <summary>In the scene at once, unless a template function is running: what that makes waits for <see cref="Scene.Create{T}(T, Transform?, bool)"/>.</summary>
+    readonly List<Component> components = [];
+    bool active = true, hasLeft;
+
+    /// <summary>In the scene at once, unless a template function is running: what that makes stays outside until a copy is created.</summary>
     /// <param name="transform">A special kind of transform, such as a rectangle of the interface.</param>
     public SceneObject(string name, Transform? transform = null)
     {
@@ -21,7 +23,7 @@ public sealed class SceneObject : PlatformObject
         if (Templates.IsBuilding) return;
 
         Scene.AddRoot(this);
-        ActiveInScene = true;
+        RefreshActivity();
     }
 
     public string Name { get; set; }
@@ -80,14 +82,15 @@ public sealed class SceneObject : PlatformObject
         if (where == Find.Own) return Own<T>();
 
         var inactiveToo = where.HasFlag(Find.Inactive);
-        if (!inactiveToo && !ActiveInTree) return null;
+        var first = inactiveToo ? this : NearestActive;
+        if (first == this && (where.HasFlag(Find.Children) ? Below<T>(inactiveToo) : Own<T>()) is { } below) return below;
+        if (!where.HasFlag(Find.Parents)) return null;
 
-        if (where.HasFlag(Find.Parents))
-            for (var at = this; at != null; at = at.Transform.Parent?.Object)
-                if (at.Own<T>() is { } found)
-                    return found;
+        for (var at = first; at != null; at = at.Transform.Parent?.Object)
+            if (at.Own<T>() is { } above)
+                return above;
 
-        return where.HasFlag(Find.Children) ? Below<T>(inactiveToo) : Own<T>();
+        return null;
     }
 
     /// <summary>Fills the list with all components of a kind, in their order.</summary>
@@ -95,13 +98,12 @@ public sealed class SceneObject : PlatformObject
     {
         into.Clear();
         var inactiveToo = where.HasFlag(Find.Inactive) || where == Find.Own;
-        if (!inactiveToo && !ActiveInTree) return;
-
-        if (where.HasFlag(Find.Children)) AddBelow(into, inactiveToo);
-        else AddOwn(into);
+        var first = inactiveToo ? this : NearestActive;
+        if (first == this && where.HasFlag(Find.Children)) AddBelow(into, inactiveToo);
+        else if (first == this) AddOwn(into);
         if (!where.HasFlag(Find.Parents)) return;
 
-        for (var at = Transform.Parent; at != null; at = at.Parent)
+        for (var at = first == this ? Transform.Parent : first?.Transform; at != null; at = at.Parent)
             at.Object.AddOwn(into);
     }
 
@@ -110,7 +112,9 @@ public sealed class SceneObject : PlatformObject
     {
         List<Component> receivers = [];
         GetAll(receivers, descendants ? Find.Children : Find.Own);
-        foreach (var receiver in receivers) Messages.Call(receiver, method, argument);
+        foreach (var receiver in receivers)
+            if (!receiver.Gone)
+                Messages.Call(receiver, method, argument);
     }
 
     /// <summary>Keeps the object, with all around it up to the top, when another scene is loaded.</summary>
@@ -123,16 +127,17 @@ public sealed class SceneObject : PlatformObject
 
     public override string ToString() => Name;
 
-    /// <summary>Active itself and below active objects, in the scene or in a template.</summary>
-    bool ActiveInTree
+    /// <summary>The first object from here upwards that is active itself and below active ones, in the scene or in a template.</summary>
+    SceneObject? NearestActive
     {
         get
         {
+            var nearest = this;
             for (var at = this; at != null; at = at.Transform.Parent?.Object)
                 if (!at.active)
-                    return false;
+                    nearest = at.Transform.Parent?.Object;
 
-            return true;
+            return nearest;
         }
     }
 
@@ -190,8 +195,6 @@ public sealed class SceneObject : PlatformObject
         changing.RemoveRange(first, end - first);
     }
 
-    static readonly List<Component> changing = [];
-
     void Spread(bool activeNow)
     {
         ActiveInScene = activeNow;
@@ -216,8 +219,6 @@ public sealed class SceneObject : PlatformObject
         foreach (var component in all) component.Release();
         Transform.Detach();
     }
-
-    bool hasLeft;
 
     void Collect(List<Component> all)
     {

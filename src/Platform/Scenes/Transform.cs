@@ -130,14 +130,19 @@ public class Transform : Component
 
     public void MoveLast() => Index = int.MaxValue;
 
+    /// <summary>Whether the other one is this one or stands below it.</summary>
+    public bool Holds(Transform? other)
+    {
+        while (other != null && other != this) other = other.parent;
+        return other != null;
+    }
+
     /// <summary>Moves the object below another one, or to the top of the scene.</summary>
     /// <param name="keepWorld">Whether it stays where it is in the world, or keeps its values relative to the parent.</param>
     public void SetParent(Transform? to, bool keepWorld)
     {
         if (to == parent && (to != null || Object.IsRoot)) return;
-        for (var above = to; above != null; above = above.parent)
-            if (above == this)
-                throw new ArgumentException($"{Object} can't be moved below itself ({to!.Object}).");
+        if (Holds(to)) throw new ArgumentException($"{Object} can't be moved below itself ({to!.Object}).");
 
         var (place, turn, size) = keepWorld ? (Position, Rotation, WorldScale) : default;
         Detach();

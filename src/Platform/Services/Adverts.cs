@@ -23,15 +23,20 @@ public sealed class Adverts(string name)
 
     public bool IsReady(string place) => ready.Contains(place);
 
+    /// <summary>Real services differ in whether the reward comes before or after the video is hidden; both can be tried.</summary>
     public void Show(string place)
     {
         ready.Remove(place);
-        FrameLoop.Post(() => Guard.Raise(Shown, place));
         Services.Ask(Name, $"A video for {place}",
-            ("Watch to the end", () => End(place, Rewarded, Hidden)),
-            ("Watch, reward comes late", () => End(place, Hidden, Rewarded)),
-            ("Does not load", () => End(place, LoadFailed)),
-            ("Close early", () => End(place, Hidden)));
+            ("Show", () => Play(place, () => End(place, Rewarded, Hidden))),
+            ("Show, reward comes late", () => Play(place, () => End(place, Hidden, Rewarded))),
+            ("Does not load", () => End(place, LoadFailed)));
+    }
+
+    void Play(string place, Action watched)
+    {
+        AdvertVideo.Play(Name, watched, closedEarly: () => End(place, Hidden));
+        Guard.Raise(Shown, place);
     }
 
     /// <summary>One event in each frame.</summary>

@@ -91,14 +91,17 @@ public static class Store
     static void Sell(StoreProduct product, string payload)
     {
         var transaction = Guid.NewGuid().ToString("N");
-        var receipt = JsonConvert.SerializeObject(new { productId = product.Id, orderId = transaction, developerPayload = payload, purchaseTime = Clock.Utc });
-        var purchase = new Purchase(product, transaction, receipt);
+        var receipt = new { productId = product.Id, orderId = transaction, developerPayload = payload, purchaseTime = Clock.Utc };
+        var purchase = new Purchase(product, transaction, JsonConvert.SerializeObject(receipt));
         pending.Add(purchase);
         Keep();
         Guard.Raise(Purchased, purchase);
     }
 
-    static void Fail(string productId, PurchaseFailureReason reason) => Guard.Run(() => PurchaseFailed?.Invoke(productId, reason));
+    static void Fail(string productId, PurchaseFailureReason reason)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(PurchaseFailed)) Guard.Run(() => listener(productId, reason));
+    }
 
     static void Keep()
     {

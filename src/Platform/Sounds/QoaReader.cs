@@ -3,32 +3,18 @@ using System.Buffers.Binary;
 namespace Platform;
 
 /// <summary>Reads the samples of a QOA file, piece by piece. A damaged frame is silent.</summary>
-public sealed class QoaReader
+public sealed class QoaReader : Samples
 {
     const int Header = 8;
 
     readonly byte[] file;
     readonly short[] frame;
-    int position, frameInMemory = -1;
+    int frameInMemory = -1;
 
-    QoaReader(byte[] file, int channels, int rate, int length)
+    QoaReader(byte[] file, int channels, int rate, int length) : base(channels, rate, length)
     {
         this.file = file;
-        (Channels, Rate, Length) = (channels, rate, length);
         frame = new short[Qoa.InFrame * channels];
-    }
-
-    public int Channels { get; }
-
-    /// <summary>Samples of each channel in a second, and in all.</summary>
-    public int Rate { get; }
-    public int Length { get; }
-
-    /// <summary>The sample that is read next.</summary>
-    public int Position
-    {
-        get => position;
-        set => position = Math.Clamp(value, 0, Length);
     }
 
     /// <summary>Null when it is no such file.</summary>
@@ -41,27 +27,11 @@ public sealed class QoaReader
         return file[Header] is 1 or 2 && rate > 0 && length > 0 ? new QoaReader(file, file[Header], rate, length) : null;
     }
 
-    /// <summary>Fills the space with samples, the channels in turn; one that loops goes on at the beginning. Gives how many there are.</summary>
-    public int Read(Span<short> into, bool loops)
+    protected override ReadOnlySpan<short> From(int position)
     {
-        var filled = 0;
-        while (filled < into.Length)
-        {
-            if (position >= Length)
-            {
-                if (!loops) break;
-                position = 0;
-            }
-            var (index, start) = Math.DivRem(position, Qoa.InFrame);
-            if (index != frameInMemory) ReadFrame(index);
-            var count = Math.Min(Math.Min(Qoa.InFrame - start, Length - position), (into.Length - filled) / Channels);
-            if (count == 0) break;
-
-            frame.AsSpan(start * Channels, count * Channels).CopyTo(into[filled..]);
-            position += count;
-            filled += count * Channels;
-        }
-        return filled;
+        var (index, start) = Math.DivRem(position, Qoa.InFrame);
+        if (index != frameInMemory) ReadFrame(index);
+        return frame.AsSpan(start * Channels);
     }
 
     void ReadFrame(int index)

@@ -11,7 +11,7 @@ public readonly record struct MapTap(Vector2 Position, bool IsDouble, bool IsLon
 /// </summary>
 public sealed class MapCamera : Component, IUpdate
 {
-    const float TapDistance = 10, TapSeconds = 0.4f, DoubleTapSeconds = 0.3f, LongSeconds = 0.7f;
+    const float TapDistance = 10, DoubleTapSeconds = 0.3f, LongSeconds = 0.7f;
     const float MoveSeconds = 0.5f, SpringBack = 12, SlowDown = 5, WheelStep = 0.9f;
 
     readonly List<Finger> holding = [];
@@ -69,6 +69,13 @@ public sealed class MapCamera : Component, IUpdate
         if (Pointers.SpareWheel.Y != 0) ZoomAt(Pointers.SpareWheelAt, MathF.Pow(WheelStep, Pointers.SpareWheel.Y));
     }
 
+    /// <summary>It will not see the fingers go that hold it now.</summary>
+    protected override void OnDisabled()
+    {
+        holding.Clear();
+        Halt();
+    }
+
     /// <summary>Units of the map in a pixel.</summary>
     float Grain => 2 * Zoom / Math.Max(1, Camera.Pixels.Height);
 
@@ -117,7 +124,7 @@ public sealed class MapCamera : Component, IUpdate
             isTap = false;
             Guard.Raise(Tapped, new MapTap(finger.Position, false, true));
         }
-        else if (finger.Phase == FingerPhase.Ended && pressedFor < TapSeconds)
+        else if (finger.Phase == FingerPhase.Ended)
         {
             var isDouble = Clock.RealNow - lastTap < DoubleTapSeconds && Vector2.Distance(lastTapAt, finger.Position) < 4 * TapDistance;
             (lastTap, lastTapAt) = (isDouble ? float.MinValue : Clock.RealNow, finger.Position);
@@ -135,7 +142,10 @@ public sealed class MapCamera : Component, IUpdate
         }
 
         var home = Nearest(Position, 0);
-        if (home != Position) Place(Vector2.Distance(home, Position) < 0.001f ? home : Vector2.Lerp(Position, home, 1 - MathF.Exp(-SpringBack * seconds)), Margin);
+        if (home == Position) return;
+
+        var isNear = Vector2.Distance(home, Position) < 0.001f;
+        Place(isNear ? home : Vector2.Lerp(Position, home, 1 - MathF.Exp(-SpringBack * seconds)), Margin);
     }
 
     /// <summary>The point of the map under the pixel stays there.</summary>

@@ -35,4 +35,19 @@ public static class Folders
 
         File.Move(temporary, path, overwrite: true);
     }
+
+    /// <summary>Moves a damaged file out of the way, so that it can still be looked at, and tells in words what became of it.</summary>
+    internal static string SetAside(string path)
+    {
+        var aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        try
+        {
+            File.Move(path, aside, overwrite: true);
+            return $"the file was set aside as {Path.GetFileName(aside)}";
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return $"the file can't be set aside either ({e.Message})";
+        }
+    }
 }

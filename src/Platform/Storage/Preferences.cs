@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -6,15 +7,20 @@ namespace Platform;
 
 /// <summary>
 /// Small stored values by key, all held in memory. <see cref="Save"/> may be called after every change: it only marks, and at the end of the
-/// frame another thread begins to write what there is by then. Pausing and quitting wait until all is on disk.
+/// frame another thread begins to write what there is by then. Pausing and quitting write every change and wait until it is on disk.
 /// </summary>
 public sealed class Preferences
 {
+    /// <summary>Numbers without a value, too, must come back as numbers.</summary>
+    static readonly JsonSerializerSettings format = new() { Formatting = Formatting.Indented, FloatFormatHandling = FloatFormatHandling.Symbol };
+
     readonly string file;
     readonly Func<byte[], byte[]> seal, open;
     readonly Dictionary<string, object> values = [];
-    bool marked;
-    Task writing = Task.CompletedTask;
+    bool marked, changed;
+
+    /// <summary>Tells whether it worked; what did not is tried again the next time.</summary>
+    Task<bool> writing = Task.FromResult(true);
 
     Preferences(string file, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)
     {
@@ -36,17 +42,21 @@ public sealed class Preferences
 
     public string GetText(string key, string missing = "") => values.GetValueOrDefault(key) is string value ? value : missing;
 
-    public void Set(string key, int value) => values[key] = value;
+    public void Set(string key, int value) => Put(key, value);
 
-    public void Set(string key, float value) => values[key] = value;
+    public void Set(string key, float value) => Put(key, value);
 
-    public void Set(string key, string? value) => values[key] = value ?? "";
+    public void Set(string key, string? value) => Put(key, value ?? "");
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    public void Delete(string key) => values.Remove(key);
+    public void Delete(string key) => changed |= values.Remove(key);
 
-    public void DeleteAll() => values.Clear();
+    public void DeleteAll()
+    {
+        values.Clear();
+        changed = true;
+    }
 
     public void Save() => marked = true;
 
@@ -57,12 +67,29 @@ public sealed class Preferences
         Own = new Preferences("device.json", static data => data, static data => data);
     }
 
-    /// <param name="wait">Return only when all is on disk.</param>
-    internal static void WriteMarked(bool wait = false)
+    /// <summary>Begins to write what was saved. While an earlier state is still being written, the mark stays for a later frame.</summary>
+    internal static void WriteMarked()
     {
-        Plain.Write(wait);
-        Protected.Write(wait);
-        Own.Write(wait);
+        foreach (var kind in (ReadOnlySpan<Preferences>)[Plain, Protected, Own])
+            if (kind.marked && kind.writing.IsCompleted)
+                kind.BeginWriting();
+    }
+
+    /// <summary>Returns when every change is on disk.</summary>
+    internal static void WriteAll()
+    {
+        foreach (var kind in (ReadOnlySpan<Preferences>)[Plain, Protected, Own])
+        {
+            kind.writing.Wait();
+            kind.BeginWriting();
+            kind.writing.Wait();
+        }
+    }
+
+    void Put(string key, object value)
+    {
+        changed |= !value.Equals(values.GetValueOrDefault(key));
+        values[key] = value;
     }
 
     void Read()
@@ -85,38 +112,32 @@ public sealed class Preferences
         catch (Exception e)
         {
             values.Clear();
-            var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
-            File.Move(file, aside, overwrite: true);
-            Log.Write(LogType.Error, $"The stored settings in {file} can't be read and were set aside as {Path.GetFileName(aside)}: {e.Message}");
+            Log.Write(LogType.Error, $"The stored settings in {file} can't be read ({e.Message}); {Folders.SetAside(file)}.");
         }
     }
 
-    void Write(bool wait)
+    void BeginWriting()
     {
-        // While an earlier state is still being written, the mark stays for a later frame.
-        if (marked && (wait || writing.IsCompleted))
+        if (changed || !writing.Result)
         {
-            marked = false;
-            var (before, now) = (writing, new Dictionary<string, object>(values));
-            writing = Task.Run(() =>
-            {
-                before.Wait();
-                Store(now);
-            });
+            var now = new Dictionary<string, object>(values);
+            writing = Task.Run(() => Store(now));
         }
 
-        if (wait) writing.Wait();
+        marked = changed = false;
     }
 
-    void Store(Dictionary<string, object> now)
+    bool Store(Dictionary<string, object> now)
     {
         try
         {
-            Folders.WriteWhole(file, seal(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(now, Formatting.Indented))));
+            Folders.WriteWhole(file, seal(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(now, format))));
+            return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException)
         {
             Log.Write(LogType.Error, $"The settings can't be stored in {file}: {e.Message}");
+            return false;
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Platform;
 /// </summary>
 static class Vault
 {
-    const int NonceSize = 12, TagSize = 16;
+    const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
     static string KeyFile => Path.Combine(Folders.Persistent, "key");
 
@@ -33,15 +33,29 @@ static class Vault
         return plain;
     }
 
-    static byte[] Key()
+    static byte[] Key() => StoredKey() ?? NewKey();
+
+    /// <summary>A damaged key is given up, with what it has sealed; else nothing could ever be stored again.</summary>
+    static byte[]? StoredKey()
     {
-        if (File.Exists(KeyFile))
+        if (!File.Exists(KeyFile)) return null;
+
+        try
         {
             var stored = File.ReadAllBytes(KeyFile);
-            return OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
+            var key = OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
+            return key.Length == KeySize ? key : throw new CryptographicException("It has the wrong length.");
         }
+        catch (CryptographicException e)
+        {
+            Log.Write(LogType.Error, $"The key in {KeyFile} can't be used ({e.Message}); {Folders.SetAside(KeyFile)}.");
+            return null;
+        }
+    }
 
-        var key = RandomNumberGenerator.GetBytes(32);
+    static byte[] NewKey()
+    {
+        var key = RandomNumberGenerator.GetBytes(KeySize);
         if (OperatingSystem.IsWindows())
         {
             File.WriteAllBytes(KeyFile, ProtectedData.Protect(key, null, DataProtectionScope.CurrentUser));
@@ -55,6 +69,7 @@ static class Vault
             UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite,
         });
         file.Write(key);
+        file.Flush(flushToDisk: true);
         return key;
     }
 }

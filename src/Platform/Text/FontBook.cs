@@ -1,25 +1,11 @@
 using System.Reflection;
 using System.Text;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Platform;
 
 public enum FontWeight { Medium, SemiBold, Bold }
-
-/// <summary>A font file that can be measured and painted.</summary>
-public sealed class Typeface
-{
-    readonly SKFont font;
-
-    internal Typeface(SKTypeface skia) => (Skia, Shaper, font) = (skia, new SKShaper(skia), new SKFont(skia));
-
-    internal SKTypeface Skia { get; }
-    internal SKShaper Shaper { get; }
-
-    internal bool Has(int letter) => font.ContainsGlyph(letter);
-}
 
 /// <summary>A glyph of a shaped word. Its place counts from the word's start, for a text size of 1.</summary>
 readonly record struct ShapedGlyph(Typeface Typeface, ushort Id, float X, float Y, int Character);
@@ -138,7 +124,9 @@ static class FontBook
     static Typeface? FindInSystem(int letter, bool isBold)
     {
         var style = isBold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        var match = SKFontManager.Default.MatchCharacter(null, style, null, letter);
+        // Some fonts for text have emoji too, in thin lines; this name of a language asks for the coloured ones.
+        string[]? languages = letter is >= 0x1F300 and < 0x1FB00 ? ["und-Zsye"] : null;
+        var match = SKFontManager.Default.MatchCharacter(null, style, languages, letter);
         if (match == null)
             return null;
         var family = $"{match.FamilyName} {match.FontWeight} {match.FontSlant}";

@@ -54,7 +54,8 @@ public static class TermReader
 
         var languages = ReadLanguages(LanguageFile, Read(LanguageFile));
         Dictionary<string, string?[]> terms = [];
-        foreach (var file in assembly.GetManifestResourceNames().Where(name => name.StartsWith(Folder, StringComparison.Ordinal) && name != LanguageFile).Order())
+        var files = assembly.GetManifestResourceNames().Where(name => name.StartsWith(Folder, StringComparison.Ordinal) && name != LanguageFile);
+        foreach (var file in files.Order())
             ReadTerms(file, Read(file), languages.Count, terms);
         return (languages, terms);
     }

@@ -45,7 +45,7 @@ public static class Terms
     /// </summary>
     public static string Get(string key)
     {
-        if (!byKey.TryGetValue(key, out var texts) && !byName.TryGetValue(key, out texts)) return "";
+        if (!byKey.TryGetValue(key, out var texts) && !byName.TryGetValue(NameOf(key), out texts)) return "";
         if (current < texts.Length && !string.IsNullOrEmpty(texts[current])) return texts[current]!;
 
         return Array.Find(texts, text => !string.IsNullOrEmpty(text)) ?? "";
@@ -59,7 +59,7 @@ public static class Terms
         current = Math.Max(0, all.FindIndex(l => l.Enabled));
         byKey = terms;
         byName = [];
-        foreach (var (key, texts) in terms) byName.TryAdd(key[(key.LastIndexOf('/') + 1)..], texts);
+        foreach (var (key, texts) in terms) byName.TryAdd(NameOf(key), texts);
         Guard.Raise(Changed);
     }
 
@@ -68,4 +68,6 @@ public static class Terms
         Changed = null;
         Fill(TermReader.Standard.Languages, TermReader.Standard.Terms);
     }
+
+    static string NameOf(string key) => key[(key.LastIndexOf('/') + 1)..];
 }

@@ -14,6 +14,10 @@ public sealed class TextLayout
     const float CapHeight = 0.727f;
     const float LineHeight = 1.28f;
     const float SmallestFit = 0.55f;
+
+    /// <summary>The part of its box's height that a text meant for one line may take when it has to be broken.</summary>
+    const float BrokenHeight = 0.75f;
+
     const float FitStep = 0.05f;
     const float BalanceStep = 0.05f;
 
@@ -74,7 +78,7 @@ public sealed class TextLayout
         {
             // What can't be made small enough on one line is broken into several.
             Fit = 1;
-            return ChooseRows(box, options | TextOptions.Wraps | TextOptions.Balances);
+            return ChooseRows(box with { Y = box.Y * BrokenHeight }, options | TextOptions.Wraps | TextOptions.Balances);
         }
         if (wraps && words.SplitWide(Limit()))
             rows = words.Break(Limit());

@@ -15,15 +15,8 @@ public sealed class WebCall(string method, string address) : Operation
 {
     const int MostRedirects = 10;
 
-    static readonly HttpClient client = new(new SocketsHttpHandler
-    {
-        AllowAutoRedirect = false,
-        UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-    })
-    {
-        Timeout = System.Threading.Timeout.InfiniteTimeSpan,
-    };
+    /// <summary>What is meant for this machine passes no proxy, which could read it.</summary>
+    static readonly HttpClient local = NewClient(usesProxy: false), remote = NewClient(usesProxy: true);
 
     readonly List<(string Name, string Value)> sent = [];
     readonly CancellationTokenSource stop = new();
@@ -73,7 +66,7 @@ public sealed class WebCall(string method, string address) : Operation
         var post = FrameLoop.Poster;
         if (FrameLoop.Options.Web is { } answer)
         {
-            post(() => Take(answer(this)));
+            post(() => TakeGiven(answer));
             return;
         }
 
@@ -99,23 +92,44 @@ public sealed class WebCall(string method, string address) : Operation
         base.Stop();
     }
 
-    void Take(WebAnswer? answer)
+    static HttpClient NewClient(bool usesProxy) =>
+        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = usesProxy, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+        {
+            Timeout = System.Threading.Timeout.InfiniteTimeSpan,
+        };
+
+    /// <summary>Takes what a function answers in place of the network.</summary>
+    void TakeGiven(Func<WebCall, WebAnswer?> give)
     {
         if (IsDone) return;
-        if (answer == null)
+        if (give(this) is not { } answer)
         {
             Fail("No answer.");
             return;
         }
 
+        if (ToFile != null && answer.Status is >= 200 and < 300)
+        {
+            Folders.WriteWhole(ToFile, answer.Data);
+            answer = answer with { Data = [] };
+        }
+
+        Take(answer);
+    }
+
+    void Take(WebAnswer answer)
+    {
+        if (IsDone) return;
+
         foreach (var (name, value) in answer.Headers) Headers[name] = value;
         (Status, Data) = (answer.Status, answer.Data);
-        if (ToFile != null && Status is >= 200 and < 300 && Data.Length > 0) Folders.WriteWhole(ToFile, Data);
         Finish(HttpError ? $"HTTP {Status}" : null);
     }
 
     void Fail(string reason)
     {
+        if (IsDone) return;
+
         NetworkError = true;
         Finish(reason);
     }
@@ -129,6 +143,7 @@ public sealed class WebCall(string method, string address) : Operation
                 throw new HttpRequestException($"{target.GetLeftPart(UriPartial.Authority)} is not called: only https leaves this machine.");
 
             using var request = Request(target, withHeaders: IsOrigin(target));
+            var client = target.IsLoopback ? local : remote;
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             if (Method != "GET" || (int)response.StatusCode is not (301 or 302 or 303 or 307 or 308) || response.Headers.Location is not { } next)
                 return await Read(response);
@@ -138,7 +153,8 @@ public sealed class WebCall(string method, string address) : Operation
         }
     }
 
-    bool IsOrigin(Uri target) => Uri.Compare(target, new Uri(Address), UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
+    bool IsOrigin(Uri target) =>
+        Uri.Compare(target, new Uri(Address), UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0;
 
     HttpRequestMessage Request(Uri target, bool withHeaders)
     {
@@ -160,7 +176,8 @@ public sealed class WebCall(string method, string address) : Operation
             return new((int)response.StatusCode, memory.ToArray(), headers);
         }
 
-        var temporary = ToFile + ".part";
+        // Two calls may fetch the same file at once.
+        var temporary = $"{ToFile}.{Guid.NewGuid():N}.part";
         try
         {
             await using (var file = File.Create(temporary)) await Copy(response, file);
@@ -185,5 +202,6 @@ public sealed class WebCall(string method, string address) : Operation
         }
     }
 
-    static IEnumerable<(string, string)> Flat(HttpHeaders headers) => headers.NonValidated.Select(header => (header.Key, string.Join(",", header.Value)));
+    static IEnumerable<(string, string)> Flat(HttpHeaders headers) =>
+        headers.NonValidated.Select(header => (header.Key, string.Join(",", header.Value)));
 }

@@ -1,24 +1,29 @@
+using System.Numerics;
 using Platform;
 
 namespace Visual.Scenes;
 
-/// <summary>All icons with their names.</summary>
-sealed class Icons : VisualScene
+/// <summary>All icons with their names; the more there are, the smaller they show.</summary>
+sealed class Icons : InterfaceScene
 {
-    const int Columns = 9;
+    static readonly Vector2 cell = new(120, 126);
 
-    public override void Build()
+    protected override void Build(UiRect screen)
     {
-        var canvas = UiRect.New("Canvas");
-        canvas.Object.Add(new Canvas());
-        UiRect.New("Back", canvas).Fill().Object.Add(new Image { Colour = Colour.Parse("#3D4291") });
+        screen.AddPart("Ground").Fill().Object.Add(new Image { Colour = Colour.Parse("#3D4291") });
         string[] names = [.. SpriteBook.Standard.Names.Where(name => SpriteBook.Standard[name] is { IsStretchable: false, Width: 100, Height: 100 })];
+        var columns = 9;
+        while (columns * (int)(screen.Size.Y / (cell.Y * Scale())) < names.Length)
+            columns++;
+
+        var size = cell * Scale();
         for (var i = 0; i < names.Length; i++)
         {
-            var cell = UiRect.New(names[i], canvas).Hang(Alignment.TopLeft, 8 + i % Columns * 118, -8 - i / Columns * 125, 118, 125);
-            UiRect.New("Icon", cell).Hang(Alignment.Top, 0, -4, 84, 84).Object.Add(new Image { Sprite = Sprite.Of(names[i]) });
-            UiRect.New("Name", cell).Hang(Alignment.Bottom, 0, 0, 114, 34).Object
-                .Add(new Label { Text = names[i][(names[i].IndexOf('/') + 1)..], Style = new TextStyle(FontWeight.SemiBold, 17, Colour.White) });
+            var place = screen.AddPart(names[i]).At(i % columns * size.X, i / columns * size.Y, size.X, size.Y);
+            place.AddIcon(names[i], size.X / 2, size.Y * 0.39f, size.X * 0.7f);
+            place.AddText(names[i][(names[i].IndexOf('/') + 1)..], Theme.Note with { Size = 17 * Scale() }).Fill(2, size.Y * 0.75f, 2);
         }
+
+        float Scale() => screen.Size.X / columns / cell.X;
     }
 }

@@ -83,8 +83,8 @@ sealed class PopupScreen : InterfaceScene
         string[] tabs = ["Settings", "Account", "Support"];
         for (var i = 0; i < tabs.Length; i++)
             screen.AddTab(group, tabs[i]).At(Left + 44 + i * 280, 1448, 270, 92).On = i == 0;
-        AddSlider(window, "glyph/musicnote", "Music", 36, 0.7f);
-        AddSlider(window, "glyph/volumehigh", "Sound", 134, 0.4f);
+        AddSlider(window, "glyph/musicNote", "Music", 36, 0.7f);
+        AddSlider(window, "glyph/volumeHigh", "Sound", 134, 0.4f);
         AddSwitch(window, "Vibration", 60, 242, true);
         AddSwitch(window, "Battery saver", 520, 242, false);
     }

@@ -25,7 +25,8 @@ sealed class Texts : InterfaceScene
         paper.AddText("A long text on one line becomes smaller until it fits into the room that it has, down to 55 %", Theme.Paper).At(30, 240, 940, 60);
 
         for (var i = 0; i < 9; i++)
-            screen.AddPicture("panel/well").At(40 + i % 3 * 336, 820 + i / 3 * 130, 326, 120).Rect.AddText($"{(Alignment)i}\ntwo lines", Theme.Label, (Alignment)i).Fill(10, 8, 10, 8);
+            screen.AddPicture("panel/well").At(40 + i % 3 * 336, 820 + i / 3 * 130, 326, 120).Rect
+                .AddText($"{(Alignment)i}\ntwo lines", Theme.Label, (Alignment)i).Fill(10, 8, 10, 8);
 
         string[] scripts =
         [

@@ -106,8 +106,8 @@ static class DrawOrder
         {
             if (components[i] is Renderer { ActiveAndEnabled: true } renderer)
                 Add(KeyOf(renderer, state.Key), new Drawn(renderer, place, Colour.White.Fade(state.Alpha), state.Clip, state.Canvas.ScaleFactor), false);
-            if (components[i] is Graphic { ActiveAndEnabled: true } graphic && at is UiRect rect
-                && Bounds(rect.Local.Without(new Margins(-Reach)), place).Overlaps(state.Clip))
+            if (components[i] is Graphic { ActiveAndEnabled: true } graphic && at is UiRect
+                && Bounds(graphic.Covered.Without(new Margins(-Reach)), place).Overlaps(state.Clip))
                 Add(state.Key, new Drawn(graphic, place, graphic.Tint.Fade(state.Alpha), state.Clip, state.Canvas.ScaleFactor), state.BlocksPointer);
         }
 

@@ -51,6 +51,9 @@ public abstract class Graphic : Component, IResized
         }
     }
 
+    /// <summary>Where it may draw, in the space of its rectangle; what lies wholly out of view is passed over.</summary>
+    internal virtual Rect Covered => Rect.Local;
+
     /// <summary>The graphics that stand under no canvas: cameras show them in the world, where their units are those of the world.</summary>
     internal static IReadOnlyList<Graphic> Standing
     {
@@ -111,10 +114,4 @@ public abstract class Graphic : Component, IResized
                     effect.Change(drawing);
         }, this);
     }
-}
-
-/// <summary>Draws nothing and takes hits: what keeps input from everything behind it.</summary>
-public sealed class Blank : Graphic
-{
-    protected override void Build(DrawList list) { }
 }

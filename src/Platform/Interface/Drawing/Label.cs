@@ -14,6 +14,9 @@ public class Label : Graphic, ILayoutInput
     TextOptions options = TextOptions.Wraps | TextOptions.Shrinks | TextOptions.Balances;
     (string Text, Vector2 Box, TextLayout Layout)? known;
 
+    /// <summary>What it wants along each axis, for a text and a width: a layout asks several times, and for all rows when one has changed.</summary>
+    readonly (string? Text, float Width, float Wanted)[] wants = new (string?, float, float)[2];
+
     public virtual string Text { get => text; set => Rewrite(ref text, value ?? ""); }
 
     /// <summary>Font, colours and outline.</summary>
@@ -35,6 +38,18 @@ public class Label : Graphic, ILayoutInput
 
     public int Priority => 0;
 
+    /// <summary>A text that may not shrink can be larger than its rectangle, to any side.</summary>
+    internal override Rect Covered
+    {
+        get
+        {
+            if (options.HasFlag(TextOptions.Shrinks))
+                return Rect.Local;
+            var beyond = Vector2.Max(Vector2.Zero, Measure(Text, Rect.Size).Preferred - Rect.Size);
+            return Rect.Local.Without(new Margins(-beyond.X, -beyond.Y, -beyond.X, -beyond.Y));
+        }
+    }
+
     TextStyle Look => size is { } own ? style with { Size = own } : style;
 
     /// <summary>How a text is laid out here in a box; what is measured so is what is drawn.</summary>
@@ -52,11 +67,13 @@ public class Label : Graphic, ILayoutInput
     /// <summary>As wide as the unbroken text, and as high as it needs at its present width.</summary>
     public Extent Wanted(int axis)
     {
-        var full = options & ~(TextOptions.Shrinks | TextOptions.Balances);
-        var layout = axis == 0
-            ? TextLayout.Create(Text, Look, Vector2.Zero, alignment, full & ~TextOptions.Wraps)
-            : TextLayout.Create(Text, Look, Rect.Size, alignment, full);
-        return new Extent(-1, layout.Preferred[axis]);
+        var (shown, width) = (Text, axis == 0 ? 0 : Rect.Size.X);
+        if (wants[axis].Text != shown || wants[axis].Width != width)
+        {
+            var full = options & (axis == 0 ? TextOptions.Literal : TextOptions.Literal | TextOptions.Wraps);
+            wants[axis] = (shown, width, TextLayout.Create(shown, Look, new Vector2(width, 0), alignment, full).Preferred[axis]);
+        }
+        return new Extent(-1, wants[axis].Wanted);
     }
 
     protected override void Build(DrawList list)
@@ -73,6 +90,7 @@ public class Label : Graphic, ILayoutInput
             return;
         field = value;
         known = null;
+        Array.Clear(wants);
         Redraw();
         Layout.MarkOf(this);
     }

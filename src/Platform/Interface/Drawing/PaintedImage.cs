@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Platform;
@@ -13,8 +12,8 @@ public sealed class PaintedImage : Graphic
 
     protected override void Build(DrawList list)
     {
-        var place = Rect.ToScreen;
-        var scale = new Vector2(place.M11, place.M12).Length();
+        // Its own scale does not count: that changes while a window springs open.
+        var scale = Canvas.Above(Rect)?.ScaleFactor ?? 1;
         var (width, height) = ((int)MathF.Round(Rect.Size.X * scale), (int)MathF.Round(Rect.Size.Y * scale));
         if (width <= 0 || height <= 0)
             return;
@@ -25,6 +24,15 @@ public sealed class PaintedImage : Graphic
         }
         list.Add(new PictureItem { Area = Rect.Local, Texture = texture });
     }
+
+    /// <summary>A window that keeps its proportions changes no size in canvas units, but the pixels that they take.</summary>
+    protected override void OnEnabled()
+    {
+        Screen.Changed += Redraw;
+        Redraw();
+    }
+
+    protected override void OnDisabled() => Screen.Changed -= Redraw;
 
     protected override void OnDestroyed() => Scene.Destroy(texture);
 

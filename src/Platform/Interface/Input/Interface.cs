@@ -12,7 +12,10 @@ public static class Interface
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether events reach anything: windows of the system get theirs even while the game's interface is switched off.</summary>
-    internal static bool Listens => Enabled || SystemWindow.IsOpen;
+    internal static bool Listens => Enabled || SystemWindow.Top != null;
+
+    /// <summary>A text field has the focus: keys mean letters now, not commands.</summary>
+    public static bool IsTyping => TextField.Current != null;
 
     /// <summary>Everything to draw in this frame, the lowest first. Valid until it is next asked for.</summary>
     public static IReadOnlyList<Drawn> Drawn => DrawOrder.Collect();
@@ -48,31 +51,19 @@ public static class Interface
         return null;
     }
 
-    /// <summary>Sends an event to the nearest receiving object and returns it.</summary>
-    internal static SceneObject? Send<T>(SceneObject? from, PointerInfo pointer, Action<T, PointerInfo> call) where T : class
+    /// <summary>Sends an event to the nearest receiving object.</summary>
+    internal static void Send<T>(SceneObject? from, PointerInfo pointer, Action<T, PointerInfo> call) where T : class
     {
-        var target = Receiver<T>(from);
-        if (target != null)
+        if (Receiver<T>(from) is { } target)
             SendTo(target, pointer, call);
-        return target;
     }
 
     /// <summary>Sends an event to the receivers of exactly this object.</summary>
     internal static void SendTo<T>(SceneObject target, PointerInfo pointer, Action<T, PointerInfo> call) where T : class
     {
         foreach (var component in target.Components.ToArray())
-        {
-            if (!Receives<T>(component))
-                continue;
-            try
-            {
-                call((component as T)!, pointer);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, component);
-            }
-        }
+            if (Receives<T>(component))
+                Guard.Run(static sent => sent.call(sent.receiver, sent.pointer), (call, receiver: (component as T)!, pointer), component);
     }
 
     static bool Receives<T>(Component component) =>

@@ -20,7 +20,7 @@ public static class Keys
     static readonly bool[] held = new bool[count];
     static readonly int[] downFrame = new int[count], upFrame = new int[count];
 
-    /// <summary>Escape, the back key, counts only while the interface is enabled.</summary>
+    /// <summary>Escape, the back key, counts only while the interface is enabled, and not when it has closed a dialog or left a text field.</summary>
     public static bool WentDown(Key key) => downFrame[(int)key] == Clock.Frame && (key != Key.Escape || Interface.Listens);
 
     public static bool Held(Key key) => held[(int)key];
@@ -31,6 +31,15 @@ public static class Keys
         if (held[(int)key] != isDown)
             (isDown ? downFrame : upFrame)[(int)key] = Clock.InputFrame;
         held[(int)key] = isDown;
+    }
+
+    /// <summary>Whether the key went down in this frame; nobody else hears of it then.</summary>
+    internal static bool Take(Key key)
+    {
+        var wentDown = WentDown(key);
+        if (wentDown)
+            downFrame[(int)key] = -1;
+        return wentDown;
     }
 
     internal static void Reset()

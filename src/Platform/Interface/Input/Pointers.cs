@@ -30,7 +30,13 @@ static class Pointers
     public static Vector2 SpareWheel { get; private set; }
     public static Vector2 SpareWheelAt { get; private set; }
 
-    public static State? Find(int id) => states.Find(state => state.Info.Id == id);
+    public static State? Find(int id)
+    {
+        foreach (var state in states)
+            if (state.Info.Id == id)
+                return state;
+        return null;
+    }
 
     public static void Report(int id, Vector2 position, bool? isDown = null, Vector2 wheel = default, bool hasLeft = false) =>
         changes.Add(new Change(id, position, isDown, wheel, hasLeft));
@@ -74,7 +80,7 @@ static class Pointers
 
         if (change.IsDown == true && !state.IsDown)
             Press(state);
-        if (state.IsDown && info.Delta != Vector2.Zero)
+        else if (state.IsDown && info.Delta != Vector2.Zero)
             Drag(state);
         if (change.IsDown == false && state.IsDown)
             Release(state);
@@ -87,18 +93,12 @@ static class Pointers
     {
         var before = state.Info.Entered.Live();
         state.Info.Entered = entered;
-        for (var left = before; left != null && left != entered && !Holds(left, entered); left = left.Transform.Parent?.Object)
+        if (entered != null)
+            state.Info.Camera = Canvas.Above(entered.Transform)?.Camera;
+        for (var left = before; left != null && !left.Transform.Holds(entered?.Transform); left = left.Transform.Parent?.Object)
             Interface.SendTo<IExited>(left, state.Info, static (receiver, p) => receiver.OnExited(p));
-        for (var come = entered; come != null && come != before && !Holds(come, before); come = come.Transform.Parent?.Object)
+        for (var come = entered; come != null && !come.Transform.Holds(before?.Transform); come = come.Transform.Parent?.Object)
             Interface.SendTo<IEntered>(come, state.Info, static (receiver, p) => receiver.OnEntered(p));
-    }
-
-    static bool Holds(SceneObject above, SceneObject? below)
-    {
-        for (var at = below?.Transform; at != null; at = at.Parent)
-            if (at.Object == above)
-                return true;
-        return false;
     }
 
     /// <summary>The wheel goes to the innermost receiver that moves that way, else to the innermost.</summary>
@@ -118,7 +118,8 @@ static class Pointers
         state.Hit = info.Entered;
         TextField.PressedOn(info.Entered);
         state.Clicks = Interface.Receiver<IClicked>(info.Entered);
-        state.Pressed = Interface.Send<IPressed>(info.Entered, info, static (receiver, p) => receiver.OnPressed(p));
+        state.Pressed = Interface.Receiver<IReleased>(info.Entered);
+        Interface.Send<IPressed>(info.Entered, info, static (receiver, p) => receiver.OnPressed(p));
     }
 
     static void Drag(State state)
@@ -130,14 +131,14 @@ static class Pointers
             if (way.Length() < DragDistance)
                 return;
             state.HasDragged = true;
-            state.Drags = Interface.Receiver<IDragged>(state.Hit, receiver => receiver is not IDragChooser chooser || chooser.TakesDrag(way));
+            state.Drags = Interface.Receiver<IDragReceiver>(state.Hit, receiver => receiver is not IDragChooser chooser || chooser.TakesDrag(way));
             if (state.Drags == null)
                 return;
+            // What takes the drag takes the press away from all others.
             if (state.Drags != state.Clicks)
-            {
                 state.Clicks = null;
+            if (state.Drags != state.Pressed)
                 LetGo(state);
-            }
             Interface.SendTo<IDragBegun>(state.Drags, info, static (receiver, p) => receiver.OnDragBegun(p));
         }
         if (state.Drags.Live() is { } dragged)

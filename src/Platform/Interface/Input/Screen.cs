@@ -16,7 +16,7 @@ public static class Screen
     public static int FrameRate { get; set; } = -1;
 
     /// <summary>0 is the simplest drawing, 2 the richest.</summary>
-    public static int Quality { get; set; } = 2;
+    public static int Quality { get; set => field = Math.Clamp(value, 0, 2); } = 2;
 
     /// <summary>The pixels that no notch or rounded corner hides; the whole window until it is set.</summary>
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }

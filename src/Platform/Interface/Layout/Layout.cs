@@ -55,29 +55,12 @@ public static class Layout
     /// <summary>Works out the element and all below it at once.</summary>
     public static void Rebuild(UiRect rect)
     {
-        var before = running;
-        running = rect;
-        for (var axis = 0; axis < 2; axis++)
-        {
-            Measure(rect, axis, isTop: true);
-            Place(rect, axis, isTop: true);
-        }
-        running = before;
+        Arrange(rect);
+        // Layouts that hang below a plain element were marked by that, or before.
+        RunMarked(below: rect);
     }
 
-    internal static void Run()
-    {
-        for (var round = 0; marked.Count > 0 && round < MaxRounds; round++)
-        {
-            var now = marked.ToArray();
-            marked.Clear();
-            foreach (var rect in now)
-                rect.LayoutMarked = false;
-            foreach (var rect in now)
-                if (rect.Live() != null && rect.Object.ActiveInScene)
-                    Rebuild(rect);
-        }
-    }
+    internal static void Run() => RunMarked(below: null);
 
     internal static void Reset()
     {
@@ -85,7 +68,7 @@ public static class Layout
         running = null;
     }
 
-    /// <summary>What an object wants along an axis; where nothing is said, it is its present size that it wants.</summary>
+    /// <summary>What an object wants along an axis; one that says nothing at all wants its present size.</summary>
     public static Extent Wanted(UiRect rect, int axis)
     {
         var (minimum, preferred, flexible) = ((Value: -1f, Priority: -1), (Value: -1f, Priority: -1), (Value: -1f, Priority: -1));
@@ -99,7 +82,7 @@ public static class Layout
             Take(ref flexible, wanted.Flexible, input.Priority);
         }
         var least = Math.Max(0, minimum.Value);
-        var fallback = minimum.Value < 0 ? rect.Size[axis] : least;
+        var fallback = minimum.Value < 0 && flexible.Value <= 0 ? rect.Size[axis] : least;
         return new Extent(least, Math.Max(least, preferred.Value < 0 ? fallback : preferred.Value), Math.Max(0, flexible.Value));
 
         static void Take(ref (float Value, int Priority) best, float value, int priority)
@@ -107,6 +90,40 @@ public static class Layout
             if (value >= 0 && (priority > best.Priority || priority == best.Priority && value > best.Value))
                 best = (value, priority);
         }
+    }
+
+    static void RunMarked(UiRect? below)
+    {
+        for (var round = 0; marked.Count > 0 && round < MaxRounds; round++)
+        {
+            var now = TakeMarked(below);
+            if (now.Count == 0)
+                return;
+            foreach (var rect in now)
+                if (rect.Live() != null && rect.Object.ActiveInScene)
+                    Arrange(rect);
+        }
+    }
+
+    static List<UiRect> TakeMarked(UiRect? below)
+    {
+        var taken = marked.FindAll(rect => below == null || below.Holds(rect));
+        foreach (var rect in taken)
+            rect.LayoutMarked = false;
+        marked.RemoveAll(static rect => !rect.LayoutMarked);
+        return taken;
+    }
+
+    static void Arrange(UiRect rect)
+    {
+        var before = running;
+        running = rect;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            Measure(rect, axis, isTop: true);
+            Place(rect, axis, isTop: true);
+        }
+        running = before;
     }
 
     /// <summary>The topmost element whose layout depends on this one.</summary>
@@ -134,7 +151,7 @@ public static class Layout
                 Measure(below, axis, isTop: false);
         foreach (var component in rect.Object.Components)
             if (component is ILayoutInput input && component.Enabled && !component.Gone)
-                input.Measure(axis);
+                Guard.Run(static call => call.input.Measure(call.axis), (input, axis), component);
     }
 
     static void Place(UiRect rect, int axis, bool isTop)
@@ -151,8 +168,9 @@ public static class Layout
     /// <summary>The object's own size comes first, then the places of its children.</summary>
     static void CallPlacers(UiRect rect, int axis, bool groups)
     {
-        for (var i = 0; i < rect.Object.Components.Count; i++)
-            if (rect.Object.Components[i] is ILayoutPlacer placer && placer is LayoutGroup == groups && rect.Object.Components[i] is { Enabled: true, Gone: false })
-                placer.Place(axis);
+        var components = rect.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is ILayoutPlacer placer and Component { Enabled: true, Gone: false } && placer is LayoutGroup == groups)
+                Guard.Run(static call => call.placer.Place(call.axis), (placer, axis), components[i]);
     }
 }

@@ -10,6 +10,7 @@ public sealed class StateLook : Component
 
     readonly List<(Label Label, TextStyle Style)> labels = [];
     Vector2 rest;
+    bool wasMuted;
 
     /// <summary>The ground, and what it looks like while pressed.</summary>
     public Image? Body { get; init; }
@@ -41,8 +42,9 @@ public sealed class StateLook : Component
 
     void Mute(bool isMuted)
     {
-        if (isMuted == labels.Count > 0)
+        if (isMuted == wasMuted)
             return;
+        wasMuted = isMuted;
         List<Graphic> graphics = [];
         Object.GetAll(graphics, Find.Children | Find.Inactive);
         foreach (var image in graphics.OfType<Image>())

@@ -17,7 +17,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     const float FlickSpeed = 900;
 
     float position, from, started, dragStart, speed;
-    int target;
+    int target, arranged;
     bool isMoving, isDragging, isReady;
 
     /// <summary>Holds the pages; the strip moves it.</summary>
@@ -27,7 +27,9 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     public List<SceneObject> Pages { get; } = [];
 
     public int StartPage { get; set; }
-    public int CurrentPage { get; private set; }
+
+    /// <summary>Before the first layout it is the page to start with.</summary>
+    public int CurrentPage { get => isReady ? field : StartPage; private set; }
 
     /// <summary>One for each page, or none.</summary>
     public List<IPageButton> Buttons { get; } = [];
@@ -53,6 +55,8 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         if (page == target && (isMoving || page == CurrentPage))
             return;
         Begin();
+        // Code takes the strip out of the player's hand.
+        isDragging = false;
         MoveTo(page);
     }
 
@@ -99,6 +103,8 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
             Arrive(isFirst: true);
             return;
         }
+        if (arranged != Pages.Count)
+            Arrange();
         if (!isMoving || isDragging)
             return;
         var done = Math.Clamp((Clock.RealNow - started) / SnapSeconds, 0, 1);
@@ -142,7 +148,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         {
             CurrentPage = target;
             for (var i = 0; i < Buttons.Count; i++)
-                Buttons[i].AnimateOnValueChanged(i == CurrentPage);
+                Guard.Run(Buttons[i].AnimateOnValueChanged, i == CurrentPage);
             PageChanged.Raise(CurrentPage);
         }
         if (!isFirst)
@@ -152,6 +158,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     /// <summary>Puts the pages side by side.</summary>
     void Arrange()
     {
+        arranged = Pages.Count;
         Content.Fill();
         for (var i = 0; i < Pages.Count; i++)
             ((UiRect)Pages[i].Transform).Fill(new Margins(i * Width, 0, -i * Width, 0));

@@ -62,7 +62,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
         }
     }
 
-    /// <summary>Comes when the frame settles, with the new <see cref="Normalised"/>, if the content's position or size has changed, whatever the cause.</summary>
+    /// <summary>Comes when the frame settles, with the new <see cref="Normalised"/>, if the content has moved or changed its size by any cause.</summary>
     public UiEvent<Vector2> Moved { get; } = new();
 
     protected bool IsDragging => isDragging;
@@ -148,18 +148,8 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     internal static void ReportAll()
     {
         for (var i = 0; i < all.Count; i++)
-        {
-            var view = all[i];
-            try
-            {
-                if (view.Content.Live() != null)
-                    view.Report();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, view);
-            }
-        }
+            if (all[i].Content.Live() != null)
+                all[i].Report();
     }
 
     void FollowVerticalBar(float value) => Normalised = Normalised with { Y = value };

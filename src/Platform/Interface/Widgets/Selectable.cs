@@ -83,10 +83,10 @@ public abstract class Selectable : Component, IEntered, IPressed, IReleased, IEx
 
     internal void ShowState()
     {
-        if (Object == null || !ActiveAndEnabled || State is var state && state == shown)
+        if (!ActiveAndEnabled || State == shown)
             return;
         shown = State;
-        StateChanged(State);
+        Guard.Run(StateChanged, State);
         Shown.Raise(State);
     }
 }

@@ -19,7 +19,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     /// <summary>The field that has the focus.</summary>
     internal static TextField? Current { get; private set; }
 
-    /// <summary>Shows what is written; it stands in a masked area that it may outgrow.</summary>
+    /// <summary>Shows what is written. It fills a masked area, in which it is moved so that the caret shows.</summary>
     public Label Label { get; set; } = null!;
 
     /// <summary>Shown while nothing is written.</summary>
@@ -35,9 +35,8 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         get => text;
         set
         {
-            SetText(Allowed(value ?? ""));
-            caret = anchor = text.Length;
-            Show();
+            var allowed = Allowed(value ?? "");
+            SetText(allowed, allowed.Length);
         }
     }
 
@@ -80,15 +79,14 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     public void LateUpdate()
     {
-        if (marks != null)
-            marks.Colour = marks.Colour with { A = !Focused ? 0 : caret != anchor || (Clock.RealNow - shownSince) % (2 * BlinkSeconds) < BlinkSeconds ? 1 : 0 };
+        var isLit = caret != anchor || (Clock.RealNow - shownSince) % (2 * BlinkSeconds) < BlinkSeconds;
+        marks?.Colour = Focused && isLit ? Colour.White : Colour.Clear;
     }
 
     protected override void OnWake()
     {
-        Label.Literal = true;
         Label.Options = TextOptions.Literal | (ManyLines ? TextOptions.Wraps : TextOptions.None);
-        marks = UiRect.New("Caret", Label.Transform).Fill().Object.Add(new FieldMarks { TakesHits = false, Colour = Colour.Clear });
+        marks = UiRect.New("Caret", Label.Transform).Fill().Object.Add(new FieldMarks(Show) { TakesHits = false, Colour = Colour.Clear });
         Show();
     }
 
@@ -110,12 +108,12 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     /// <summary>What was typed, or a key.</summary>
     internal void Take(TypedText.Stroke stroke)
     {
-        var (selects, isCommand) = (Keys.Held(Key.Shift), Keys.Held(Key.Control));
+        var (selects, isCommand) = (stroke.WithShift, stroke.WithControl);
         switch (stroke.Key)
         {
-            case Key.None when !isCommand: Insert(stroke.Text); break;
+            case Key.None: Insert(stroke.Text); break;
             case Key.Enter when ManyLines: Insert("\n"); break;
-            case Key.Enter or Key.Escape: Leave(); break;
+            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(); break;
             case Key.Backspace: Remove(caret - Step(back: true)); break;
             case Key.Delete: Remove(caret + Step(back: false)); break;
             case Key.Left: MoveCaret(caret != anchor && !selects ? First : caret - Step(back: true), selects); break;
@@ -162,8 +160,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     {
         var (start, end) = (First, Last);
         added = Allowed(added, text.Length - (end - start));
-        caret = anchor = start + added.Length;
-        SetText(text[..start] + added + text[end..]);
+        SetText(text[..start] + added + text[end..], start + added.Length);
     }
 
     void Remove(int until)
@@ -182,10 +179,10 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         return kept[..(room > 0 && char.IsHighSurrogate(kept[room - 1]) ? room - 1 : room)];
     }
 
-    void SetText(string value)
+    void SetText(string value, int caretAt)
     {
         var isNew = value != text;
-        text = value;
+        (text, caret, anchor) = (value, caretAt, caretAt);
         Show();
         if (isNew)
             Changed.Raise(text);
@@ -202,7 +199,8 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     void MoveCaret(int to, bool selects)
     {
-        caret = Math.Clamp(to, 0, text.Length);
+        // Never between the parts of one letter.
+        caret = to >= text.Length ? text.Length : StringInfo.ParseCombiningCharacters(text).LastOrDefault(start => start <= to);
         if (!selects)
             anchor = caret;
         Show();
@@ -237,33 +235,15 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         var carets = Carets;
         marks!.Set(carets.Areas(First, Last, CaretWidth), caret == anchor ? Label.Style.Top : selected);
 
-        if (ManyLines || Label.Rect.Parent is not UiRect window)
+        if (Label.Rect.Parent is not UiRect window)
             return;
-        var (shift, place) = (-Label.Rect.Lower.X, carets.PlaceOf(caret) + CaretWidth);
-        shift = Math.Clamp(shift, place - window.Size.X, Math.Max(0, place - CaretWidth));
-        Label.Rect.Fill(new Margins(-shift, 0, shift, 0));
+        var (at, all) = (carets.Areas(caret, caret, CaretWidth)[0], carets.Layout.Preferred);
+        var across = ManyLines ? 0 : Shift(-Label.Rect.Anchored.X, at.Left, at.Right, all.X + CaretWidth, window.Size.X);
+        var down = ManyLines ? Shift(Label.Rect.Anchored.Y, at.Y, at.Y + at.Height, all.Y, window.Size.Y) : 0;
+        Label.Rect.Anchored = new Vector2(-across, down);
     }
 
-    /// <summary>The caret, or the ground of selected text.</summary>
-    sealed class FieldMarks : Graphic
-    {
-        List<Rect> areas = [];
-        Colour tone;
-
-        /// <summary>Areas count from the upper left corner, down.</summary>
-        public void Set(List<Rect> areas, Colour tone)
-        {
-            (this.areas, this.tone) = (areas, tone);
-            Redraw();
-        }
-
-        protected override void Build(DrawList list)
-        {
-            foreach (var area in areas)
-                list.Add(new PictureItem
-                {
-                    Area = new Rect(Rect.Local.Left + area.X, Rect.Local.Top - area.Y - area.Height, area.Width, area.Height), Top = tone, Bottom = tone,
-                });
-        }
-    }
+    /// <summary>The least change of a shift that brings a stretch of the text into the window and leaves no room empty behind the text.</summary>
+    static float Shift(float shift, float from, float to, float length, float window) =>
+        Math.Max(0, Math.Min(Math.Min(Math.Max(shift, to - window), from), length - window));
 }

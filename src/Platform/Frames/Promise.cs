@@ -1,0 +1,11 @@
+namespace Platform;
+
+/// <summary>An operation that whoever made it finishes by hand.</summary>
+public sealed class Promise<T> : Operation<T>
+{
+    public void Keep(T result) => Finish(result);
+
+    public void Break(string error) => Finish(error: error);
+
+    public void Report(float progress) => Progress = progress;
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>What a pointer does. Positions are window pixels from the bottom left. The mouse is pointer 0, and so is the first finger.</summary>
+public sealed class PointerInfo
+{
+    public int Id { get; init; }
+    public Vector2 Position { get; set; }
+
+    /// <summary>The way since the event before.</summary>
+    public Vector2 Delta { get; set; }
+
+    public Vector2 PressedAt { get; set; }
+
+    /// <summary>Notches of the wheel, up and to the right.</summary>
+    public Vector2 Wheel { get; set; }
+
+    /// <summary>That of the canvas under the pointer, if it has one.</summary>
+    public Camera? Camera { get; set; }
+
+    /// <summary>The top object under the pointer.</summary>
+    public SceneObject? Entered { get; set; }
+
+    public PointerInfo Copy() => (PointerInfo)MemberwiseClone();
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Platform.Tests;
+
+public sealed class PointerTests : ScreenTrial
+{
+    [Fact]
+    public void Taps_reach_what_lies_on_top()
+    {
+        var taps = new List<string>();
+        var below = Box("Below", screen, 100, 100, 200, 100);
+        below.Object.Add<Button>().Clicked.Add(() => taps.Add("below"));
+        Box("Picture on it", below, 0, 0, 200, 100);
+        Host.Tap(below.Object);
+
+        var cover = UiRect.New("Cover", screen).Fill();
+        cover.Object.Add<Blank>();
+        Host.Tap(below.Object);
+        cover.Object.Add(new CanvasGroup { BlocksPointer = false });
+        Host.Tap(below.Object);
+
+        Interface.Enabled = false;
+        Host.Tap(below.Object);
+        Interface.Enabled = true;
+        below.Object.Get<Button>()!.Interactable = false;
+        Host.Tap(below.Object);
+        Assert.Equal(["below", "below"], taps);
+
+        // Switched off while a finger is down: the button comes up, and neither the rest of that press nor its end means anything.
+        below.Object.Get<Button>()!.Interactable = true;
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), true);
+        Frames(1);
+        Interface.Enabled = false;
+        Frames(1);
+        Assert.Equal(SelectState.Highlighted, below.Object.Get<Button>()!.State);
+        Interface.Enabled = true;
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), true);
+        Frames(1);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), false);
+        Frames(1);
+        Assert.Equal(2, taps.Count);
+    }
+
+    [Fact]
+    public void A_drag_goes_to_the_innermost_that_moves_its_way()
+    {
+        var frame = Box("Strip", screen, 0, 0, 1080, 1000);
+        var strip = frame.Object.Add(new PageStrip { Content = UiRect.New("Content", frame).Fill() });
+        var list = strip.Content.AddList();
+        strip.Pages.AddRange([list.Object, Box("Other", strip.Content, 0, 0, 10, 10).Object]);
+        for (var i = 0; i < 30; i++)
+            list.Content.AddButton("blue", $"Row {i}").Wants(height: 100);
+        Frames(2);
+
+        Host.Drag(new(270, 600), new(250, 750));
+        Frames(30);
+        Assert.True(list.Content.Anchored.Y > 100);
+        Assert.Equal(0, strip.CurrentPage);
+        Host.Drag(new(400, 600), new(200, 650));
+        Frames(30);
+        Assert.Equal(1, strip.CurrentPage);
+    }
+
+    [Fact]
+    public void What_takes_a_drag_stays_pressed_until_it_is_let_go()
+    {
+        var heard = new List<string>();
+        var stick = Box("Joystick", screen, 0, 0, 1080, 1920).Object.Add<PointerEvents>();
+        stick.Pressed.Add(_ => heard.Add("pressed"));
+        stick.DragBegun.Add(_ => heard.Add("begun"));
+        stick.Released.Add(pointer => heard.Add($"released at {pointer.Position.X}"));
+        stick.DragEnded.Add(_ => heard.Add("ended"));
+        Host.Drag(new(100, 100), new(300, 100));
+        Assert.Equal(["pressed", "begun", "released at 300", "ended"], heard);
+    }
+
+    [Fact]
+    public void A_finger_that_comes_and_goes_within_a_frame_is_seen_to_begin_and_to_end()
+    {
+        Host.ReportPointer(0, Vector2.One, true);
+        Host.ReportPointer(0, Vector2.One, false);
+        var phases = new List<FingerPhase>();
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(1);
+            phases.AddRange(Fingers.Now.Select(finger => finger.Phase));
+        }
+        Assert.Equal([FingerPhase.Began, FingerPhase.Ended], phases);
+    }
+
+    sealed class BackKey : Component, IUpdate
+    {
+        public int Heard;
+        public void Update() => Heard += Keys.WentDown(Key.Escape) ? 1 : 0;
+    }
+
+    [Fact]
+    public void The_back_key_does_one_thing_at_a_time()
+    {
+        var game = screen.Object.Add<BackKey>();
+        Dialogs.Show("Sure?", "");
+        Host.Press(Key.Escape);
+        screen.AddField("").At(0, 0, 400, 80).Focused = true;
+        Host.Press(Key.Escape);
+        Interface.Enabled = false;
+        Host.Press(Key.Escape);
+        Assert.Equal((0, null, false), (game.Heard, Dialogs.Current, Interface.IsTyping));
+
+        Interface.Enabled = true;
+        Host.Press(Key.Escape);
+        Assert.Equal(1, game.Heard);
+    }
+}
