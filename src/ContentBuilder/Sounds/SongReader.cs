@@ -4,10 +4,7 @@ namespace ContentBuilder.Sounds;
 
 /// <summary>
 /// Reads a song: sections with a line of chords and a line for each instrument, and the order in which they are played.
-/// A bar stands between two strokes "|" and is shared out evenly among its words:
-/// a note (g4), a tone of the chord counted from the instrument's lowest string (1 to 9), its bass (r), that an octave higher (R)
-/// or its fifth (f), all strings (x, softer o, firmer X), "-" for what goes on and "." for silence. "+" joins tones; "!" makes them firmer.
-/// A line of an instrument goes on where its last one ended; too few bars are played again from the first.
+/// content/sounds/README.md explains the words of a bar.
 /// </summary>
 sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, Problems problems)
 {

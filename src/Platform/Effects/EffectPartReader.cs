@@ -59,7 +59,7 @@ static class EffectPartReader
             // The sprite is painted for the start size, so that one is the largest's.
             var part = place.Add(effect, new Particles
             {
-                Sprite = sprite, Loops = words.Contains("loop"), Duration = seconds, Delay = delay, Burst = count, Rate = rate,
+                Sprite = Sprite.Of(sprite), Loops = words.Contains("loop"), Duration = seconds, Delay = delay, Burst = count, Rate = rate,
                 Source = source, ShapeScale = reach, Opening = opening, InWorld = !words.Contains("follow"),
                 Life = life, Speed = speed, Angle = angle, Spin = spin, Pull = pull, Drag = 1 - MathF.Exp(-drag), Stretch = stretch,
                 Bounces = words.Contains("bounce"), SeeksFrom = seek,
@@ -70,7 +70,12 @@ static class EffectPartReader
                 part.Add(new AtEnd(effect));
         });
 
-        Spread Range(string option, float missing) => line.Two(option, '~', missing) is var (low, high) ? new Spread(low, high) : default;
+        Spread Range(string option, float missing)
+        {
+            var (low, high) = line.Two(option, '~', missing);
+            return new Spread(low, high);
+        }
+
         Curve? Chosen(Dictionary<string, Curve> curves) => curves.FirstOrDefault(curve => words.Contains(curve.Key)).Value;
     }
 
@@ -85,7 +90,7 @@ static class EffectPartReader
         {
             var part = place.Add(effect, new Particles
             {
-                Sprite = sprite, Burst = 1, Life = float.MaxValue, Speed = 0, InWorld = false, StartSize = new Vector3(Shape(sprite) * size, 1),
+                Sprite = Sprite.Of(sprite), Burst = 1, Life = float.MaxValue, Speed = 0, InWorld = false, StartSize = new Vector3(Shape(sprite) * size, 1),
                 Angle = angle, Spin = spin, StartColour = colour,
             });
             if (isAtEnd)
@@ -105,7 +110,7 @@ static class EffectPartReader
 
         return new EffectPart(timing.Lasts, effect =>
         {
-            var renderer = new SpriteRenderer { Sprite = sprite, Size = Shape(sprite) * largest };
+            var renderer = new SpriteRenderer { Sprite = Sprite.Of(sprite), Size = Shape(sprite) * largest };
             var part = place.Add(effect, renderer);
             part.Add(new Changing(timing, share =>
             {
@@ -175,9 +180,10 @@ static class EffectPartReader
         return words;
     }
 
-    static Sprite ReadArt(ScriptLine line) =>
-        line.Word("the sprite") is var name && SpriteBook.Standard.Find(name) != null ? Sprite.Of(name) : throw line.Error($"there is no sprite '{name}'");
+    /// <summary>Only the name is kept: the book outlives sprites, which are unloaded or read anew.</summary>
+    static string ReadArt(ScriptLine line) =>
+        line.Word("the sprite") is var name && SpriteBook.Standard.Find(name) != null ? name : throw line.Error($"there is no sprite '{name}'");
 
     /// <summary>Width and height of a sprite that is 1 wide.</summary>
-    static Vector2 Shape(Sprite sprite) => sprite.Size / sprite.Size.X;
+    static Vector2 Shape(string sprite) => new(1, SpriteBook.Standard[sprite].Height / SpriteBook.Standard[sprite].Width);
 }

@@ -31,13 +31,9 @@ sealed class GroundPainter(Sheet sheet, Room room, Terrain terrain)
         using var outline = builder.Detach();
         sheet.Stroke(outline, floor.Edge, 0.24f);
         sheet.Fill(outline, floor.Ground);
-
-        using var inside = new SKAutoCanvasRestore(sheet.Canvas);
-        sheet.Canvas.ClipRect(outline.Bounds);
-        var size = floor.TileCells;
-        for (var y = 0; y * size < room.Height; y++)
-            for (var x = 0; x * size < room.Width; x++)
-                sheet.Stamp(random.Pick((x + y) % 2 == 0 ? floor.Even : floor.Odd), new Vector2(x + 0.5f, y + 0.5f) * size, size);
+        for (var y = 0; y < room.Height; y++)
+            for (var x = 0; x < room.Width; x++)
+                sheet.Stamp(random.Pick((x + y) % 2 == 0 ? floor.Even : floor.Odd), new Vector2(x + 0.5f, y + 0.5f), 1);
     }
 
     void PaintPath()

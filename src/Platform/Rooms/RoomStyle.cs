@@ -75,8 +75,8 @@ public sealed record Liquid(Colour Deep, Colour Shallow, Colour Seam, Colour Pla
 /// <summary>The land that the room lies on, and how far it reaches beyond the room's edges before the liquid begins.</summary>
 sealed record Coast(Colour Ground, float Aside, float Before, float Behind, float Rough);
 
-/// <summary>The two lists of tiles take turns as on a chessboard; a tile covers so many cells each way.</summary>
-sealed record Flooring(Colour Ground, Colour Edge, string[] Even, string[] Odd, int TileCells);
+/// <summary>The two lists of tiles take turns as on a chessboard.</summary>
+sealed record Flooring(Colour Ground, Colour Edge, string[] Even, string[] Odd);
 
 /// <summary>The worn way, and the stones or planks that lie along it.</summary>
 sealed record Track(Colour Ground, Colour Edge, float Width, string[] Steps, float Step, float StepSize, float Stray);

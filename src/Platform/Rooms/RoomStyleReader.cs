@@ -28,7 +28,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
             Liquid = One("liquid", ReadLiquid, "glow", "mesh", "speed", "seams", "plates"),
             Air = One("air", ReadAir),
             Coast = One("land", ReadCoast, "aside", "before", "behind", "rough"),
-            Floor = One("floor", ReadFloor, "cells"),
+            Floor = One("floor", ReadFloor),
             Path = One("path", ReadPath, "width", "step", "size", "stray"),
             Bank = One("bank", ReadBank, "lip", "abyss", "joints"),
             Blocks = One("blocks", ReadBlocks, "lone", "joint"),
@@ -87,7 +87,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
     static Coast ReadCoast(ScriptLine line) =>
         new(line.Colour(), line.Option("aside", 1), line.Option("before", 1), line.Option("behind", 5), line.Option("rough", 0));
 
-    static Flooring ReadFloor(ScriptLine line) => new(line.Colour(), line.Colour(), Sprites(line), Sprites(line), (int)line.AtLeast(1, "cells", 1));
+    static Flooring ReadFloor(ScriptLine line) => new(line.Colour(), line.Colour(), Sprites(line), Sprites(line));
 
     static Track ReadPath(ScriptLine line) => new(
         line.Colour(), line.Colour(), line.AtLeast(ShortestStep, "width", 1.4f),
