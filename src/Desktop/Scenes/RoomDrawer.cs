@@ -40,6 +40,8 @@ sealed unsafe class RoomDrawer : IDisposable
             SetLiquid(room.Style!.Liquid, time);
             built.DrawWaters();
             Begin(dry);
+            dry.Set("shade", shadows == null ? Vector3.One : room.Style.Light.Shade);
+            dry.SetTexture("shadows", 3, shadows ?? built.Painting);
             built.DrawGround();
 
             void Begin(ShaderProgram program)
@@ -47,9 +49,7 @@ sealed unsafe class RoomDrawer : IDisposable
                 begin(program);
                 program.Set("toWorld", room.Transform.World);
                 program.Set("painted", new Vector4(built.Painted.Corner, built.Painted.Width, built.Painted.Height));
-                program.Set("shade", shadows == null ? Vector3.One : room.Style!.Light.Shade);
                 program.SetTexture("painting", 1, built.Painting);
-                program.SetTexture("shadows", 3, shadows ?? built.Painting);
             }
         }
     }

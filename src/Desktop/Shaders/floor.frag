@@ -1,4 +1,4 @@
-// The ground comes painted and lit; only the shadows of figures and the moving net of the liquid are added here.
+// The ground comes painted and lit. Land gets the shadows of figures here, LIQUID its moving net: no pixel pays for both.
 in vec3 place;
 in vec2 spot;
 
@@ -20,7 +20,9 @@ uniform vec3 net;
 // Wetness is 0 on land, 0.2 at the shore and 1 in the open.
 vec3 flowing(vec3 tone, float wetness)
 {
-    vec2 sway = sin(place.zx * vec2(2.3, 1.9) + time * vec2(1.3, 1.7));
+    // Two parabolas make a wave for a part of what a sine costs without a graphics card.
+    vec2 phase = fract(place.zx * vec2(0.37, 0.3) + time * vec2(0.21, 0.27)) * 2.0 - 1.0;
+    vec2 sway = 4.0 * phase * (1.0 - abs(phase));
     float depth = texture(ripples, (place.xz + sway * 0.07 + time * vec2(0.09, 0.05)) * net.x).r;
     // The shore is a seam too, which comes and goes.
     depth = min(depth, net.y + (wetness - 0.34 + (sway.x + sway.y) * 0.035) * 1.2);
@@ -34,8 +36,10 @@ void main()
 {
     vec4 paint = texture(painting, spot);
 #ifdef LIQUID
-    paint.rgb = flowing(paint.rgb, 1.0 - paint.a);
-#endif
+    vec3 tone = flowing(paint.rgb, 1.0 - paint.a);
+#else
     float shadow = texture(shadows, (place.xz - ground.xy) * ground.zw).r;
-    colour = vec4(inAir(paint.rgb * mix(vec3(1.0), shade, smoothstep(0.25, 0.75, shadow)), place), 1.0);
+    vec3 tone = paint.rgb * mix(vec3(1.0), shade, smoothstep(0.25, 0.75, shadow));
+#endif
+    colour = vec4(inAir(tone, place), 1.0);
 }

@@ -75,11 +75,10 @@ sealed class BankPainter(Sheet sheet, Terrain terrain, RoomStyle style)
         const float width = 0.13f;
         float[] tufts = [0.1f, 0.15f, 0.02f, 0.14f, 0.17f, 0.16f];
         using (sheet.Only(outline, inside: isHole))
-        using (sheet.Moved(SKMatrix.CreateTranslation(0, -0.03f)))
         {
             var dark = Colour.Lerp(bank.Lip, Sheet.Ink, 0.8f);
-            sheet.Stroke(outline, dark, width);
-            sheet.Stroke(outline, dark, width + LineWidth * 2, tufts, ends: SKStrokeCap.Round);
+            sheet.Stroke(outline, dark, width + LineWidth);
+            sheet.Stroke(outline, dark, width + LineWidth * 2.2f, tufts, ends: SKStrokeCap.Round);
         }
         using (sheet.Only(outline, inside: !isHole))
             sheet.Stroke(outline, bank.Lip, width * 1.6f);

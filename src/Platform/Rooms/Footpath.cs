@@ -6,7 +6,7 @@ namespace Platform.Rooms;
 static class Footpath
 {
     /// <summary>What a step costs beside its length: onto a filled cell, for each one beside it, and for each cell off the swaying line.</summary>
-    const float Filled = 40, Beside = 0.9f, Astray = 0.25f;
+    const float Filled = 40, Beside = 0.45f, Astray = 0.3f;
 
     /// <summary>Points of a smooth line, from the near edge of the room to its far edge.</summary>
     public static List<Vector2> Through(Room room, Random random)

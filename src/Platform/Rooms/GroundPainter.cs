@@ -58,6 +58,6 @@ sealed class GroundPainter(Sheet sheet, Room room, Terrain terrain)
     {
         foreach (var detail in style.Details.Where(detail => detail.Zone == zone))
             foreach (var place in terrain.Scatter(detail, random))
-                sheet.Stamp(random.Pick(detail.Names), place, detail.Size * random.Pick([0.8f, 1, 1.2f]), isMirrored: random.Next(2) == 0);
+                sheet.Stamp(random.Pick(detail.Sprites), place, detail.Size * random.Pick([0.8f, 1, 1.2f]), isMirrored: random.Next(2) == 0);
     }
 }

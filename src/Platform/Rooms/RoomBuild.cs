@@ -15,7 +15,6 @@ public sealed class RoomBuild
         this.pixelsPerCell = pixelsPerCell;
         var scenery = new Scenery(room);
         using var terrain = new Terrain(room, scenery.Islets);
-        scenery.Strew(terrain);
         Props = scenery.Props;
 
         using var sheet = new Sheet(room, pixelsPerCell);

@@ -37,7 +37,6 @@ public sealed class RoomStyle
     internal string Gate { get; init; } = "";
 
     internal List<Scatter> Details { get; init; } = [];
-    internal List<Scatter> Props { get; init; } = [];
     internal List<EdgeRow> Rows { get; init; } = [];
     internal List<Landmark> Landmarks { get; init; } = [];
     internal List<Lamp> Lamps { get; init; } = [];
@@ -90,8 +89,8 @@ sealed record Blocks(string[] Joined, string[] Lone, string Joint);
 
 enum Zone { Floor, Outside, Liquid }
 
-/// <summary>Painted details or small things; the count is that for 100 cells of their zone.</summary>
-sealed record Scatter(string[] Names, float Count, float Size, Zone Zone);
+/// <summary>Painted details; the count is that for 100 cells of their zone.</summary>
+sealed record Scatter(string[] Sprites, float Count, float Size, Zone Zone);
 
 enum Edge { Side, Far, Near }
 

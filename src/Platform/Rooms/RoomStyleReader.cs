@@ -11,7 +11,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
 
     const float ShortestStep = 0.2f;
 
-    static readonly string[] kinds = ["light", "liquid", "air", "land", "floor", "path", "bank", "blocks", "gate", "detail", "prop", "row", "landmark", "lamp"];
+    static readonly string[] kinds = ["light", "liquid", "air", "land", "floor", "path", "bank", "blocks", "gate", "detail", "row", "landmark", "lamp"];
 
     readonly ILookup<string, ScriptLine> byKind = lines.ToLookup(static line => line.Word("what is described"));
 
@@ -33,8 +33,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
             Bank = One("bank", ReadBank, "lip", "abyss", "joints"),
             Blocks = One("blocks", ReadBlocks, "lone", "joint"),
             Gate = One("gate", ReadGate),
-            Details = All("detail", line => ReadScatter(line, Sprites(line)), "size"),
-            Props = All("prop", line => ReadScatter(line, Models(line)), "size"),
+            Details = All("detail", ReadScatter, "size"),
             Rows = All("row", ReadRow, "distance", "step", "size", "islet"),
             Landmarks = All("landmark", ReadLandmark, "size", "islet"),
             Lamps = All("lamp", line => new Lamp(Model(line), line.Colour(), line.Float("the radius"))),
@@ -111,8 +110,8 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
             : name;
     }
 
-    static Scatter ReadScatter(ScriptLine line, string[] names) =>
-        new(names, line.Float("the number of them"), line.Option("size", 1), line.HasMore ? line.Choice<Zone>() : Zone.Floor);
+    static Scatter ReadScatter(ScriptLine line) =>
+        new(Sprites(line), line.Float("the number of them"), line.Option("size", 1), line.HasMore ? line.Choice<Zone>() : Zone.Floor);
 
     static EdgeRow ReadRow(ScriptLine line) => new(
         line.Choice<Edge>(), Models(line), line.Option("distance", 0.8f), line.AtLeast(ShortestStep, "step", 1.2f), line.Option("size", 1),

@@ -9,7 +9,7 @@ public readonly record struct RoomProp(Model Model, Matrix4x4 Place)
     internal Vector2 Foot => new(Place.M41, Place.M43);
 }
 
-/// <summary>Decides what stands where: blocks on the cells of walls, rows along the edges, landmarks, and small things.</summary>
+/// <summary>Decides what stands where: blocks on the cells of walls, and rows and landmarks outside. Nothing else stands on the floor.</summary>
 sealed class Scenery
 {
     const float Quarter = MathF.PI / 2;
@@ -38,15 +38,6 @@ sealed class Scenery
 
     /// <summary>Land that things out in the liquid stand on.</summary>
     public List<(Vector2 Middle, float Radius)> Islets { get; } = [];
-
-    /// <summary>Adds the small things. On the floor they keep to the edges, so that nobody takes them for something in the way.</summary>
-    public void Strew(Terrain terrain)
-    {
-        foreach (var scatter in style.Props)
-            foreach (var place in terrain.Scatter(scatter, random))
-                if (scatter.Zone != Zone.Floor || MathF.Abs(place.X - room.Width / 2f) > room.Width / 2f - 0.6f)
-                    AddGrown(random.Pick(scatter.Names), place, scatter.Size, 0);
-    }
 
     float Outwards(Edge edge, float distance) => edge == Edge.Far ? room.Height + distance : -distance;
 
