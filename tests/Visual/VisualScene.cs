@@ -18,6 +18,7 @@ abstract class VisualScene
         [.. ((IEnumerable<VisualScene>)[.. typeof(VisualScene).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract && type.GetConstructor([]) != null)
             .Select(type => (VisualScene)Activator.CreateInstance(type)!),
+            .. Loading.All(),
             .. ModelBook.Standard.Names.Where(name => !name.StartsWith("shape-", StringComparison.Ordinal)).Select(name => new ClipStrip(name))])
             .OrderBy(scene => scene.Name, StringComparer.Ordinal)];
 }

@@ -31,32 +31,3 @@ static class ApplicationBindings
         new Binding(new NativePopupsController()),
     ];
 }
-
-/// <summary>What every other service uses. They start right after the list itself.</summary>
-public sealed class Tools : IControllersCollection
-{
-    readonly Events events;
-
-    public Tools(Game game)
-    {
-        Game = game;
-        Lifetime = game.Lifetime;
-        events = game.Object.Get<Events>(Find.Children)!.Init(Lifetime);
-        Lifetime.AddAction(() => PrefabResourceManager?.Dispose());
-    }
-
-    public Game Game { get; }
-    public Lifetime Lifetime { get; }
-    public PrefabResourceManager? PrefabResourceManager { get; private set; }
-
-    public IEnumerable<Binding> Bindings() =>
-    [
-        new Binding(events),
-        new Binding(new ResourcesPath()),
-        new Binding(PrefabResourceManager = new PrefabResourceManager()),
-        new Binding(new ResourceManager()),
-        new Binding(new PersistenceController()),
-        new Binding(new TimerController()),
-        new Binding<IPreloader>(new PreloaderController()),
-    ];
-}

@@ -19,7 +19,8 @@ public static class Assert2
 
     public static void HasText([NotNull] string? text, string? message = null)
     {
-        if (string.IsNullOrWhiteSpace(text)) throw new ArgumentException(Text(message, "this String argument must have text; it must not be null, empty or blank"));
+        if (string.IsNullOrWhiteSpace(text))
+            throw new ArgumentException(Text(message, "this String argument must have text; it must not be null, empty or blank"));
     }
 
     public static void IsSubclassOf(Type type, Type parent, string? message = null)

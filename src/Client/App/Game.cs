@@ -9,6 +9,8 @@ namespace Game;
 /// </summary>
 public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 {
+    const float BlackSeconds = 2;
+
     Lifetime.Definition definition = null!;
     KeepReference gate = null!;
     Injector injector = null!;
@@ -36,6 +38,12 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     /// <summary>The first screen may be shown. Stays true once it was.</summary>
     public bool IsReadyToDisplay { get; private set; }
+
+    /// <summary>Whoever chooses the first screen has done so.</summary>
+    public bool IsMarkedAsReady { get; private set; }
+
+    /// <summary>Set by the analytics once their providers have started; a restart leaves it.</summary>
+    public bool AnalyticsInited { get; set; }
 
     public ISignalSubsribe OnReady => onReady;
     public ISignalSubsribe OnReadyToDisplay => onReadyToDisplay;
@@ -67,11 +75,16 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         else onReadyToDisplay.Subscribe(lifetime, action);
     }
 
-    /// <summary>Ends everything and starts it anew, behind a black screen.</summary>
+    public void MarkAsReady() => IsMarkedAsReady = true;
+
+    /// <summary>Ends everything and starts it anew, behind a black screen. Does nothing while that is under way.</summary>
     public void Restart()
     {
-        if (!isRestarting) StartRoutine(RestartSteps());
+        if (!isRestarting) RestartGameInCoroutine();
     }
+
+    /// <summary>The same without that check.</summary>
+    public void RestartGameInCoroutine() => StartRoutine(RestartSteps());
 
     /// <summary>Ends everything and lets go of what it held.</summary>
     public void Unload()
@@ -83,7 +96,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     public Routine? StartCoroutine(IEnumerator<Wait> enumerator) => definition.IsTerminated ? null : StartCoroutine(enumerator, Lifetime);
 
-    public Routine? StartCoroutine(IEnumerator<Wait> enumerator, Lifetime lifetime) => new CoroutineProvider(this).StartCoroutine(enumerator, lifetime);
+    public Routine? StartCoroutine(IEnumerator<Wait> enumerator, Lifetime lifetime) =>
+        new CoroutineProvider(this).StartCoroutine(enumerator, lifetime);
 
     public void StopCoroutine(Routine routine) => routine.Stop();
 
@@ -109,6 +123,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     protected override void OnDestroyed() => definition.Terminate();
 
+    /// <summary>Begins a run. When no loader holds the gate, it opens at the end of this call.</summary>
     void Init()
     {
         if (TimeTracker.IsSessionStarted) TimeTracker.Stop(TimeTracker.TrackId.LoadGameScene);
@@ -126,7 +141,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Context = this;
         Object.Survive();
         Screen.KeepAwake = true;
-        IsDebug = new GameIsDebug(Lifetime, true);
+        IsDebug = new GameIsDebug(Lifetime, false);
         injector = new Injector();
         injector.ToValue<ICoroutineProvider>(this);
         onReady = new Signal(Lifetime);
@@ -170,7 +185,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     IEnumerator<Wait> RestartSteps()
     {
         (IsReady, isRestarting) = (false, true);
-        BlackScreenComponent.Show(2);
+        BlackScreenComponent.Show(BlackSeconds);
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting Begin");
 
         yield return Wait.RealSeconds(0.5f);
@@ -183,6 +198,9 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
         isRestarting = false;
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting End");
+
+        // Two restarts that overlap must not leave two runs.
+        definition.Terminate();
         Init();
     }
 }

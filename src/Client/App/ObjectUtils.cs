@@ -36,24 +36,8 @@ public static class ObjectUtils
         if (IsPlain(value)) return text.Append(value).ToString();
 
         text.AppendLine();
-        var inner = indent + "   ";
-        switch (value)
-        {
-            case Array array:
-                for (var i = 0; i < array.Length; i++) text.AppendLine(Text(array.GetValue(i), inner, i.ToString(), includePrivate, depth + i + 1, maxDepth));
-                break;
-            case IDictionary map:
-                foreach (DictionaryEntry entry in map) text.AppendLine(Text(entry.Value, inner, entry.Key.ToString(), includePrivate, ++depth, maxDepth));
-                break;
-            case IEnumerable items:
-                var index = 0;
-                foreach (var item in items) text.AppendLine(Text(item, inner, index++.ToString(), includePrivate, ++depth, maxDepth));
-                break;
-            default:
-                foreach (var (member, read) in Members(value, includePrivate)) text.AppendLine(Text(Safe(read), inner, member, includePrivate, ++depth, maxDepth));
-                break;
-        }
-
+        foreach (var (partKey, part) in Parts(value, includePrivate))
+            text.AppendLine(Text(part, indent + "   ", partKey.ToString(), includePrivate, ++depth, maxDepth));
         return text.ToString();
     }
 
@@ -66,25 +50,37 @@ public static class ObjectUtils
             null => "null",
             string text => $"\"{text}\"",
             _ when IsPlain(value) => value.ToString()!,
-            Array array => $"[{string.Join(",", array.Cast<object?>().Select((item, i) => Json(item, includePrivate, depth + i + 1, maxDepth)))}]",
-            IDictionary map => $"{{{string.Join(",", map.Cast<DictionaryEntry>().Select(entry => $"{{{Next(entry.Key, 1)}:{Next(entry.Value, 1)}}}"))}}}",
-            IEnumerable items => $"[{string.Join(",", items.Cast<object?>().Select(item => Next(item, 1)))}]",
-            _ => $"{{{string.Join(",", Members(value, includePrivate).Select(member => $"{Next(member.Name, 1)}:{Next(Safe(member.Read), 1)}"))}}}",
+            IDictionary => Join('{', '}', part => "{" + Pair(part) + "}"),
+            IEnumerable => Join('[', ']', part => Next(part.Value)),
+            _ => Join('{', '}', Pair),
         };
 
-        string Next(object? part, int step) => Json(part, includePrivate, depth += step, maxDepth);
+        string Join(char open, char close, Func<Part, string> write) => open + string.Join(",", Parts(value, includePrivate).Select(write)) + close;
+        string Pair(Part part) => $"{Next(part.Key)}:{Next(part.Value)}";
+        string Next(object? part) => Json(part, includePrivate, ++depth, maxDepth);
     }
 
     static string Limit(object? value, int maxDepth) => $"MAX_INSPECT_INDENT:{maxDepth}, value:{value}";
     static bool IsPlain(object value) => value is string || value.GetType().IsValueType;
 
-    /// <summary>Fields, then properties, each in the order of their declaration.</summary>
-    static IEnumerable<(string Name, Func<object?> Read)> Members(object value, bool includePrivate)
+    static IEnumerable<Part> Parts(object value, bool includePrivate) => value switch
     {
-        var flags = BindingFlags.Instance | BindingFlags.Public | (includePrivate ? BindingFlags.NonPublic : 0);
-        var fields = value.GetType().GetFields(flags).OrderBy(field => field.MetadataToken).Select(field => (field.Name, (Func<object?>)(() => field.GetValue(value))));
-        var properties = value.GetType().GetProperties(flags).Where(property => property.CanRead && property.GetIndexParameters().Length == 0)
-            .OrderBy(property => property.MetadataToken).Select(property => (property.Name, (Func<object?>)(() => property.GetValue(value))));
-        return fields.Concat(properties);
+        IDictionary map => map.Keys.Cast<object>().Select(key => new Part(key, map[key])),
+        IEnumerable items => items.Cast<object?>().Select((item, index) => new Part(index, item)),
+        _ => Members(value, BindingFlags.Instance | BindingFlags.Public | (includePrivate ? BindingFlags.NonPublic : 0)),
+    };
+
+    /// <summary>Fields, then properties, each in the order of their declaration.</summary>
+    static IEnumerable<Part> Members(object value, BindingFlags flags)
+    {
+        foreach (var field in value.GetType().GetFields(flags).OrderBy(field => field.MetadataToken))
+            yield return new(field.Name, field.GetValue(value));
+
+        foreach (var property in value.GetType().GetProperties(flags).OrderBy(property => property.MetadataToken))
+            if (property.CanRead && property.GetIndexParameters().Length == 0)
+                yield return new(property.Name, Safe(() => property.GetValue(value)));
     }
+
+    /// <summary>An element, an entry or a member.</summary>
+    readonly record struct Part(object Key, object? Value);
 }

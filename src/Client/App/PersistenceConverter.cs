@@ -12,9 +12,3 @@ public sealed class PersistenceConverter
     public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>() =>
         new PersistenceValueSubscriber<T>.Converter<string>(value => Serialize(value), text => Deserialize<T>(text)!);
 }
-
-/// <summary>The hash of the battle data that the game runs with, as text.</summary>
-public sealed class BundleHash
-{
-    public string? Hash;
-}

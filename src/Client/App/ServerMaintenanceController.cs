@@ -27,7 +27,8 @@ public sealed class ServerMaintenanceController : Controller
     /// <summary>The server's announcement; 0 seconds or less take it back.</summary>
     public void SetMaintenanceTimer(long seconds)
     {
-        if (seconds > 0) maintenanceTime = Clock.Utc.AddSeconds(seconds);
+        // The number comes from outside; the calendar must not overflow with it.
+        if (seconds > 0) maintenanceTime = Clock.Utc.AddSeconds(Math.Min(seconds, int.MaxValue));
         SetMaintenanceState(seconds > 0);
     }
 

@@ -56,7 +56,7 @@ public static class SettingsHelper
     {
         var file = Path.Combine(Folders.Persistent, "settings.json");
         if (own?.File != file) own = (file, Read(file));
-        return own.Value.Values.GetValueOrDefault(name, missing);
+        return own.Value.Values.GetValueOrDefault(name) ?? missing;
     }
 
     static Dictionary<string, string> Read(string file)

@@ -1,4 +1,4 @@
-using Game.Controllers.States;
+using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Utils.InstanceManagement;
@@ -37,7 +37,7 @@ public sealed class UserContext : IControllersCollection
     [
         new Binding(new UIConfig(injector.Resolve<UIRoots>()!)),
         new Binding<IPrefabInstanceFactory>(new PooledPrefabInstanceFactory()),
-        new Binding(new FirstScreenController()),
+        new Binding(new BattleTutorialOrchestrator()),
     ];
 
     public static class Initializer
@@ -52,13 +52,4 @@ public sealed class UserContext : IControllersCollection
             context.onReady.Fire();
         }
     }
-}
-
-/// <summary>Leads the player to the menu once the first screen may be shown.</summary>
-sealed class FirstScreenController : Controller
-{
-    [Inject] readonly Game game = null!;
-    [Inject] readonly IStateManager stateManager = null!;
-
-    protected override void OnInitialize() => game.UserContext!.ExecuteOnReady(Lifetime, () => stateManager.SetState(GameState.Menu));
 }

@@ -10,7 +10,8 @@ public sealed class AsyncAvatar(Lifetime lifetime, AvatarDto? avatar, IInjector 
 {
     readonly Signal<Sprite> onLoad = new(lifetime);
 
-    public Sprite? Sprite { get; } = avatar is { CurrentAvatar: not AvatarType.AvatarFacebook } ? injector.Resolve<AvatarsPreset>()?.GetSprite(avatar.CurrentAvatar) : null;
+    public Sprite? Sprite { get; } =
+        avatar is { CurrentAvatar: not AvatarType.AvatarFacebook } ? injector.Resolve<AvatarsPreset>()?.GetSprite(avatar.CurrentAvatar) : null;
 
     public bool IsReady => Sprite.Live() != null;
     public ISignalSubsribe<Sprite> OnLoad => onLoad;

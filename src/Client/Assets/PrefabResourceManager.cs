@@ -33,8 +33,7 @@ public class PrefabResourceManager : IDisposable
     {
         readonly List<SceneObject> instances = [];
         readonly Stack<SceneObject> pool = new();
-        readonly Signal<ResourceResult> onResult = new(Lifetime.Eternal);
-        Operation<SceneObject>? loading;
+        readonly ResourceLoad<SceneObject, ResourceResult> load = new(path);
         bool disposed;
 
         /// <summary>The number of living copies.</summary>
@@ -42,7 +41,7 @@ public class PrefabResourceManager : IDisposable
 
         public SceneObject? Prefab { get; private set; }
         public string PrefabName => path;
-        public float Progress => IsCompleted ? 1 : loading?.Progress ?? 0;
+        public float Progress => IsCompleted ? 1 : load.Progress;
         public bool IsCompleted { get; private set; }
         public bool IsError { get; private set; }
 
@@ -62,46 +61,24 @@ public class PrefabResourceManager : IDisposable
         /// </summary>
         public virtual ResourceResult LoadAsync(Lifetime lifetime, Action<ResourceResult> callback)
         {
-            onResult.Subscribe(lifetime, callback);
-            if (IsCompleted)
-            {
-                onResult.Fire(this);
-                return this;
-            }
+            if (Listen(lifetime, callback)) return this;
 
-            disposed = false;
-            if (loading != null) return this;
-
-            loading = Resources.BuiltIn.LoadLater<SceneObject>(path);
-            loading.Finished += () =>
-            {
-                Prefab = loading.Result;
-                loading = null;
-                (IsCompleted, IsError) = (true, Prefab == null);
-                onResult.Fire(this);
-            };
+            (IsError, disposed) = (false, false);
+            load.Start(HandleComplete);
             return this;
         }
 
         /// <summary>A released copy as it was left, or a new one.</summary>
         public SceneObject Instantiate(Transform? parent = null)
         {
-            if (pool.TryPop(out var instance))
-            {
-                if (parent != null) instance.Transform.SetParent(parent, false);
-            }
-            else
-            {
-                instance = Scene.Create(Load().Prefab ?? throw new InvalidOperationException($"The Object you want to instantiate is null., prefab path: {path}"), parent);
-            }
-
+            var instance = Reuse(parent) ?? Create(parent);
             instances.Add(instance);
             return instance;
         }
 
         public T Instantiate<T>(Transform? parent = null) where T : class => Instantiate(parent).Get<T>()!;
 
-        public void Release(Component instance) => Release(instance.Object);
+        public void Release(Component? instance) => Release(instance?.Object);
 
         public void Release(SceneObject? instance)
         {
@@ -123,8 +100,7 @@ public class PrefabResourceManager : IDisposable
         public virtual void Dispose()
         {
             disposed = true;
-            loading?.Stop();
-            loading = null;
+            if (load.Stop()) Log.Write(LogType.Log, "ResourceResult.LoadAsyncProcess set null to prefab");
             foreach (var instance in instances) Scene.Destroy(instance);
             instances.Clear();
             Collect();
@@ -134,5 +110,48 @@ public class PrefabResourceManager : IDisposable
         public bool IsInstantiated(SceneObject instance) => instances.Contains(instance);
         public bool IsReleased(SceneObject instance) => pool.Contains(instance);
         public override string ToString() => $"[Resource Name {path}, Prefab {Prefab}, Completed {IsCompleted}, Error {IsError}]";
+
+        /// <summary>Subscribes a callback. True when the template is there already and all subscribers have been called.</summary>
+        protected bool Listen(Lifetime lifetime, Action<ResourceResult> callback)
+        {
+            load.OnResult.Subscribe(lifetime, callback);
+            if (!IsCompleted) return false;
+
+            load.OnResult.Fire(this);
+            return true;
+        }
+
+        /// <summary>The load is over, with or without a template; it is not tried again.</summary>
+        protected void HandleComplete(SceneObject? template)
+        {
+            (Prefab, IsCompleted, IsError) = (template, true, template == null);
+            Log.Write(LogType.Log, $"ResourceResult.HandleComplete {template}");
+            load.OnResult.Fire(this);
+        }
+
+        /// <summary>The load has failed; the next request tries again.</summary>
+        protected void HandleFailure()
+        {
+            IsError = true;
+            load.OnResult.Fire(this);
+        }
+
+        /// <summary>A released copy may have been destroyed since, with the object below which it was left.</summary>
+        SceneObject? Reuse(Transform? parent)
+        {
+            while (pool.TryPop(out var released))
+            {
+                if (released.Live() == null) continue;
+
+                if (parent != null) released.Transform.SetParent(parent, false);
+                return released;
+            }
+
+            return null;
+        }
+
+        SceneObject Create(Transform? parent) => Load().Prefab is { } template
+            ? Scene.Create(template, parent)
+            : throw new InvalidOperationException($"The Object you want to instantiate is null., prefab path: {path}");
     }
 }

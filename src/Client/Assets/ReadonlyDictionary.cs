@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Game;
 
@@ -20,8 +21,9 @@ public class ReadonlyDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue
         set => dictionary[key] = value;
     }
 
+    public bool Contains(object key) => key is TKey typed && ContainsKey(typed);
     public virtual bool ContainsKey(TKey key) => dictionary.ContainsKey(key);
-    public virtual bool TryGetValue(TKey key, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TValue value) => dictionary.TryGetValue(key, out value);
+    public virtual bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value) => dictionary.TryGetValue(key, out value);
     public virtual IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => dictionary.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
@@ -33,12 +35,6 @@ public class ReadonlyDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue
 }
 
 /// <summary>A table made from the entries of a preset.</summary>
-public class ReadonlyResourceDictionary<TMappedItem, TKey, TValue>(IEnumerable<TMappedItem> items, Func<TMappedItem, TKey> key, Func<TMappedItem, TValue> value)
+public class ReadonlyResourceDictionary<TMappedItem, TKey, TValue>(
+    IEnumerable<TMappedItem> items, Func<TMappedItem, TKey> key, Func<TMappedItem, TValue> value)
     : ReadonlyDictionary<TKey, TValue>(items.Select(item => KeyValuePair.Create(key(item), value(item)))) where TKey : notnull;
-
-/// <summary>A preset that is itself a table; it fills itself with <see cref="ReadonlyDictionary{TKey, TValue}.SetPairs"/> once it was read.</summary>
-public abstract class ReadonlyScriptableResourceDictionary<TKey, TValue> : ReadonlyDictionary<TKey, TValue>, Platform.IRecord where TKey : notnull
-{
-    public void OnRead() => Initialize();
-    public abstract void Initialize();
-}

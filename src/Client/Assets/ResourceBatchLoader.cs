@@ -15,7 +15,7 @@ public sealed class ResourceBatchLoader
         keep = new KeepReference(lifetime);
         keep.AddAction(resources.Clear);
         keep.AddAction(completed);
-        loaderKeep = keep.Keep();
+        loaderKeep = Keep();
     }
 
     /// <summary>The mean of all; 1 when there is nothing to load.</summary>
@@ -24,10 +24,10 @@ public sealed class ResourceBatchLoader
     /// <summary>Calls back with the asset, or with none.</summary>
     public void Add<T>(string path, Action<T?> callback) where T : class
     {
-        var hold = keep.Keep();
+        var hold = Keep();
         var result = resourceManager.Get<T>(path);
         resources.Add(result);
-        result.LoadAsync(Lifetime.Intersection(lifetime, hold.Lifetime).Lifetime, loaded =>
+        result.LoadAsync(hold.Lifetime, loaded =>
         {
             if (hold.IsTerminated) return;
 
@@ -37,9 +37,15 @@ public sealed class ResourceBatchLoader
     }
 
     /// <summary>Lets the batch wait for other work, which ends it with the action that it is given.</summary>
-    public void Add(Action<Action> work) => work(keep.Keep().Terminate);
+    public void Add(Action<Action> work) => work(Keep().Terminate);
 
-    public Lifetime.Definition Keep() => keep.Keep();
+    /// <summary>Lets the batch wait until the returned definition is terminated.</summary>
+    public Lifetime.Definition Keep()
+    {
+        var hold = Lifetime.Intersection(lifetime);
+        keep.Keep(hold.Lifetime);
+        return hold;
+    }
 
     /// <summary>Everything has been added.</summary>
     public void Load() => loaderKeep.Terminate();

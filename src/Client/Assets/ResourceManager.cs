@@ -1,5 +1,3 @@
-using Platform;
-
 namespace Game;
 
 /// <summary>Data and other assets by path, each loaded once. A path serves one kind of asset.</summary>
@@ -27,32 +25,21 @@ public class ResourceManager : IDisposable
 
     public sealed class ResourceResult<T>(string path) : ResourceResult where T : class
     {
-        readonly Signal<ResourceResult<T>> onResult = new(Lifetime.Eternal);
-        Operation<T>? loading;
+        readonly ResourceLoad<T, ResourceResult<T>> load = new(path);
 
         /// <summary>The asset; none when there is none of this kind.</summary>
         public T? Result { get; private set; }
 
-        public override float Progress => IsCompleted ? 1 : loading?.Progress ?? 0;
+        public override float Progress => IsCompleted ? 1 : load.Progress;
         public bool IsCompleted { get; private set; }
         public bool IsError { get; private set; }
 
         /// <summary>Calls back when the asset is there; see <see cref="PrefabResourceManager.ResourceResult.LoadAsync"/>.</summary>
         public ResourceResult<T> LoadAsync(Lifetime lifetime, Action<ResourceResult<T>> callback)
         {
-            onResult.Subscribe(lifetime, callback);
-            if (IsCompleted) onResult.Fire(this);
-            else if (loading == null)
-            {
-                loading = Resources.BuiltIn.LoadLater<T>(path);
-                loading.Finished += () =>
-                {
-                    (Result, IsError, IsCompleted) = (loading.Result, loading.Result == null, true);
-                    loading = null;
-                    onResult.Fire(this);
-                };
-            }
-
+            load.OnResult.Subscribe(lifetime, callback);
+            if (IsCompleted) load.OnResult.Fire(this);
+            else load.Start(Complete);
             return this;
         }
 
@@ -65,10 +52,15 @@ public class ResourceManager : IDisposable
 
         public override void Dispose()
         {
-            loading?.Stop();
-            loading = null;
+            load.Stop();
             Collect();
             base.Dispose();
+        }
+
+        void Complete(T? asset)
+        {
+            (Result, IsCompleted, IsError) = (asset, true, asset == null);
+            load.OnResult.Fire(this);
         }
     }
 }

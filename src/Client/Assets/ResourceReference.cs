@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Platform;
 
 namespace Game;
@@ -8,11 +9,14 @@ public class ResourceReference(string guid = "")
     public string Guid { get; set; } = guid;
 
     /// <summary>What the reference stands for.</summary>
+    [JsonIgnore]
     public virtual Type Type => typeof(PlatformObject);
 
     /// <summary>The asset's present path; none for an unknown id.</summary>
-    [Newtonsoft.Json.JsonIgnore]
+    [JsonIgnore]
     public string? Path => ResourceReferenceData.GetPath(Guid);
+
+    public static string SerializeType(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
 
     public T? GetAsset<T>() where T : class => Path is { } path ? Resources.BuiltIn.Load<T>(path) : null;
 }
@@ -22,7 +26,7 @@ public class ResourceReference<T>(string guid = "") : ResourceReference(guid) wh
 {
     public override Type Type => typeof(T);
 
-    [Newtonsoft.Json.JsonIgnore]
+    [JsonIgnore]
     public T? Asset => GetAsset<T>();
 
     public static implicit operator T?(ResourceReference<T> reference) => reference.Asset;
@@ -36,27 +40,3 @@ public class ResourceReference<T>(string guid = "") : ResourceReference(guid) wh
 }
 
 public sealed class SceneObjectResourceReference(string guid = "") : ResourceReference<SceneObject>(guid);
-
-/// <summary>The paths of all assets that references name; the resource "ResourceReferences".</summary>
-public sealed class ResourceReferenceData
-{
-    static Platform.Assets? source;
-    static Dictionary<string, string>? paths;
-
-    public Reference[] References { get; set; } = [];
-
-    /// <summary>Of several entries with one id the last counts.</summary>
-    public static string? GetPath(string guid)
-    {
-        if (source != Resources.BuiltIn) (source, paths) = (Resources.BuiltIn, null);
-        if (paths == null && Resources.BuiltIn.Load<ResourceReferenceData>("ResourceReferences") is { } data)
-        {
-            paths = [];
-            foreach (var reference in data.References) paths[reference.Guid] = reference.Path;
-        }
-
-        return paths?.GetValueOrDefault(guid);
-    }
-
-    public sealed record Reference(string Guid, string Path);
-}

@@ -17,6 +17,7 @@ public abstract class ProgramTrial : Trial
 
     protected static global::Game.Game Program => global::Game.Game.Context;
     protected static UIContext Ui => Program.UserContext!.Resolve<UIContext>()!;
+    protected static UIConfig Views => Program.UserContext!.Resolve<UIConfig>()!;
     protected static UIController Windows => Ui.Resolve<UIController>()!;
 
     /// <summary>Runs the program until the menu is there and the loading screen has gone.</summary>
@@ -25,4 +26,17 @@ public abstract class ProgramTrial : Trial
         Scene.Load("Game");
         Pass(4);
     }
+
+    protected static T Service<T>() => Program.Resolve<T>()!;
+
+    /// <summary>The components of a kind in the whole scene.</summary>
+    protected static List<T> All<T>(Find where = Find.Children) where T : class => [.. Scene.Roots.SelectMany(root =>
+    {
+        List<T> found = [];
+        root.GetAll(found, where);
+        return found;
+    })];
+
+    /// <summary>Taps where the player sees a button with this text.</summary>
+    protected void Tap(string caption) => Host.Tap(All<Button>().Single(button => button.Object.Get<Label>(Find.Children)?.Text == caption));
 }

@@ -1,94 +1,201 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Game;
 using Game.Controllers.States;
 using Game.Core;
+using Game.UI;
 using Game.UI.Base.Components;
+using Game.UI.Views;
 using Platform;
 
 namespace Client.Tests.App;
 
 public class StartTests : ProgramTrial
 {
+    readonly List<string> said = [];
+
+    sealed class Hook(Action action) : Component
+    {
+        protected override void OnWake() => action();
+    }
+
+    /// <summary>Acts while the application's services start, as a loader would.</summary>
+    static void WhileStarting(Action action) => Templates.Register("Preloader", _ => LoadingScreenTemplate.Build().Add(new Hook(action)).Object);
+
     [Fact]
-    public void From_the_splash_to_the_menu()
+    public void From_the_splash_to_the_menu_frame_by_frame()
     {
         Scene.Load("Splash");
-        Pass(2.3);
-        Assert.NotNull(Scene.Find("Splash"));
-        Pass(0.2);
+        Assert.Equal(3, All<Timeline>().Single().Sounds.Single().Clips.Length);
+        List<(string Sight, float Since)> sights = [];
+        List<float> bar = [0];
+        while (Clock.RealNow < 8)
+        {
+            Frames(1);
+            var progress = All<MainPreloaderProgressComponent>().SingleOrDefault();
+            if (progress != null) bar.Add(progress.ProgressBar.Value);
 
-        var preloader = Program.Resolve<IPreloader>()!;
-        Assert.True(Program.IsReady && Program.IsReadyToDisplay);
-        Assert.Equal(GameState.Menu, Program.Resolve<IStateManager>()!.State);
-        Assert.NotNull(Scene.Find("Preloader (copy)"));
-        Pass(3.5);
-        Assert.False(preloader.IsOpen);
-        Assert.Null(Scene.Find("Preloader (copy)"));
+            var sight = (Seen<SplashScreen>("splash") + Seen<MainPreloaderProgressComponent>("loading") + Seen<MainMenu>("menu")).Trim();
+            if (sights.Count == 0 || sights[^1].Sight != sight) sights.Add((sight, Clock.RealNow));
+        }
+
+        Assert.Equal(["splash", "loading", "loading menu", "menu"], sights.Select(one => one.Sight));
+        Assert.InRange(sights[1].Since, 2.4f, 2.5f);
+
+        // The menu holds the screen for 0.5 s; then come the delays of 0.25 and 2 s, and the fade.
+        Assert.InRange(sights[3].Since - sights[2].Since, 3.05f, 3.25f);
+        Assert.All(bar.Zip(bar.Skip(1)), step => Assert.InRange(step.Second - step.First, 0, 0.5f / 60 + 0.0001f));
+        Assert.Equal(1, bar[^1]);
+        Assert.Same(GameState.Menu, Service<IStateManager>().State);
+        Assert.DoesNotContain(Logged, entry => entry.Type == LogType.Error);
+
+        static string Seen<T>(string word) where T : class => All<T>().Count > 0 ? $" {word}" : "";
     }
 
     [Fact]
-    public void The_first_screen_waits_for_all_loaders()
+    public void The_first_screen_waits_for_the_last_loader_and_then_comes_in_one_call()
     {
-        var (loader, order) = (Lifetime.Eternal.DefineNested(), new List<string>());
+        var (first, second) = (Lifetime.Eternal.DefineNested(), Lifetime.Eternal.DefineNested());
+        WhileStarting(() =>
+        {
+            Program.CaptureReady(first.Lifetime);
+            Program.CaptureReady(second.Lifetime);
+            Program.OnReady.Subscribe(Program.Lifetime, () => said.Add($"ready {Program.IsReady}, player {Program.UserContext!.IsReady}"));
+            Program.ExecuteOnReadyToDisplay(Program.Lifetime, () => said.Add($"display, interface {Ui.IsReady}"));
+            Program.ExecuteOnReadyToDisplay(first.Lifetime, () => said.Add("too late"));
+        });
+        Start();
+        Service<ToastController>().Show("early");
+        first.Terminate();
+        Pass(60);
+        Assert.Equal((false, null, true), (Program.IsReady, Program.UserContext, Service<IPreloader>().IsOpen));
+
+        second.Terminate();
+        Assert.Equal(["ready True, player False", "display, interface True"], said);
+        Assert.DoesNotContain(nameof(RootPreloaderProvider), Service<PreloaderController>().GetNames());
+    }
+
+    [Fact]
+    public void A_restart_while_a_loader_works_opens_only_the_gate_of_the_new_run()
+    {
+        var runs = 0;
+        WhileStarting(() =>
+        {
+            var run = ++runs;
+            if (run == 1) Program.CaptureReady(Lifetime.Eternal);
+            Program.OnReady.Subscribe(Program.Lifetime, () => said.Add($"run {run}"));
+        });
         Start();
         Program.Restart();
-        Pass(1.1);
-        Program.Lifetime.AddAction(() => order.Add("never"));
-        Assert.False(Program.IsReady);
-        Pass(1);
-        Assert.True(Program.IsReady);
-
-        Program.CaptureReady(loader.Lifetime);
-        Program.ExecuteOnReadyToDisplay(Program.Lifetime, () => order.Add("display"));
-        loader.Terminate();
-        Assert.Equal(["display"], order);
+        Pass(5);
+        Assert.Equal(["run 2"], said);
+        Assert.Single(All<MainMenu>());
     }
 
     [Fact]
-    public void Restarts_leave_nothing_behind()
+    public void A_restart_takes_its_steps_in_real_time_and_completes_all_motions()
     {
         Start();
-        var (first, objects) = (Program.Lifetime, Count());
-        for (var i = 0; i < 3; i++)
+        var run = Program.Lifetime;
+        Service<TimerController>().Scale(run, 0);
+        Motions.Value(0f, 1f, 100, _ => { }).Completed(() => said.Add("completed"));
+        Program.Restart();
+        Assert.Equal((false, true, 1), (Program.IsReady, Program.IsReadyToDisplay, All<BlackScreenComponent>().Count));
+
+        Pass(0.45);
+        Assert.False(run.IsTerminated);
+        Pass(0.1);
+        Assert.True(run.IsTerminated && said is [] && Program.UserContext == null);
+        Assert.Null(Program.StartCoroutine(Enumerable.Repeat(Wait.Frame, 1).GetEnumerator()));
+        Pass(0.6);
+        Assert.Equal(["completed"], said);
+        Assert.Same(run, Program.Lifetime);
+        Pass(0.3);
+        Assert.False(Program.Lifetime.IsTerminated);
+        Pass(1.2);
+        Assert.Empty(All<BlackScreenComponent>());
+    }
+
+    [Fact]
+    public void A_curtain_that_is_there_keeps_its_time()
+    {
+        SplashScreenComponent.Show(1);
+        SplashScreenComponent.Show(10);
+        BlackScreenComponent.Show(2);
+        Pass(1.1);
+        Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
+    }
+
+    [Fact]
+    public void Unloading_stops_motions_without_completing_them()
+    {
+        Start();
+        var motion = Motions.Value(0f, 1f, 100, _ => { }).Completed(() => said.Add("completed"))!;
+        Program.Unload();
+        Frames(2);
+        Assert.True(!motion.IsActive && said is [] && All<MainMenu>() is []);
+    }
+
+    [Fact]
+    public void Two_restarts_in_a_row_leave_nothing_behind()
+    {
+        Start();
+        var fresh = Census();
+        for (var i = 0; i < 2; i++)
         {
+            var ofTheRun = UseEverything();
             Program.Restart();
             Program.Restart();
             Pass(6);
+            GC.Collect();
+
+            Assert.Equal(fresh, Census());
+            Assert.DoesNotContain(ofTheRun, thing => thing.IsAlive);
             Assert.True(Program.IsReady);
-            Assert.Equal(objects, Count());
         }
 
-        Assert.True(first.IsTerminated);
-        Assert.Equal(3, Logged.Count(entry => entry.Text.EndsWith("Restarting Begin")));
+        Assert.Equal(2, Logged.Count(entry => entry.Text == "Game.Game Restarting Begin"));
+    }
 
-        static string Count()
-        {
-            List<Component> all = [];
-            return string.Join("\n", Scene.Roots.Select(root =>
-            {
-                root.GetAll(all, Find.Children | Find.Inactive);
-                return $"{root.Name}: {all.Count}";
-            }).Order());
-        }
+    /// <summary>Every controller holds the lifetime of its run, so that can only be collected when all of them are.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference[] UseEverything()
+    {
+        Service<ServicePopupController>().ShowMaintenancePopup();
+        Service<ServiceSpinnerController>().Show();
+        Service<AdsPreloaderController>().ShowPreloader(100, null);
+        Service<ToastController>().Show("one");
+        Service<ToastController>().Show("two");
+        Service<IPreloader>().Open(Program.Lifetime);
+        Service<TimerController>().Scale(Program.Lifetime, 2);
+        Service<ResourceManager>().Get<string>("Missing").LoadAsync(Program.Lifetime, _ => { });
+        Windows.BlockInput(100);
+        Views.InfoPopup.Open(new());
+        Views.InputJoystickView.Open();
+        Frames(3);
+        return [new(Program.Lifetime), new(Program.Injector), new(Ui), new(Views.InfoPopup.View), new(Service<PrefabResourceManager>())];
+    }
+
+    static string Census()
+    {
+        var eternal = typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
+            .Select(field => field.GetValue(Lifetime.Eternal)).OfType<ICollection>();
+        var touches = Service<UIRoots>().EventSystem.enabled;
+        return $"{string.Join(", ", Scene.Roots.Select(root => root.Name).Order())}; {All<Component>(Find.Children | Find.Inactive).Count} components; "
+            + $"{eternal.Single().Count} eternal actions; time scale {Clock.Scale}; touches {touches}; several fingers {Fingers.MultiTouch}";
     }
 
     [Fact]
-    public void Every_template_can_be_built_and_names_only_what_its_view_has()
+    public void Outside_a_debug_build_only_exceptions_are_logged()
     {
+        Preferences.Plain.Delete("DEBUG_FILTER_IS_OFF");
         Start();
+        Log.Write(LogType.Error, "unheard");
+        Assert.Equal(Device.DebugBuild, Logged.Exists(entry => entry.Text == "unheard"));
+    }
+
+    [Fact]
+    public void Every_template_can_be_built_and_names_only_what_its_view_has() =>
         Assert.All(GameClient.TemplatePaths, path => Assert.NotNull(Resources.BuiltIn.Load<SceneObject>(path)));
-    }
-
-    [Fact]
-    public void The_back_key_counts_only_while_the_interface_takes_input()
-    {
-        Start();
-        var pressed = 0;
-        Program.Resolve<Events>()!.OnBackPress.Subscribe(Program.Lifetime, () => pressed++);
-        Interface.Enabled = false;
-        Host.Press(Key.Escape);
-        Interface.Enabled = true;
-        Host.Press(Key.Escape);
-        Assert.Equal(1, pressed);
-        Assert.NotNull(Program.Resolve<UIRoots>());
-    }
 }

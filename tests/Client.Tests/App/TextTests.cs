@@ -23,11 +23,16 @@ public partial class TextTests
             .SelectMany(file => KeysIn(File.ReadAllText(file)).Select(key => (Key: key, File: Path.GetFileName(file))))
             .ToList();
 
-        var lacking = keys.FindAll(use => !(use.Key.Contains('*') ? listed.Exists(sample => Fits(sample, use.Key)) : terms.Any(term => Fits(term, use.Key))));
+        var lacking = keys.FindAll(use =>
+            !(use.Key.Contains('*') ? listed.Exists(sample => Fits(sample, use.Key)) : terms.Any(term => Fits(term, use.Key))));
 
         Assert.True(keys.Count > 10);
         Assert.Empty(lacking);
     }
+
+    [Fact]
+    public void Every_language_has_the_name_by_which_the_server_knows_it() =>
+        Assert.All(TermReader.Standard.Languages, language => Assert.Contains(language.Name, Enum.GetNames<Language>()));
 
     [Theory]
     [InlineData("""Get("Level_Short")""", "Level_Short")]

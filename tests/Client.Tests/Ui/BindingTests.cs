@@ -11,25 +11,32 @@ public class BindingTests : Trial
     class Base : APropertyBindableBehaviour
     {
         [Bindable] public string Name => "base";
-        [Bindable] public string Hidden => "base";
+        [Bindable] public string Inherited => "property";
+        [Bindable] string Private => "private";
         [Bindable] public int Amount { get; set; } = 7;
     }
 
     sealed class View : Base
     {
-        [Bindable] public new string Hidden() => "derived";
-        public string Both => "not marked";
-        [Bindable(typeof(Mood))] public string Both_(Enum mood) => $"{mood}";
+        [Bindable] public new string Inherited() => "method";
+        public string Unmarked => "";
+        [Bindable(typeof(Mood))] public string Describe(Enum mood) => $"{mood}";
         [Bindable] public string Overloaded(int number) => $"number {number}";
         [Bindable] public string Overloaded(string text) => $"text {text}";
         [Bindable] public Enum Mood { get; set; } = BindingTests.Mood.Wild;
     }
 
-    sealed class Probe<T> : ABinder<T>
+    sealed class Probe<T> : AValueBinder<T>
     {
         public readonly List<T> Shown = [];
 
-        protected override void Show(T value) => Shown.Add(value);
+        public Action? Then { get; set; }
+
+        protected override void Show(T value)
+        {
+            Shown.Add(value);
+            Then?.Invoke();
+        }
     }
 
     readonly View view;
@@ -41,8 +48,9 @@ public class BindingTests : Trial
 
     [Theory]
     [InlineData("Name", "", "base")]
-    [InlineData("Hidden", "", "derived")]
-    [InlineData("Both_", "Calm", "Calm")]
+    [InlineData("Inherited", "", "property")]
+    [InlineData("Private", "", "private")]
+    [InlineData("Describe", "Calm", "Calm")]
     [InlineData("Overloaded", "12", "number 12")]
     [InlineData("Overloaded", "twelve", "text twelve")]
     public void A_member_is_found_from_the_views_class_upwards(string member, string parameter, string shown)
@@ -69,7 +77,7 @@ public class BindingTests : Trial
     }
 
     [Theory]
-    [InlineData("Both", "View->View.Both has no getter")]
+    [InlineData("Unmarked", "View->View.Unmarked has no getter")]
     [InlineData("Amount", "Base.Amount gives a Int32, but its binder shows a String")]
     [InlineData("Mood", "View.Mood gives a Enum, but its binder shows a String")]
     public void A_template_tells_what_is_wrong_with_a_name(string member, string said)
@@ -84,12 +92,47 @@ public class BindingTests : Trial
     }
 
     [Fact]
+    public void On_a_living_object_a_wrong_name_is_logged_and_stops_nobody_else()
+    {
+        var (_, sound) = (Bind<string>("Describe", "Sleepy"), Bind<int>("Amount"));
+        Assert.Equal([LogType.Exception, LogType.Error], Logged.Select(entry => entry.Type));
+        Assert.Equal("[ABinder] - Init Fail: View->View.Describe has no getter", Logged[1].Text);
+
+        view.MakeBindReadyAndRebindAll();
+        Assert.Equal([7], sound.Shown);
+        Assert.Equal(2, Logged.RemoveAll(entry => entry.Type == LogType.Exception));
+    }
+
+    [Fact]
+    public void An_announcement_reaches_all_binders_while_others_come_and_go()
+    {
+        var (leaving, switching, next, coming) = (Bind<int>("Amount"), Bind<int>("Amount"), Bind<int>("Amount"), Bind<int>("Amount"));
+        coming.Enabled = false;
+        switching.Then = () => (leaving.Enabled, coming.Enabled) = (false, true);
+        view.RebindAll();
+        Assert.All([leaving, switching, next, coming], binder => Assert.Single(binder.Shown));
+    }
+
+    [Fact]
+    public void A_binder_may_not_switch_off_what_it_sits_on()
+    {
+        var failure = Assert.Throws<TemplateException>(() => Templates.Local("Wrong", () =>
+        {
+            var root = UiRect.New("View");
+            var widget = root.Object.Add<GenericBindableWidget>();
+            root.AddPart().Object.Add(new SceneObjectEnableBinder { Target = widget, MemberName = nameof(widget.GetBoolean), SceneObject = root.Object });
+            return root.Object;
+        }));
+        Assert.Contains("would switch itself off", failure.Message);
+    }
+
+    [Fact]
     public void Of_several_looks_for_one_value_the_last_counts_and_an_unknown_value_changes_nothing()
     {
         view.MakeBindReady();
         var (red, blue) = (new Colour(1, 0, 0), new Colour(0, 0, 1));
         var image = new SceneObject("Image", new UiRect()).Add<Image>();
-        image.Object.Add(new GraphicColorEnumBinder { Target = view, MemberName = "Mood", Widget = image, StateObjects = [("Wild", red), ("Wild", blue), ("calm", red)] });
+        image.Object.Add(new GraphicColorEnumBinder { Target = view, MemberName = "Mood", StateObjects = [("Wild", red), ("Wild", blue), ("calm", red)] });
         Assert.Equal(blue, image.Colour);
         view.Mood = Mood.Calm;
         view.RebindAll();
@@ -101,7 +144,10 @@ public class BindingTests : Trial
     {
         var sprite = new Sprite(new Texture(1, 1, new byte[4]));
         var image = new SceneObject("Image", new UiRect()).Add(new Image { Colour = new(1, 1, 0) });
-        image.Object.Add(new ImageEnumBinder { Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true });
+        image.Object.Add(new ImageEnumBinder
+        {
+            Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true,
+        });
 
         // What happens to the picture before the view is ready is not its own colour.
         image.Colour = Colour.Clear;

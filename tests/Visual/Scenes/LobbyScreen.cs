@@ -1,4 +1,3 @@
-using Game.UI;
 using Platform;
 using SkiaSharp;
 

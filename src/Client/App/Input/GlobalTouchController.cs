@@ -1,10 +1,6 @@
-using System.Numerics;
 using Platform;
 
 namespace Game;
-
-/// <summary>A finger on the screen, or the mouse.</summary>
-public readonly record struct Touch(int Id, Vector2 Position, FingerPhase Phase);
 
 /// <summary>
 /// Follows the first finger and tells when it comes down, as long as it stays, and when it leaves. When the window gains or loses
@@ -16,7 +12,7 @@ public sealed class GlobalTouchController : Controller
     [Inject] readonly Events events = null!;
 
     readonly HashSet<int> knownTouches = [];
-    Touch? current;
+    readonly List<Touch> touches = [];
     Signal<Touch> onDown = null!, onUp = null!, onPressed = null!;
 
     public ISignalSubsribe<Touch> OnDown => onDown;
@@ -33,16 +29,19 @@ public sealed class GlobalTouchController : Controller
     protected override void OnInitialize()
     {
         timerController.OnUpdate.Subscribe(Lifetime, OnTick);
-        events.OnFocus.Subscribe(Lifetime, _ =>
-        {
-            if (current is { } touch) ProcessTouch(touch with { Phase = FingerPhase.Canceled });
-        });
+        events.OnFocus.Subscribe(Lifetime, _ => CancelTouches());
     }
 
     void OnTick()
     {
-        current = Fingers.Now.Count > 0 ? new Touch(Fingers.Now[0].Id, Fingers.Now[0].Position, Fingers.Now[0].Phase) : null;
-        if (current is { } touch) ProcessTouch(touch);
+        touches.Clear();
+        foreach (var finger in Fingers.Now) touches.Add(new(finger.Id, finger.Position, finger.Phase));
+        if (touches.Count > 0) ProcessTouch(touches[0]);
+    }
+
+    void CancelTouches()
+    {
+        foreach (var touch in touches) ProcessTouch(touch with { Phase = FingerPhase.Canceled });
     }
 
     void ProcessTouch(Touch touch)

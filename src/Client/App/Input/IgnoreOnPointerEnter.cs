@@ -6,7 +6,11 @@ namespace Game;
 public sealed class IgnoreOnPointerEnter : Component
 {
     public bool Ignore { get; set; } = true;
+}
 
+public static class IgnoreOnPointEnterInputModule
+{
+    /// <summary>Whether a pointer is over an element of the interface that counts.</summary>
     public static bool IsPointerOverInterface(int pointer) =>
         Interface.Entered(pointer) is { } entered && entered.Get<IgnoreOnPointerEnter>() is not { Ignore: true };
 }

@@ -3,20 +3,6 @@ using Platform;
 
 namespace Game;
 
-public enum InputPhase { Stay = 0, Start = 1, End = 2 }
-
-/// <summary>What a joystick was last told.</summary>
-public sealed class JoystickInputEvent
-{
-    public InputPhase Phase { get; set; }
-
-    /// <summary>At most 1 long, and nothing near the middle.</summary>
-    public Vector2 Input { get; set; }
-
-    /// <summary>The same without these limits.</summary>
-    public Vector2 Direction { get; set; }
-}
-
 /// <summary>A stick on the screen. Its base goes to where a finger comes down, its knob follows the finger.</summary>
 public class Joystick : Component
 {
@@ -86,6 +72,9 @@ public class Joystick : Component
         return rect.FromScreen(pixel) - Background.AnchorMax * rect.Size + rect.Pivot * rect.Size;
     }
 }
+
+/// <summary>A joystick whose base stays where the finger left it.</summary>
+public sealed class FixedJoystick : Joystick;
 
 /// <summary>A joystick whose base goes back to its place when the finger leaves.</summary>
 public sealed class FloatingJoystick : Joystick

@@ -1,80 +1,85 @@
-using Game.Presets;
 using Game.UI;
-using Kalvo.Engine.Descriptions;
+using Game.UI.Presets;
 using Platform;
 
 namespace Game;
 
-/// <summary>What the loading screen looks like.</summary>
+/// <summary>What the loading screen looks like: the start-up picture, and the one with an ability.</summary>
 static class LoadingScreenTemplate
 {
-    const float PictureSize = 560;
-
-    static readonly LoadingScreenIconsPreset icons = new()
-    {
-        Images =
-        [
-            new(Sprite.Of("ability/front-shot"), PlayerPassiveAbility.FrontShot),
-            new(Sprite.Of("ability/ricochet"), PlayerPassiveAbility.Ricochet),
-            new(Sprite.Of("ability/piercing"), PlayerPassiveAbility.Piercing),
-            new(Sprite.Of("ability/multi-shot"), PlayerPassiveAbility.MultiShot),
-            new(Sprite.Of("ability/diagonal-shot"), PlayerPassiveAbility.FrontDiagonalShot),
-            new(Sprite.Of("ability/vampire"), PlayerPassiveAbility.BloodThirst),
-            new(Sprite.Of("ability/max-health"), PlayerPassiveAbility.HpBoost),
-        ],
-    };
-
     public static SceneObject Build()
     {
         var screen = UiTemplate.Screen("Preloader", CanvasLayers.Loading);
         var usual = screen.AddPart("Usual").Fill();
-        var start = screen.AddPart("Start").Fill();
         usual.Object.Active = false;
 
-        var view = new PreloaderViewComponent
+        var view = screen.Object.Add(new PreloaderViewComponent
         {
             CanvasGroup = screen.Object.Get<CanvasGroup>()!,
-            LoadingScreenIconsPreset = icons,
+            LoadingScreenIconsPreset = LoadingScreenIconsPreset.Standard(),
             UsualPreloader = usual.Object,
-            MainPreloader = BuildStart(start),
-        };
-        screen.Object.Add(view);
+            MainPreloader = BuildStartUp(screen.AddPart("StartUp").Fill()),
+        });
         BuildUsual(usual, view);
         return screen.Object;
     }
 
     static void BuildUsual(UiRect screen, PreloaderViewComponent view)
     {
-        screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage
-        {
-            Paint = backdrop =>
-            {
-                backdrop.Fill("#3A4BB4", "#2B3080", "#20235A");
-                backdrop.Rays(540, 760, 1400, 20, "#FFFFFF18");
-                backdrop.Glow(540, 760, 620, "#FFD75E40");
-            },
-        });
-        var frame = screen.AddPicture("frame/round").Hang(Alignment.Centre, 0, 200, PictureSize, PictureSize).Rect;
-        var picture = frame.AddPicture("ability/front-shot").Fill(90, 90, 90, 90);
-        picture.KeepsAspect = true;
-        picture.Object.Add(new ImageBinder { Target = view, MemberName = nameof(view.IconUsualPreloader) });
+        screen.AddNight(above: 300);
+        var stage = screen.AddStage("Stage");
+        stage.AddPart("Illustration").At(40, 170, 1000, 1000).Floats(0, 10, 4).Object.Add(new Image { TakesHits = false }).Object
+            .Add(new ImageBinder { Target = view, MemberName = nameof(view.IconUsualPreloader) });
 
-        var paper = screen.AddPicture("panel/paper").Hang(Alignment.Centre, 0, -290, 860, 190).Rect;
-        paper.AddText("", Theme.Paper with { Size = 42 }, wraps: true).Fill(50, 20, 50, 20).Object
+        var window = stage.AddWindow("").At(72, 1270, 936, 330).Rect;
+        window.AddPicture("panel/paper").Fill(36, 84, 36, 38).Rect.AddText("", Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16).Object
             .Add(new TextBinder { Target = view, MemberName = nameof(view.TextDefinition) });
+        var name = window.AddBanner("gold", "");
+        name.Rect.Parent!.At(78, -56, 780, 124);
+        name.Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextName) });
 
-        var waiting = screen.AddPart("Waiting").Hang(Alignment.Bottom, 0, 150, 600, 90);
-        waiting.Object.Add(new HorizontalGroup { Spacing = 24, Alignment = Alignment.Centre, Stretches = false });
-        waiting.AddSpinner(72).Wants(72, 72);
-        waiting.AddText(ScriptLocalization.Loading, Theme.Heading);
+        var waiting = screen.AddRow(24, Alignment.Centre).Hang(Alignment.Bottom, 0, 130, 600, 96);
+        Spinner.Add(waiting, 96).Wants(96, 96);
+        waiting.AddText("", Theme.Heading).Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextLoading) });
     }
 
-    static MainPreloaderProgressComponent BuildStart(UiRect screen)
+    static MainPreloaderProgressComponent BuildStartUp(UiRect screen)
     {
-        screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = Backdrops.Dusk });
-        screen.AddText("Tolvane", Theme.Giant with { Size = 176, Outline = 12 }).Hang(Alignment.Top, 0, -170, 980, 220);
-        var bar = screen.AddBar("gold").Hang(Alignment.Bottom, 0, 210, 820, 60);
-        var status = screen.AddText("", Theme.Heading).Hang(Alignment.Bottom, 0, 120, 820, 70);
+        screen.AddDusk();
+        var (far, near) = (screen.AddStage("Far"), screen.AddStage("Near"));
+        BuildKing(far.AddStage("King").Floats(0, 10, 5));
+        BuildHero(near.AddStage("Hero").Floats(0, 6, 6));
+        screen.AddNearClouds();
+        screen.Object.Add(new PreloaderParalaxComponent { MaxOffset = new(30), ParallaxTransforms = [new(far, new(0.4f)), new(near, new(1))] });
+
+        var logo = Logo.Add(screen.AddStage("Title"), 540, 400, 900);
+        logo.Name.Object.Add(new ImageFadeInComponent { Duration = 0.3f });
+        logo.Arrow.Object.Add(new ImageFadeInComponent { Delay = 0.2f, Duration = 0.2f });
+
+        var bar = screen.AddBar("gold").Hang(Alignment.Bottom, 0, 170, 840, 56);
+        var status = screen.AddText("", Theme.Heading).Hang(Alignment.Bottom, 0, 80, 840, 70);
         return screen.Object.Add(new MainPreloaderProgressComponent { ProgressBar = bar, StatusText = status });
+    }
+
+    static void BuildKing(UiRect stage)
+    {
+        stage.AddProp("map/island", 830, 1130, 440);
+        stage.AddProp("map/shadow", 840, 930, 240);
+        stage.AddProp("enemy/king", 840, 900, 330, turn: -4);
+        stage.AddProp("cast/morel", 680, 940, 120);
+        stage.AddProp("cast/slime-venom", 980, 950, 110);
+        stage.AddProp("cast/bat", 560, 640, 190, turn: -12).Floats(6, 14, 1.3f);
+        stage.AddProp("cast/bat", 370, 560, 120, turn: 10).Floats(4, 10, 1.1f);
+    }
+
+    static void BuildHero(UiRect stage)
+    {
+        stage.AddProp("map/island", 400, 1880, 900);
+        stage.AddProp("map/flowers", 590, 1530, 100);
+        stage.AddProp("map/shadow", 290, 1530, 330);
+        stage.AddProp("cast/hero-high", 310, 1480, 520);
+        stage.AddProp("map/shadow", 720, 1450, 170);
+        stage.AddProp("cast/slime-amethyst", 730, 1420, 190, turn: 8).Floats(0, 8, 0.9f);
+        stage.AddProp("map/bush", 70, 1540, 150);
     }
 }

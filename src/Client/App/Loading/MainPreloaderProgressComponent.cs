@@ -18,6 +18,7 @@ public sealed class MainPreloaderProgressComponent : Component, IUpdate
     {
         if (preloader == null) return;
 
+        // With the last request its progress is gone too, and the bar would stop short of its end.
         targetProgress = preloader.IsOpen ? Math.Max(targetProgress, preloader.Progress) : 1;
         ProgressBar.Value = Math.Min(targetProgress, ProgressBar.Value + LargestStep * Clock.FrameTime);
         StatusText.Text = preloader.TextStatus;

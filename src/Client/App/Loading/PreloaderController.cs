@@ -15,28 +15,27 @@ public sealed class PreloaderController : Controller, IPreloader
     [Inject] readonly TimerController timerController = null!;
     [Inject] readonly IInjector injector = null!;
 
-    readonly HashSet<Lifetime> lifetimes = [];
+    readonly HashSet<Lifetime> requests = [];
     readonly HashSet<IProgressProvider> progressProviders = [];
     readonly HashSet<IProgressProvider> openedProviders = [];
-    readonly List<Action> callbacks = []; // wait for the screen to be fully shown
+    readonly Queue<(Lifetime Request, Action OnReady)> waiting = [];
     Signal<bool> onPreloaderChanged = null!;
     PreloaderViewComponent preloader = null!;
-    int count;
 
     public ISignalSubsribe<bool> OnPreloaderChanged => onPreloaderChanged;
-    public bool IsOpen => count > 0;
+    public bool IsOpen => requests.Count > 0;
     public float Progress => progressProviders.Count == 0 ? 0 : progressProviders.Average(provider => provider.Progress);
     public string TextStatus { get; set; } = ScriptLocalization.Loading;
     public bool BundlesInProcess { get; set; }
 
     public void Open(Lifetime lifetime, IProgressProvider? provider = null)
     {
-        if (lifetime.IsTerminated || !lifetimes.Add(lifetime)) return;
+        if (!Admit(lifetime)) return;
 
         lifetime.AddAction(() =>
         {
-            lifetimes.Remove(lifetime);
-            if (Closed(provider)) progressProviders.Clear();
+            Closed(lifetime, provider);
+            if (!IsOpen) progressProviders.Clear();
         });
         if (provider != null) progressProviders.Add(provider);
         Opened(provider);
@@ -44,22 +43,12 @@ public sealed class PreloaderController : Controller, IPreloader
 
     public void Open(Lifetime lifetime, Action onReady, IProgressProvider? provider = null)
     {
-        if (lifetime.IsTerminated || !lifetimes.Add(lifetime)) return;
+        if (!Admit(lifetime)) return;
 
-        lifetime.AddAction(() =>
-        {
-            lifetimes.Remove(lifetime);
-            Closed(provider);
-        });
+        lifetime.AddAction(() => Closed(lifetime, provider));
         Opened(provider);
-        if (preloader.IsReady)
-        {
-            onReady();
-            return;
-        }
-
-        callbacks.Add(onReady);
-        lifetime.AddAction(() => callbacks.Remove(onReady));
+        if (preloader.IsReady) onReady();
+        else waiting.Enqueue((lifetime, onReady));
     }
 
     /// <summary>Runs the callback once the screen is open, or closed; at once when it is.</summary>
@@ -71,10 +60,14 @@ public sealed class PreloaderController : Controller, IPreloader
             return;
         }
 
-        var waiting = lifetime.DefineNested();
-        onPreloaderChanged.Subscribe(waiting.Lifetime, _ =>
+        if (lifetime.IsTerminated) return;
+
+        var untilChange = lifetime.DefineNested();
+        onPreloaderChanged.Subscribe(untilChange.Lifetime, _ =>
         {
-            waiting.Terminate();
+            if (untilChange.IsTerminated) return;
+
+            untilChange.Terminate();
             ExecuteOnPreloaderStateChange(isOpen, lifetime, callback);
         });
     }
@@ -90,40 +83,45 @@ public sealed class PreloaderController : Controller, IPreloader
         preloader.Object.Survive();
         injector.Inject(preloader);
         Lifetime.AddAction(() => Scene.Destroy(preloader.Object));
-        preloader.SubscribeOnReady(Lifetime, () =>
-        {
-            foreach (var callback in callbacks.ToArray()) callback();
-            callbacks.Clear();
-        });
+        preloader.SubscribeOnReady(Lifetime, RunWaiting);
     }
+
+    /// <summary>A lifetime counts for one request; one that has ended could never close it.</summary>
+    bool Admit(Lifetime lifetime) => !lifetime.IsTerminated && !Lifetime.IsTerminated && requests.Add(lifetime);
 
     void Opened(IProgressProvider? provider)
     {
         if (provider == null || !openedProviders.Add(provider))
             Log.Write(LogType.Warning, $"PreloaderController.NeedToOpenHandler already have such provider {provider} or provider is null");
 
-        // Still fully shown: its hiding was put off.
-        if (count++ > 0 || preloader.IsReady) return;
+        // The screen is still fully shown while its hiding is put off.
+        if (requests.Count > 1 || preloader.IsReady) return;
 
         preloader.Show();
         onPreloaderChanged.Fire(true);
     }
 
-    /// <summary>True when nobody asks for the screen any more.</summary>
-    bool Closed(IProgressProvider? provider)
+    void Closed(Lifetime lifetime, IProgressProvider? provider)
     {
+        requests.Remove(lifetime);
         if (provider == null || !openedProviders.Remove(provider))
             Log.Write(LogType.Warning, $"PreloaderController.NeedToHideHandler no such provider {provider}");
 
-        if (--count > 0) return false;
+        // Each drop to zero has a timer of its own; none is taken back.
+        if (!IsOpen && !Lifetime.IsTerminated) timerController.Delay(Lifetime, HideDelayTime, HideUnlessOpen);
+    }
 
-        if (!Lifetime.IsTerminated) timerController.Delay(Lifetime, HideDelayTime, () =>
-        {
-            if (count > 0) return;
+    void HideUnlessOpen()
+    {
+        if (IsOpen) return;
 
-            preloader.Hide();
-            onPreloaderChanged.Fire(false);
-        });
-        return true;
+        preloader.Hide();
+        onPreloaderChanged.Fire(false);
+    }
+
+    void RunWaiting()
+    {
+        while (waiting.TryDequeue(out var next))
+            if (!next.Request.IsTerminated) next.OnReady();
     }
 }

@@ -1,6 +1,7 @@
 using Game.Controllers.States;
-using Game.Presets;
 using Game.UI;
+using Game.UI.Presets;
+using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace Game;
@@ -11,6 +12,8 @@ namespace Game;
 /// </summary>
 public sealed class PreloaderViewComponent : APropertyBindableBehaviour
 {
+    const float ComicsHideTime = 0.1f;
+
     [Inject] readonly IStateManager? stateManager = null;
 
     Lifetime.Definition lifetime = null!;
@@ -22,10 +25,10 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     bool firstEnter = true;
 
     public CanvasGroup CanvasGroup { get; init; } = null!;
-    public LoadingScreenIconsPreset? LoadingScreenIconsPreset { get; init; }
+    public LoadingScreenIconsPreset LoadingScreenIconsPreset { get; init; } = new();
     public float HideTime { get; init; } = 0.35f;
 
-    /// <summary>How long the first screens stay at least.</summary>
+    /// <summary>How long the start-up picture, and the first screen after it, stay before they fade.</summary>
     public float FirstEnterDelay { get; init; } = 2;
 
     public MainPreloaderProgressComponent? MainPreloader { get; init; }
@@ -38,36 +41,20 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     public ISignalSubsribe<bool> OnActiveMainPreloader => onActiveMainPreloader;
 
     [Bindable] public Sprite? IconUsualPreloader => icon?.Sprite;
+    [Bindable] public string TextLoading => ScriptLocalization.Loading;
+    [Bindable] public string TextName => icon == null ? "" : ScriptLocalization.Get(icon.SkillType + "_Name");
     [Bindable] public string TextDefinition => icon == null ? "" : GetDefinitionAbility(icon.SkillType);
 
-    public static string GetDefinitionAbility(Kalvo.Engine.Descriptions.PlayerPassiveAbility ability) => ScriptLocalization.Get(ability + "_Desc");
+    public static string GetDefinitionAbility(PlayerPassiveAbility ability) => ScriptLocalization.Get(ability + "_Desc");
 
     public void SubscribeOnReady(Lifetime lifetime, Action listener) => onReady.Subscribe(lifetime, listener);
 
+    /// <summary>Calls off a fade-out, also one that has not begun: it would take the screen away from an open request.</summary>
     public void Show()
     {
         fade?.Kill();
-        if (MainPreloader.Live() != null)
-        {
-            onActiveMainPreloader.Fire(true);
-            MainPreloader!.Object.Active = true;
-            Object.Active = true;
-            CanvasGroup.Alpha = 1;
-            Ready();
-            return;
-        }
-
-        icons ??= LoadingScreenIconsPreset?.GetLoadingScreenList() ?? [];
-        UsualPreloader.Active = true;
-        if (icons.Count > 0)
-        {
-            icon = icons[Random.Shared.Next(Math.Max(icons.Count - 1, 1))];
-            MakeBindReadyAndRebindAll();
-        }
-
-        CanvasGroup.BlocksPointer = true;
-        Object.Active = true;
-        fade = Motions.Fade(CanvasGroup, 1, HideTime).On(MotionClock.Real).Completed(Ready).ToLifetime(lifetime.Lifetime, complete: true);
+        if (MainPreloader.Live() is { } startUp) ShowStartUp(startUp);
+        else ShowUsual();
     }
 
     public void Hide()
@@ -76,13 +63,12 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         fade?.Kill();
         if (MainPreloader.Live() != null)
         {
-            var seconds = stateManager?.State == GameState.Comics ? 0.1f : HideTime;
-            fade = FadeOut(seconds, FirstEnterDelay, () => Scene.DestroyNow(MainPreloader!.Object));
+            FadeOut(stateManager?.State == GameState.Comics ? ComicsHideTime : HideTime, FirstEnterDelay);
             onActiveMainPreloader.Fire(false);
             return;
         }
 
-        fade = FadeOut(HideTime, firstEnter ? FirstEnterDelay : 0, () => { });
+        FadeOut(HideTime, firstEnter ? FirstEnterDelay : 0);
         firstEnter = false;
     }
 
@@ -100,16 +86,41 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         base.OnDestroyed();
     }
 
-    void Ready()
+    void ShowStartUp(MainPreloaderProgressComponent startUp)
+    {
+        onActiveMainPreloader.Fire(true);
+        startUp.Object.Active = Object.Active = true;
+        CanvasGroup.Alpha = 1;
+        Shown();
+    }
+
+    void ShowUsual()
+    {
+        icons ??= LoadingScreenIconsPreset.GetLoadingScreenList();
+        UsualPreloader.Active = true;
+        if (icons.Count > 0)
+        {
+            // The last of several is never chosen.
+            icon = icons[Random.Shared.Next(icons.Count - 1)];
+            MakeBindReadyAndRebindAll();
+        }
+
+        CanvasGroup.BlocksPointer = Object.Active = true;
+        Fade(1, HideTime, 0, Shown);
+    }
+
+    void Shown()
     {
         IsReady = true;
         onReady.Fire();
     }
 
-    Motion? FadeOut(float seconds, float delay, Action completed) => Motions.Fade(CanvasGroup, 0, seconds).Delay(delay).On(MotionClock.Real).Completed(() =>
+    void FadeOut(float seconds, float delay) => Fade(0, seconds, delay, () =>
     {
-        completed();
-        CanvasGroup.BlocksPointer = false;
-        Object.Active = false;
-    }).ToLifetime(lifetime.Lifetime, complete: true);
+        Scene.DestroyNow(MainPreloader.Live()?.Object);
+        CanvasGroup.BlocksPointer = Object.Active = false;
+    });
+
+    void Fade(float alpha, float seconds, float delay, Action completed) => fade = Motions.Fade(CanvasGroup, alpha, seconds)
+        .Delay(delay).On(MotionClock.Real).Completed(completed).ToLifetime(lifetime.Lifetime, complete: true);
 }

@@ -1,4 +1,3 @@
-using Game.UI.Views;
 using Platform;
 
 namespace Game;
@@ -20,9 +19,10 @@ public sealed class ProgressProvider(string name) : IProgressProvider
 public sealed class ProgressProviderByTime(string name, TimeSpan time) : IProgressProvider
 {
     readonly int start = Clock.Ticks;
+    readonly int milliseconds = (int)time.TotalMilliseconds;
 
     public string Name => name;
-    public float Progress => Math.Clamp(unchecked(Clock.Ticks - start) / (float)(int)time.TotalMilliseconds, 0, 1);
+    public float Progress => milliseconds <= 0 ? 1 : Math.Clamp(unchecked(Clock.Ticks - start) / (float)milliseconds, 0, 1);
 }
 
 public sealed class ProgressProviderFunc(string name, Func<float> progress) : IProgressProvider
@@ -35,23 +35,4 @@ public sealed class ProgressProviderList(string name, IReadOnlyCollection<IProgr
 {
     public string Name => name;
     public float Progress => providers.Count == 0 ? 0 : providers.Average(provider => provider.Progress);
-}
-
-/// <summary>The progress of the first screens. Each has a place here, which counts as done until the screen tells its own progress.</summary>
-public sealed class RootPreloaderProvider : IProgressProvider
-{
-    readonly Dictionary<Type, IProgressProvider?> slots = [];
-
-    public RootPreloaderProvider() => Map<MainMenu>();
-
-    public string Name => nameof(RootPreloaderProvider);
-    public float Progress => slots.Count == 0 ? 0 : slots.Values.Average(provider => provider?.Progress ?? 1);
-
-    public void Map<T>() => slots.Add(typeof(T), null);
-
-    public void Register<T>(IProgressProvider provider)
-    {
-        if (!slots.ContainsKey(typeof(T))) throw new KeyNotFoundException($"{typeof(T).Name} has no place in the progress of the first screens.");
-        slots[typeof(T)] = provider;
-    }
 }

@@ -2,22 +2,6 @@ using Platform;
 
 namespace Game;
 
-public enum PopupKind { Simple = 0, NoConnection = 1 }
-
-/// <summary>What a dialog of the system asks.</summary>
-public sealed class NativePopupData(string title, string content, PopupKind kind = PopupKind.Simple)
-{
-    public string PopupTitle => title;
-    public string PopupContent => content;
-    public PopupKind PopupKind => kind;
-    public List<NativeButtonAction> Actions { get; } = [];
-    public Action? OnDismissAction { get; set; }
-
-    public void AddAction(string buttonTitle, Action? action) => Actions.Add(new(buttonTitle, action));
-}
-
-public sealed record NativeButtonAction(string ButtonTitle, Action? ButtonAction);
-
 /// <summary>Shows dialogs of the system, one after another. One counts as closed before its answer is carried out.</summary>
 public sealed class NativePopupsController : Controller
 {

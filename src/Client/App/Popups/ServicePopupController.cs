@@ -24,12 +24,12 @@ public sealed class ServicePopupController : Controller
     /// <summary>Fires when a popup is shown or removed from here; not when the player closes it.</summary>
     public ISignalSubsribe OnVisibilityChanged => onVisibilityChanged;
 
-    /// <summary>False, and nothing shown, while there is a popup.</summary>
+    /// <summary>False, and nothing shown, while there is a popup or once the run has ended.</summary>
     public bool Show(ServicePopupComponent.Data data)
     {
-        if (IsVisible) return false;
+        if (IsVisible || Lifetime.IsTerminated) return false;
 
-        instance = Scene.Create(Resources.BuiltIn.Load<ServicePopupComponent>("Prefabs/ServicePopup")!);
+        instance = Scene.Create(Resources.BuiltIn.Load<ServicePopupComponent>(ServicePopupComponent.Path)!);
         instance.ShowServicePopup(data);
         onVisibilityChanged.Fire();
         return true;
@@ -45,7 +45,7 @@ public sealed class ServicePopupController : Controller
     }
 
     public void ShowNoInternetPopup() => ShowNoConnection(ScriptLocalization.offline_text, ScriptLocalization.offline_re);
-    public void ShowNetworkNotReachablePopup() => ShowNoConnection(ScriptLocalization.offline_text, ScriptLocalization.offline_re);
+    public void ShowNetworkNotReachablePopup() => ShowNoInternetPopup();
     public void ShowServerNotReachablePopup() => ShowNoConnection(ScriptLocalization.connection_error_hint_1, ScriptLocalization.reconnect);
 
     public void ShowNetworkErrorPopup(NetworkState state)
@@ -68,16 +68,16 @@ public sealed class ServicePopupController : Controller
     public Task ShowConflictPopup()
     {
         var chosen = new TaskCompletionSource();
-        Show(new(ScriptLocalization.warning, ScriptLocalization.two_accounts_text, ScriptLocalization.reconnect, () =>
-        {
-            chosen.SetResult();
-            game.Restart();
-        }, ScriptLocalization.exit, () =>
-        {
-            chosen.SetResult();
-            FrameLoop.Quit();
-        }));
+        Show(new(
+            ScriptLocalization.warning, ScriptLocalization.two_accounts_text,
+            ScriptLocalization.reconnect, () => Choose(game.Restart), ScriptLocalization.exit, () => Choose(FrameLoop.Quit)));
         return chosen.Task;
+
+        void Choose(Action next)
+        {
+            chosen.SetResult();
+            next();
+        }
     }
 
     /// <summary>A dialog of the system instead of a popup of the game.</summary>

@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>Shows a spinner above everything while a request is sent again.</summary>
 public sealed class ServiceSpinnerController : Controller
 {
+    public const string Path = "Prefabs/ServiceSpinner";
+
     SceneObject? instance;
     Signal onVisibilityChanged = null!;
 
@@ -14,9 +16,8 @@ public sealed class ServiceSpinnerController : Controller
 
     public static SceneObject Build()
     {
-        var screen = UiTemplate.Screen("ServiceSpinner", CanvasLayers.Service, order: 1);
-        screen.AddShade(0.35f);
-        screen.AddSpinner(190);
+        var screen = UiTemplate.Screen("ServiceSpinner", CanvasLayers.Service);
+        screen.AddWaiting();
         return screen.Object;
     }
 
@@ -25,7 +26,7 @@ public sealed class ServiceSpinnerController : Controller
         Log.Write(LogType.Warning, "######## ServiceSpinnerController.Show  TRY");
         if (IsVisible || Lifetime.IsTerminated) return;
 
-        instance = Scene.Create(Resources.BuiltIn.Load<SceneObject>("Prefabs/ServiceSpinner")!);
+        instance = Scene.Create(Resources.BuiltIn.Load<SceneObject>(Path)!);
         onVisibilityChanged.Fire();
         Log.Write(LogType.Warning, "######## ServiceSpinnerController.Show  SHOW");
     }

@@ -39,7 +39,7 @@ public sealed class ToastController : Controller
     {
         if (uiConfig == null || toast != null || !messages.TryDequeue(out var message)) return;
 
-        toast = uiConfig.ToastNotification.Open(new NotificationData(message, default));
+        toast = uiConfig.ToastNotification.Open(new NotificationData(message));
         if (toast == null || toast.Lifetime.IsTerminated)
         {
             toast = null;
@@ -48,11 +48,13 @@ public sealed class ToastController : Controller
 
         toast.Lifetime.AddAction(() =>
         {
-            if (!Lifetime.IsTerminated) timerController.Delay(Lifetime, Pause, () =>
-            {
-                toast = null;
-                Display();
-            });
+            if (!Lifetime.IsTerminated) timerController.Delay(Lifetime, Pause, DisplayNext);
         });
+    }
+
+    void DisplayNext()
+    {
+        toast = null;
+        Display();
     }
 }

@@ -2,23 +2,14 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>A view as its binders see it.</summary>
-public interface IBindersNotifier
-{
-    void AttachBinder(ABinder binder);
-    void DetachBinder(ABinder binder);
-
-    /// <summary>Whether the view has its data. Before that, binders only wait.</summary>
-    bool ReadyForBind { get; }
-}
-
 /// <summary>
 /// Brings one value of a view into one element of its template: when the view is ready, and whenever it announces that the value
-/// has changed. A name that the view does not have is an error of the template.
+/// has changed. Names are looked up once. A name that the view lacks keeps a template from being built; on a binder that is added
+/// to a living object it is logged.
 /// </summary>
 public abstract class ABinder : Component, IChecked
 {
-    bool resolved, checking;
+    bool resolved, inTemplate;
 
     /// <summary>The view.</summary>
     public Component Target { get; init; } = null!;
@@ -27,6 +18,14 @@ public abstract class ABinder : Component, IChecked
 
     /// <summary>The text that is given to a method with a parameter.</summary>
     public string Params { get; init; } = "";
+
+    BindSource OwnSource => new(Target, MemberName, Params);
+
+    /// <summary>Has the binders of an object read their values again.</summary>
+    public static void Bind(SceneObject owner) => RebindAll(owner, Find.Own);
+
+    /// <summary>The same for an object and all active ones below it.</summary>
+    public static void BindBroadcast(SceneObject owner) => RebindAll(owner, Find.Children);
 
     /// <summary>Reads the value and shows it.</summary>
     /// <param name="init">True at the first time after enabling.</param>
@@ -50,46 +49,46 @@ public abstract class ABinder : Component, IChecked
     /// <summary>The view announces a change of a member, or of all with "*".</summary>
     public void RebindOnPropertyChanged(string prop)
     {
-        if (prop == "*" || prop == MemberName) SafeBind(false);
+        if (prop == "*" || prop == MemberName) Rebind();
     }
 
-    public override string ToString() => Target == null
-        ? $"{Object?.Name}->{GetType().Name}"
-        : $"{Object?.Name}->{GetType().Name} On {TargetName}";
+    public override string ToString() => $"{Object?.Name}->{GetType().Name}{(Target == null ? "" : $" On {OwnSource}")}";
 
     void IChecked.Check()
     {
-        checking = true;
+        inTemplate = true;
         ResolveOnce();
-        checking = false;
     }
 
-    /// <summary>Asks for the members that the binder needs, with the forms of <c>Init</c>.</summary>
+    /// <summary>Finds the elements that the binder needs, and the view's members with the forms of <c>Init</c>.</summary>
     protected abstract void Resolve();
 
-    protected void Init<TResult>(ref Func<TResult>? getter, bool requireGetter = true)
+    protected void Init<TResult>(ref Func<TResult>? getter, bool requireGetter = true) => Init(ref getter, OwnSource, requireGetter);
+    protected void Init<TArg>(ref Action<TArg>? setter, bool requereSetter) => Init(ref setter, OwnSource, requereSetter);
+    protected void Init<TArg, TResult>(ref Func<TArg, TResult>? function, bool requireGetter = true) => Init(ref function, OwnSource, requireGetter);
+
+    protected void Init<TResult>(ref Func<TResult>? getter, BindSource source, bool requireGetter)
     {
-        getter = BoundMember.Getter<TResult>(Target, MemberName, Params, Object);
-        if (getter == null) Missing("getter", requireGetter);
+        getter = Search(source, "getter", requireGetter, () => BoundMember.Getter<TResult>(source, Object));
+        if (getter == null && !requireGetter)
+            Log.Write(LogType.Log, $"[ABinder] - Property {source} has no getter. Binder get logic will not work.", this);
     }
 
-    protected void Init<TArg>(ref Action<TArg>? setter, bool requireSetter = false)
-    {
-        setter = BoundMember.Setter<TArg>(Target, MemberName);
-        if (setter == null && requireSetter) Missing("setter", true);
-    }
+    protected void Init<TArg>(ref Action<TArg>? setter, BindSource source, bool requereSetter) =>
+        setter = Search(source, "setter", requereSetter, () => BoundMember.Setter<TArg>(source));
 
-    protected void Init<TArg, TResult>(ref Func<TArg, TResult>? function, bool requireGetter = true)
-    {
-        function = BoundMember.Function<TArg, TResult>(Target, MemberName);
-        if (function == null) Missing("getter", requireGetter);
-    }
+    protected void Init<TArg, TResult>(ref Func<TArg, TResult>? function, BindSource source, bool requireGetter) =>
+        function = Search(source, "getter", requireGetter, () => BoundMember.Function<TArg, TResult>(source));
+
+    /// <summary>The element that was given, else the one beside the binder.</summary>
+    protected TElement Own<TElement>(TElement? given, Find where = Find.Own) where TElement : class =>
+        given ?? Object.Get<TElement>(where) ?? throw new InvalidOperationException($"{this} has no {typeof(TElement).Name} to show its value.");
 
     protected override void OnWake() => ResolveOnce();
 
     protected override void OnEnabled()
     {
-        if (Target.Live() is IBindersNotifier view)
+        if (Target is IBindersNotifier view)
         {
             view.AttachBinder(this);
             if (!view.ReadyForBind) return;
@@ -100,7 +99,12 @@ public abstract class ABinder : Component, IChecked
 
     protected override void OnDisabled() => (Target as IBindersNotifier)?.DetachBinder(this);
 
-    string TargetName => $"{Target.Object?.Name}->{Target.GetType().Name}.{MemberName}";
+    static void RebindAll(SceneObject owner, Find where)
+    {
+        List<ABinder> binders = [];
+        owner.GetAll(binders, where);
+        foreach (var binder in binders) binder.Rebind();
+    }
 
     void ResolveOnce()
     {
@@ -110,25 +114,34 @@ public abstract class ABinder : Component, IChecked
         Resolve();
     }
 
-    void Missing(string what, bool isError)
+    T? Search<T>(BindSource source, string kind, bool isRequired, Func<T?> search) where T : Delegate
     {
-        var message = $"[ABinder] - Init Fail: {TargetName} has no {what}";
-        if (isError && checking) throw new InvalidOperationException(message);
-        if (isError) Log.Write(LogType.Error, message, this);
+        try
+        {
+            if (search() is { } found) return found;
+        }
+        catch (Exception e) when (!inTemplate)
+        {
+            Log.Exception(e, this);
+        }
+
+        if (!isRequired) return null;
+
+        var message = $"[ABinder] - Init Fail: {source} has no {kind}";
+        if (inTemplate) throw new InvalidOperationException(message);
+
+        Log.Write(LogType.Error, message, this);
+        return null;
     }
-}
 
-/// <summary>A binder that shows one value.</summary>
-public abstract class ABinder<T> : ABinder
-{
-    Func<T>? getter;
+    public static class Internal
+    {
+        public static void RebindOn(ABinder binder, string propertyName) => binder.RebindOnPropertyChanged(propertyName);
+    }
 
-    public sealed override void Bind(bool init) => Show(getter!());
-
-    protected abstract void Show(T value);
-    protected override void Resolve() => Init(ref getter);
-
-    /// <summary>The element that was given, else the one beside the binder.</summary>
-    protected TElement Own<TElement>(ref TElement? element) where TElement : class => (element ??= Object.Get<TElement>())
-        ?? throw new InvalidOperationException($"{this} has no {typeof(TElement).Name} to show its value.");
+    /// <summary>A member of a view, with the text for its parameter.</summary>
+    public readonly record struct BindSource(Component Target, string MemberName, string Params = "")
+    {
+        public override string ToString() => $"{Target?.Object?.Name}->{Target?.GetType().Name}.{MemberName}";
+    }
 }

@@ -7,10 +7,23 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
 {
     readonly List<ABinder> attachedBinders = [];
 
+    // Where each announcement under way stands in that list. A binder may switch objects, whose binders then come and go, and
+    // may announce again; nobody must be skipped because one before it has left.
+    readonly List<int> walks = [];
+
     public virtual bool ReadyForBind { get; private set; }
 
     public virtual void AttachBinder(ABinder binder) => attachedBinders.Add(binder);
-    public virtual void DetachBinder(ABinder binder) => attachedBinders.Remove(binder);
+
+    public virtual void DetachBinder(ABinder binder)
+    {
+        var index = attachedBinders.IndexOf(binder);
+        if (index < 0) return;
+
+        attachedBinders.RemoveAt(index);
+        for (var i = 0; i < walks.Count; i++)
+            if (index < walks[i]) walks[i]--;
+    }
 
     public void MakeBindReady() => ReadyForBind = true;
     public void MakeBindUnready() => ReadyForBind = false;
@@ -18,13 +31,16 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     /// <summary>Has the value read again by all who show it; "*" stands for all values.</summary>
     public void RaisePropertyChanged(string propertyName)
     {
-        // Binders may come and go on the way.
-        for (var i = 0; i < attachedBinders.Count; i++)
+        var walk = walks.Count;
+        walks.Add(0);
+        while (walks[walk] < attachedBinders.Count)
         {
-            var binder = attachedBinders[i];
-            if (binder.Target.Live() == null) attachedBinders.RemoveAt(i--);
-            else binder.RebindOnPropertyChanged(propertyName);
+            var binder = attachedBinders[walks[walk]++];
+            if (binder.Target.Live() == null) DetachBinder(binder);
+            else ABinder.Internal.RebindOn(binder, propertyName);
         }
+
+        walks.RemoveAt(walk);
     }
 
     public void RebindAll() => RaisePropertyChanged("*");
@@ -39,50 +55,5 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     {
         base.Reset();
         MakeBindUnready();
-    }
-}
-
-/// <summary>A part of a view that shows its data for as long as a lifetime that it is given.</summary>
-public abstract class ALifetimeInitializeBindableBehaviour : APropertyBindableBehaviour
-{
-    Lifetime.Definition? definition;
-
-    public Lifetime? Lifetime => definition?.Lifetime;
-
-    /// <summary>Begins anew inside another lifetime. False when it has ended or is the present one.</summary>
-    public bool SetLifetime(Lifetime lifetime)
-    {
-        if (lifetime.IsTerminated)
-        {
-            Log.Write(LogType.Warning, "Try to init terminated Lifetime", this);
-            return false;
-        }
-
-        if (definition is { IsTerminated: false } && definition.ParentId == lifetime.Id) return false;
-
-        definition?.Terminate();
-        definition = lifetime.DefineNested();
-        definition.Lifetime.AddAction(MakeBindUnready);
-        OnLifetimeInitialized();
-        return true;
-    }
-
-    public void ResetDefinition() => definition?.Terminate();
-
-    public override void Reset()
-    {
-        ResetDefinition();
-        base.Reset();
-    }
-
-    /// <summary>The lifetime is there: fill in the data here.</summary>
-    protected abstract void OnLifetimeInitialized();
-
-    protected override void OnDisabled() => MakeBindUnready();
-
-    protected override void OnDestroyed()
-    {
-        ResetDefinition();
-        base.OnDestroyed();
     }
 }

@@ -8,8 +8,9 @@ public abstract class ATab : ALifetimeInitializeBindableBehaviour
 
     public bool SetLifetime(Lifetime lifetime, bool updateOnEnable)
     {
+        var isNew = SetLifetime(lifetime);
         UpdateOnEnable = updateOnEnable;
-        return SetLifetime(lifetime);
+        return isNew;
     }
 
     public virtual void UpdateView() { }

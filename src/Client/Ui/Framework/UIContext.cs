@@ -41,7 +41,7 @@ public sealed class UIContext
             context.readyDef.Terminate();
         }
 
-        sealed class Bindings(Lifetime lifetime) : IControllersCollection
+        internal sealed class Bindings(Lifetime lifetime) : IControllersCollection
         {
             public Lifetime Lifetime => lifetime;
 

@@ -1,6 +1,7 @@
-using System.Reflection;
+using Game.Controllers.States;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
+using Game.UI.Views;
 using Platform;
 using Utils.Collections;
 
@@ -18,6 +19,7 @@ public sealed class UIController : Controller
     [Inject] readonly PrefabResourceManager prefabResourceManager = null!;
     [Inject] readonly UIOpenWindowsHandler openWindowsHandler = null!;
     [Inject] readonly Events events = null!;
+    [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly PreloaderController preloaderController = null!;
     [Inject] readonly Game game = null!;
 
@@ -28,7 +30,7 @@ public sealed class UIController : Controller
     /// <summary>The oldest first.</summary>
     public List<UIHistoryItem> History { get; } = [];
 
-    /// <summary>Whether effects may fly over the interface now: nothing loads, and nothing covers the lobby's top bar.</summary>
+    /// <summary>Whether effects may fly over the interface now: nothing loads, and no view is in their way.</summary>
     public bool UIEffectsReady => !preloaderController.IsOpen && History.Count == 0 && queue.Count == 0;
 
     /// <summary>Opens a view on top.</summary>
@@ -71,8 +73,8 @@ public sealed class UIController : Controller
     /// <summary>Closes everything on the given layers, without animations.</summary>
     public void CloseAll(UICloseParams flags)
     {
-        var roots = Enum.GetValues<UICloseParams>().Where(layer => flags.HasFlag(layer)).Select(uiRoots.GetRoot).ToHashSet();
-        foreach (var item in History.Where(item => roots.Contains(item.Info.Root)).ToArray()) item.Close();
+        var roots = flags.GetRoots(uiRoots);
+        foreach (var item in History.FindAll(item => roots.Contains(item.Info.Root))) item.Close();
     }
 
     /// <summary>The oldest open view of a class, or none.</summary>
@@ -97,22 +99,34 @@ public sealed class UIController : Controller
     protected override void OnInitialize()
     {
         loader = new UIViewLoader(prefabResourceManager);
-        foreach (var property in typeof(UIConfig).GetProperties(BindingFlags.Instance | BindingFlags.Public)) Add((UIInfo)property.GetValue(config)!);
+        foreach (var info in config.Entries()) Add(info);
 
         events.OnBackPress.Subscribe(Lifetime, OnBackPress);
         Lifetime.AddAction(() => SetTouches(true));
     }
 
+    /// <summary>The key belongs to the top window; while that is still loading, to nobody.</summary>
     void OnBackPress()
     {
-        var windows = History.Where(item => item.IsWindow || item.IsPopUp).ToList();
+        var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
+        else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
     }
+
+    void AskWhetherToQuit() => config.InfoPopup.Open(new InfoPopupData
+    {
+        Title = ScriptLocalization.exit,
+        Content = ScriptLocalization.exit_confirm,
+        OkText = ScriptLocalization.OK,
+        CancelText = ScriptLocalization.Cancel,
+        AcceptEvent = FrameLoop.Quit,
+    });
 
     UIHistoryItem CreateHistoryItem<T>(UIData? data, Action<T>? onOpen) where T : UIView
     {
+        var info = infosMap[typeof(T)];
         var definition = Lifetime.DefineNested(typeof(T).Name);
-        var item = new UIHistoryItem(infosMap[typeof(T)], data, definition, onOpen == null ? null : view => onOpen((T)view));
+        var item = new UIHistoryItem(info, data, definition, onOpen == null ? null : view => onOpen((T)view));
         definition.Lifetime.AddAction(() => Closed(item));
         item.OpenAction = completed => Show(item, completed);
         return item;
@@ -148,18 +162,11 @@ public sealed class UIController : Controller
     void Show(UIHistoryItem item, Action completed)
     {
         var showing = item.ActiveViewDefinition!;
-        loader.Load(showing.Lifetime, item.Info, view =>
+        loader.Load(showing.Lifetime, item.Info, loaded =>
         {
-            if (view == null)
-            {
-                Log.Write(LogType.Error, $"[UIController] There is no view {item.ViewType.Name} in the template \"{item.Info.Path}\".");
-                item.Close();
-            }
-            else
-            {
-                Open(item, view, showing);
-            }
-
+            // Left in the history without a view, it would keep everything below it from coming back.
+            if (loaded == null) item.Close();
+            else Open(item, loaded.View, showing);
             completed();
         });
     }
@@ -170,21 +177,33 @@ public sealed class UIController : Controller
         // Whoever destroys the view's object from outside has hidden it.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
-        if (History.FindLast(other => other != item) is { HaveView: true } before && item.IsClosingOther(before)) before.View!.KillView(() =>
+        // Each of these steps runs the code of others, which may close the view again.
+        HideCovered(item);
+        if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
+        if (!showing.IsTerminated)
         {
-            // It has closed again while the other was still going.
-            if (item.Lifetime.IsTerminated) ShowTop();
-        });
+            injector.Inject(view);
+            view.OpenInternal(showing, item.Definition, item.Data);
+        }
 
-        openWindowsHandler.HandleOpen(item);
-        injector.Inject(view);
-        view.OpenInternal(showing, item.Definition, item.Data);
+        if (view.HasContent) view.SubscribeOnClose(() => openWindowsHandler.HandleClose(item));
+        else openWindowsHandler.HandleClose(item);
+        if (showing.IsTerminated) return;
 
-        // A view may close itself while it opens.
-        if (view.ContentLifetime.IsTerminated) openWindowsHandler.HandleClose(item);
-        else view.SubscribeOnClose(() => openWindowsHandler.HandleClose(item));
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
         item.OnOpen?.Invoke(view);
+    }
+
+    /// <summary>Only the last of the other views is looked at.</summary>
+    void HideCovered(UIHistoryItem item)
+    {
+        if (History.FindLast(other => other != item) is not { HaveView: true } covered || !item.IsClosingOther(covered)) return;
+
+        covered.View!.KillView(() =>
+        {
+            // The cover has closed again while the other was still going.
+            if (item.Lifetime.IsTerminated) ShowTop();
+        });
     }
 
     /// <summary>The view has left for good; its instance is gone already.</summary>
@@ -194,7 +213,7 @@ public sealed class UIController : Controller
         foreach (var other in History.ToArray())
             if (other.HaveView && !item.IsClosingOther(other)) other.View!.UpdateView();
 
-        // One that closed itself while it opened still counts as open.
+        // One that closes itself while it opens has not been reported yet, and whoever hears of it must see the new count.
         openWindowsHandler.HandleClose(item);
         openWindowsHandler.HandleHistoryClose(item);
         ShowTop();

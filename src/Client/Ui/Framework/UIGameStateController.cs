@@ -40,14 +40,17 @@ public sealed class UIGameStateController : Controller
             }
 
             opened = pool.Find(item => item.Info == info);
-            if (opened != null) SetActive(opened, true);
-            else if ((opened = info.Open()) != null) pool.Add(opened);
+            if (opened != null)
+            {
+                SetActive(opened, true);
+                return;
+            }
+
+            opened = info.Open();
+            if (opened != null) pool.Add(opened);
         });
         stateManager.SubscribeOnExit(Lifetime, state, () => SetActive(opened, false));
     }
 
-    static void SetActive(UIHistoryItem? item, bool active)
-    {
-        if (item?.View.Live() is { } view) view.Object.Active = active;
-    }
+    static void SetActive(UIHistoryItem? item, bool active) => item?.View.Live()?.Object.Active = active;
 }

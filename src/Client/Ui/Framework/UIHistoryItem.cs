@@ -20,13 +20,18 @@ public sealed class UIHistoryItem(UIInfo info, UIData? data, Lifetime.Definition
     /// <summary>The last instance, which may be destroyed.</summary>
     public UIView? View { get; set; }
 
+    /// <summary>The opener's callback; called at each showing.</summary>
     public Action<UIView>? OnOpen => onOpen;
 
     /// <summary>Shows the view and then calls back.</summary>
     public Action<Action>? OpenAction { get; set; }
 
-    public bool HaveView => View.Live() is { } view && !view.ContentLifetime.IsTerminated;
+    /// <summary>Its view is open and has not begun to close.</summary>
+    public bool HaveView => View.Live() is { HasContent: true };
+
+    /// <summary>Its view is loading, open or closing.</summary>
     public bool IsActive => ActiveViewDefinition is { IsTerminated: false };
+
     public bool IsWindow => info.RootKind is UIRootKind.Windows or UIRootKind.MenuWindows or UIRootKind.TopWindows;
     public bool IsPopUp => info.RootKind == UIRootKind.Popups;
     public Type ViewType => info.Type;
@@ -35,7 +40,8 @@ public sealed class UIHistoryItem(UIInfo info, UIData? data, Lifetime.Definition
     public void Hide() => ActiveViewDefinition?.Terminate();
 
     /// <summary>Opens another view once this one has closed.</summary>
-    public UIHistoryItem? ThenOpen(UIInfo next, UIData? data) => next.InsertInHistoryAfter(this, data);
+    public UIHistoryItem? ThenOpen<TView, TData>(IUIInfo<TView, TData> next, TData? data) where TView : UIView where TData : UIData =>
+        next.InsertInHistoryAfter(this, data);
 
     /// <summary>
     /// Whether showing this view hides the other: views hide those on their own layer and on those in front of it. Popups hide

@@ -45,8 +45,6 @@ public sealed class UIRoots : Component
             Overlay = Layer(nameof(Overlay)),
             RaycastBlocker = Layer("RaycastBlocker").Object.Add(new Blank { TakesHits = false }),
         };
-        roots.Overlay.Object.Add(new Canvas { SortingLayer = CanvasLayers.Overlay });
-        roots.RaycastBlocker.Object.Add(new Canvas { SortingLayer = CanvasLayers.Overlay, Order = 1 });
         return screen.Object.Add(roots);
 
         UiRect Layer(string name) => UiRect.New(name, screen).Fill();

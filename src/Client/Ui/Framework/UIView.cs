@@ -41,7 +41,8 @@ public abstract class UIView : APropertyBindableBehaviour
         }
     }
 
-    protected Injector Injector => injector;
+    /// <summary>Opened, and not yet begun to close or to hide.</summary>
+    internal bool HasContent => currentDefinition is { IsTerminated: false };
 
     public void SetData(UIData? data) => Data = data;
     public void ActivateSpinner() => SpinnerActive = true;
@@ -67,6 +68,8 @@ public abstract class UIView : APropertyBindableBehaviour
             buttons.SubscribeCloseClick(Lifetime, CloseAll);
         }
 
+        Object.Get<UIWindowHudLinkerComponent>()?.Init(view, history, injector);
+
         closeDelayer = Object.Get<IUICloseDelayer>(Find.Children);
         if (closeDelayer != null)
         {
@@ -89,14 +92,16 @@ public abstract class UIView : APropertyBindableBehaviour
     /// <summary>Closes or hides the view, with its animation, and then calls back.</summary>
     public void KillView(Action? callback = null)
     {
-        if (currentDefinition.IsTerminated)
+        if (!HasContent)
         {
             callback?.Invoke();
             return;
         }
 
         currentDefinition.Terminate();
-        if (closeDelayer != null) closeDelayer.BeginClose(Lifetime, End);
+
+        // Whoever heard of the closing may have ended the view for good; then no animation is left to wait for.
+        if (closeDelayer != null && !viewDefinition.IsTerminated) closeDelayer.BeginClose(Lifetime, End);
         else End();
 
         void End()

@@ -3,16 +3,27 @@ using Platform;
 
 namespace Game.UI.Base.Other;
 
-/// <summary>Makes views from their templates. An instance is never used again: it goes with its lifetime.</summary>
+/// <summary>One instance of a view. It is destroyed when its lifetime ends, and never used again.</summary>
+public sealed class UiViewPrefabInfo(UIView view, Lifetime lifetime)
+{
+    readonly Lifetime.Definition definition = lifetime.DefineNested();
+
+    public UIView View => view;
+    public Lifetime Lifetime => definition.Lifetime;
+
+    public void Terminate() => definition.Terminate();
+}
+
+/// <summary>Makes views from their templates.</summary>
 public sealed class UIViewLoader(PrefabResourceManager prefabResourceManager)
 {
-    /// <summary>Calls back with the view, or with none when there is no such template; never when the lifetime has ended first.</summary>
-    public void Load(Lifetime lifetime, UIInfo info, Action<UIView?> callback)
+    /// <summary>Calls back with the instance, or with none when the template fails; never when the lifetime has ended first.</summary>
+    public void Load(Lifetime lifetime, UIInfo info, Action<UiViewPrefabInfo?> callback)
     {
         var template = prefabResourceManager.GetPrefab(info.Path);
         if (!info.AsyncLoad)
         {
-            Instantiate();
+            callback(Instantiate(template, info, lifetime));
             return;
         }
 
@@ -23,36 +34,30 @@ public sealed class UIViewLoader(PrefabResourceManager prefabResourceManager)
             if (loading.IsTerminated) return;
 
             loading.Terminate();
-            Instantiate();
+            callback(Instantiate(template, info, lifetime));
         });
+    }
 
-        void Instantiate()
+    static UiViewPrefabInfo? Instantiate(PrefabResourceManager.ResourceResult template, UIInfo info, Lifetime lifetime)
+    {
+        SceneObject instance;
+        try
         {
-            if (Create() is not { } instance)
-            {
-                callback(null);
-                return;
-            }
-
-            lifetime.AddAction(() =>
-            {
-                if (template.IsInstantiated(instance)) template.Release(instance);
-                template.Collect();
-            });
-            callback(instance.Get<UIView>());
+            info.Check();
+            instance = template.Instantiate(info.Root);
+        }
+        catch (Exception e) when (e is TemplateException or InvalidOperationException)
+        {
+            Log.Exception(e);
+            return null;
         }
 
-        SceneObject? Create()
+        var loaded = new UiViewPrefabInfo(instance.Get<UIView>()!, lifetime);
+        loaded.Lifetime.AddAction(() =>
         {
-            try
-            {
-                return template.IsError ? null : template.Instantiate(info.Root);
-            }
-            catch (Exception e) when (e is TemplateException or InvalidOperationException)
-            {
-                Log.Exception(e);
-                return null;
-            }
-        }
+            template.Release(instance);
+            template.Collect();
+        });
+        return loaded;
     }
 }

@@ -2,14 +2,6 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>Plays how a view opens and closes.</summary>
-public interface IUICloseDelayer
-{
-    void Init(Lifetime lifetime);
-    void BeginClose(Lifetime lifetime, Action onComplete);
-    ISignalSubsribe OnOpenComplete { get; }
-}
-
 /// <summary>
 /// Plays the animator's clips with "open" and "close" in their names; the end of a clip is the end of the opening or closing. A
 /// view that closes takes no touches.
@@ -37,9 +29,8 @@ public sealed class UIViewAnimatorComponent : Component, IUICloseDelayer
         }
 
         this.onComplete.Subscribe(lifetime, onComplete);
-        if (canvasGroup != null) canvasGroup.BlocksPointer = canvasGroup.Interactable = false;
-        Play("Close", "Open", animator?.Clips.Find(clip => clip.Name.Contains("close", StringComparison.OrdinalIgnoreCase)) ?? animator?.Clips.LastOrDefault(),
-            nameof(OnCloseAnimCompleted), OnCloseAnimCompleted);
+        canvasGroup?.BlocksPointer = false;
+        Play("Close", "Open", ClipWith("close") ?? animator?.Clips.LastOrDefault(), OnCloseAnimCompleted);
     }
 
     public void OnOpenAnimCompleted() => onOpenComplete?.Fire();
@@ -53,23 +44,25 @@ public sealed class UIViewAnimatorComponent : Component, IUICloseDelayer
 
     protected override void OnEnabled()
     {
-        if (canvasGroup != null) canvasGroup.BlocksPointer = canvasGroup.Interactable = true;
-        if (animator != null)
-            Play("Open", "Close", animator.Clips.Find(clip => clip.Name.Contains("open", StringComparison.OrdinalIgnoreCase)) ?? animator.Clips.FirstOrDefault(),
-                nameof(OnOpenAnimCompleted), OnOpenAnimCompleted);
+        canvasGroup?.BlocksPointer = true;
+        Play("Open", "Close", ClipWith("open") ?? animator?.Clips.FirstOrDefault(), OnOpenAnimCompleted);
     }
 
-    void Play(string trigger, string other, Clip? clip, string completed, Action complete)
+    Clip? ClipWith(string word) => animator?.Clips.Find(clip => clip.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    void Play(string trigger, string other, Clip? clip, Action complete)
     {
-        if (clip == null)
+        // An animator that does not run would never come to its end.
+        if (clip == null || !animator!.ActiveAndEnabled)
         {
             complete();
             return;
         }
 
         // Clips are shared, so the mark is set once for all views.
-        if (!clip.Events.Exists(said => said.Method == completed)) clip.Events.Add(new ClipEvent(clip.Length, completed));
-        animator!.ResetTrigger(other);
+        var method = complete.Method.Name;
+        if (!clip.Events.Exists(mark => mark.Method == method)) clip.Events.Add(new ClipEvent(clip.Length, method));
+        animator.ResetTrigger(other);
         animator.Trigger(trigger);
     }
 }

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>Beginnings of templates.</summary>
+/// <summary>Beginnings of templates, and the grounds that many of them have.</summary>
 public static class UiTemplate
 {
     /// <summary>A screen of its own, above the game's interface.</summary>
@@ -20,4 +20,12 @@ public static class UiTemplate
     /// <summary>A darkened ground that stops touches.</summary>
     public static Image AddShade(this UiRect parent, float opacity = 0.6f) =>
         parent.AddPart("Shade").Fill().Object.Add(new Image { Colour = Theme.Ink with { A = opacity } });
+
+    /// <summary>A spinner on a darkened ground that stops touches.</summary>
+    public static UiRect AddWaiting(this UiRect parent)
+    {
+        var shade = parent.AddShade(0.45f).Rect;
+        Spinner.Add(shade, 220);
+        return shade;
+    }
 }

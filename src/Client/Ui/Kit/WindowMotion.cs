@@ -3,38 +3,37 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>How windows come and go: they grow out of their middle and fade, in real time.</summary>
-public static class WindowMotion
+/// <summary>How windows come and go, in real time: the whole view fades, and its body pops up out of its middle.</summary>
+public sealed class WindowMotion : Component
 {
-    const float OpenSeconds = 0.28f, CloseSeconds = 0.16f;
+    const float OpenSeconds = 0.25f, CloseSeconds = 0.15f, SmallestScale = 0.8f;
 
     static readonly AnimatorPlan plan = new(
-        [new("Open", Clip.Make("WindowOpen", OpenSeconds, Open)), new("Close", Clip.Make("WindowClose", CloseSeconds, Close))],
+        [
+            new("Open", Clip.Make("WindowOpen", OpenSeconds, (view, time) => Open(view, time / OpenSeconds))),
+            new("Close", Clip.Make("WindowClose", CloseSeconds, (view, time) => Close(view, time / CloseSeconds))),
+        ],
         new(null, "Open", "Open"), new(null, "Close", "Close"));
 
-    /// <summary>Gives a view's root its opening and closing.</summary>
-    public static void AddWindowMotion(this SceneObject view)
+    Transform body = null!;
+
+    /// <summary>Gives a view its opening and closing.</summary>
+    /// <param name="body">What grows; a shade behind it only fades.</param>
+    public static void Add(SceneObject view, Transform body)
     {
         if (view.Get<CanvasGroup>() == null) view.Add<CanvasGroup>();
+        view.Add(new WindowMotion { body = body });
         view.Add(new Animator { Plan = plan, RealTime = true });
         view.Add<UIViewAnimatorComponent>();
     }
 
-    static void Open(SceneObject view, float time)
-    {
-        var share = time / OpenSeconds;
-        Show(view, 0.7f + 0.3f * Ease.OutBack.At(share), MathF.Min(1, share * 2));
-    }
+    static void Open(SceneObject view, float share) => Show(view, Ease.OutBack.At(share), MathF.Min(1, share * 2.5f));
+    static void Close(SceneObject view, float share) => Show(view, 1 - Ease.OutCubic.At(share), 1 - share);
 
-    static void Close(SceneObject view, float time)
+    static void Show(SceneObject view, float growth, float alpha)
     {
-        var share = time / CloseSeconds;
-        Show(view, 1 - 0.15f * Ease.InQuad.At(share), 1 - share);
-    }
-
-    static void Show(SceneObject view, float scale, float alpha)
-    {
-        view.Transform.LocalScale = new Vector3(scale, scale, 1);
+        var scale = float.Lerp(SmallestScale, 1, growth);
+        view.Get<WindowMotion>()!.body.LocalScale = new Vector3(scale, scale, 1);
         view.Get<CanvasGroup>()!.Alpha = alpha;
     }
 }

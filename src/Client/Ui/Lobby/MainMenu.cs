@@ -7,6 +7,8 @@ namespace Game.UI.Views;
 /// <summary>What lies behind everything else between two battles. The loading screen waits until it is there.</summary>
 public sealed class MainMenu : UIView, IUIOverlay
 {
+    public const string Path = "Prefabs/Menu/MainMenu";
+
     const float HoldSeconds = 0.5f;
 
     [Inject] readonly IPreloader preloader = null!;
@@ -16,7 +18,9 @@ public sealed class MainMenu : UIView, IUIOverlay
     public static SceneObject Build()
     {
         var root = UiTemplate.View("MainMenu");
-        root.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = Backdrops.Dusk });
+        root.AddDusk();
+        BuildIsland(root.AddStage("Island").Floats(0, 8, 6));
+        root.AddNearClouds();
         root.Object.Add(new MainMenu { WindowType = WindowType.Overlay });
         return root.Object;
     }
@@ -27,5 +31,19 @@ public sealed class MainMenu : UIView, IUIOverlay
         progress.Register<MainMenu>(new ProgressProviderByTime(nameof(MainMenu), TimeSpan.FromSeconds(HoldSeconds)));
         preloader.Open(hold.Lifetime);
         timerController.Delay(hold.Lifetime, HoldSeconds, hold.Terminate);
+    }
+
+    static void BuildIsland(UiRect stage)
+    {
+        stage.AddProp("map/island", 540, 1600, 920);
+        stage.AddProp("map/tower", 290, 1030, 210);
+        stage.AddProp("map/pine", 760, 990, 170);
+        stage.AddProp("map/tree", 870, 1080, 190);
+        stage.AddProp("map/pine", 170, 1110, 150);
+        stage.AddProp("map/pond", 760, 1230, 230);
+        stage.AddProp("map/bush", 250, 1220, 120);
+        stage.AddProp("map/flowers", 390, 1270, 90);
+        stage.AddProp("map/shadow", 520, 1240, 200);
+        stage.AddProp("hero/archer", 530, 1215, 270);
     }
 }

@@ -13,6 +13,8 @@ public sealed class BlockerTouchOverlayData(float timeActivity) : UIData
 /// <summary>Stops all touches while it is open.</summary>
 public sealed class BlockerTouchOverlay : UIView<BlockerTouchOverlayData>
 {
+    public const string Path = "Prefabs/Overlay/BlockerTouch";
+
     public static SceneObject Build()
     {
         var root = UiTemplate.View("BlockerTouch");

@@ -6,11 +6,12 @@ namespace Game.UI.Views.Overlay;
 /// <summary>Covers the interface until the server answers again.</summary>
 public sealed class CheckServerConnection : UIView
 {
+    public const string Path = "Prefabs/Overlay/CheckServerConnection";
+
     public static SceneObject Build()
     {
         var root = UiTemplate.View("CheckServerConnection");
-        root.AddShade(0.45f);
-        root.AddSpinner(190);
+        root.AddWaiting();
         root.Object.Add<CheckServerConnection>();
         return root.Object;
     }

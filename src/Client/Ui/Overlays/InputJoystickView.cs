@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
@@ -9,6 +10,8 @@ namespace Game.UI.Views;
 /// <summary>Shows the stick under the player's finger. It only mirrors the input: a battle listens to the touches itself.</summary>
 public sealed class InputJoystickView : UIView, IUIOverlay
 {
+    public const string Path = "Prefabs/InputJoystickView";
+
     [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;
     [Inject] readonly GlobalTouchController touchController = null!;
 
@@ -22,15 +25,13 @@ public sealed class InputJoystickView : UIView, IUIOverlay
         var root = UiTemplate.View("InputJoystickView");
         var stick = root.AddPart("Joystick").Fill();
         var ground = stick.AddPicture("stick/base").Hang(Alignment.Bottom, 0, 300, 320, 320).Rect;
-        var glow = ground.AddPicture("ring/progress").Fill(-14, -14, -14, -14);
-        glow.Colour = Colour.White with { A = 0.35f };
-        var marker = ground.AddPart("Direction").Fill();
-        marker.AddIcon("part/arrow", 160, -50, 96);
+        var glow = ground.AddPicture("stick/glow").Fill();
+        var marker = ground.AddPicture("stick/direction").Fill();
         var knob = ground.AddPicture("stick/knob").Hang(Alignment.Centre, 0, 0, 140, 140).Rect;
         root.Object.Add(new InputJoystickView
         {
             WindowType = WindowType.Overlay,
-            joystick = stick.Object.Add(new Joystick { Background = ground, Handle = knob }),
+            joystick = stick.Object.Add(new FloatingJoystick { Background = ground, Handle = knob }),
             activeMarker = marker.Object,
             glow = glow.Object,
         });
@@ -66,6 +67,6 @@ public sealed class InputJoystickView : UIView, IUIOverlay
         move(touch);
         if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) Transform.MoveLast();
         activeMarker.Active = glow.Active = finger;
-        activeMarker.Transform.RotateZ(joystick.InputEvent.Direction.ToAngle360(System.Numerics.Vector2.UnitY));
+        activeMarker.Transform.RotateZ(joystick.InputEvent.Direction.ToAngle360(Vector2.UnitY));
     }
 }

@@ -14,18 +14,21 @@ public sealed class NotificationData(string message, Colour textColor = default)
 /// <summary>A short message that closes itself.</summary>
 public sealed class ToastNotification : UIView<NotificationData>, IUIOverlay
 {
-    const float ShownSeconds = 1.8f;
+    public const string Path = "Prefabs/Overlay/ToastNotification";
+
+    const float ShownSeconds = 2.2f;
 
     public Label? NotificationText { get; init; }
 
     public static SceneObject Build()
     {
         var root = UiTemplate.View("ToastNotification");
-        var pill = root.AddPicture("bar/pill").Hang(Alignment.Top, 0, -330, 860, 130).Rect;
-        pill.Object.Add(new VerticalGroup { Padding = new Margins(50, 34, 50, 34) });
+        var pill = root.AddPicture("panel/toast").Hang(Alignment.Top, 0, 0, 912, 130).Rect;
+        (pill.Pivot, pill.Anchored) = (new(0.5f), new(0, -400));
+        pill.Object.Add(new VerticalGroup { Padding = new Margins(60, 36, 60, 40) });
         pill.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         root.Object.Add(new ToastNotification { WindowType = WindowType.Overlay, NotificationText = pill.AddText("", Theme.Heading, wraps: true) });
-        root.Object.AddWindowMotion();
+        WindowMotion.Add(root.Object, pill);
         return root.Object;
     }
 

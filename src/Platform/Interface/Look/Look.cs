@@ -52,7 +52,11 @@ public static class Look
         });
 
     /// <param name="colour">gold leads, green agrees or pays, blue goes somewhere, violet is special, red cancels, gray has no weight.</param>
-    public static Button AddButton(this UiRect parent, string colour, string label, TextStyle? style = null, string? icon = null)
+    public static Button AddButton(this UiRect parent, string colour, string label, TextStyle? style = null, string? icon = null) =>
+        parent.AddButton(new Button(), colour, label, style, icon);
+
+    /// <summary>The same for a special kind of button.</summary>
+    public static T AddButton<T>(this UiRect parent, T button, string colour, string label, TextStyle? style = null, string? icon = null) where T : Button
     {
         style ??= Theme.Heading;
         var body = parent.AddPanel($"button/{colour}");
@@ -70,7 +74,7 @@ public static class Look
             picture.KeepsAspect = true;
             (picture.Rect.AnchorMin, picture.Rect.AnchorMax) = (new(0.1f, 0.15f), new(0.9f, 0.85f));
         }
-        return body.Object.AddLook(new Button(), new StateLook { Body = body, PressedSprite = Sprite.Of($"button/{colour}/down"), Face = face });
+        return body.Object.AddLook(button, new StateLook { Body = body, PressedSprite = Sprite.Of($"button/{colour}/down"), Face = face });
     }
 
     /// <summary>The red cross at the upper right corner of a window.</summary>

@@ -14,7 +14,7 @@ public sealed class StateLook : Component
 
     /// <summary>The ground, and what it looks like while pressed.</summary>
     public Image? Body { get; init; }
-    public Sprite? PressedSprite { get; init; }
+    public Sprite? PressedSprite { get; set; }
 
     /// <summary>Sinks with the ground, or shrinks when there is no sprite for that.</summary>
     public UiRect? Face { get; init; }

@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Game;
+
+public enum InputPhase { Stay = 0, Start = 1, End = 2 }
+
+/// <summary>What a joystick was last told.</summary>
+public sealed class JoystickInputEvent
+{
+    public InputPhase Phase { get; set; }
+
+    /// <summary>At most 1 long, and nothing near the middle.</summary>
+    public Vector2 Input { get; set; }
+
+    /// <summary>The same without these limits.</summary>
+    public Vector2 Direction { get; set; }
+}

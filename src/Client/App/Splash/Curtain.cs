@@ -1,0 +1,32 @@
+using Platform;
+
+namespace Game;
+
+/// <summary>Covers everything for some seconds of game time, also while another scene is loaded. There is one of a kind at most.</summary>
+public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<TSelf>
+{
+    static TSelf? shown;
+
+    float remaining;
+
+    public void Update()
+    {
+        remaining -= Clock.FrameTime;
+        if (remaining < 0) Scene.Destroy(Object);
+    }
+
+    /// <summary>One that is there already keeps its remaining time.</summary>
+    protected static void Show(string template, float time)
+    {
+        if (shown.Live() != null) return;
+
+        shown = Scene.Create(Resources.BuiltIn.Load<TSelf>(template)!);
+        shown.Object.Survive();
+        shown.remaining = time;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (shown == this) shown = null;
+    }
+}

@@ -1,0 +1,53 @@
+using Game.UI;
+using Platform;
+
+namespace Game;
+
+/// <summary>The first scene: a short show, then the game.</summary>
+public sealed class SplashScreen : Component
+{
+    public const string SceneName = "Splash";
+
+    /// <summary>As loud as the same clips are in the game.</summary>
+    const float Loudness = 0.4f;
+
+    public Timeline Timeline { get; init; } = null!;
+    public SoundSource Sound { get; init; } = null!;
+
+    public static void BuildScene()
+    {
+        var screen = UiTemplate.Screen(SceneName, CanvasLayers.Interface);
+        var picture = new SplashPicture(screen);
+        var sound = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(SceneName) });
+        sound.Group!.Volume = Loudness;
+        var timeline = screen.Object.Add(new Timeline
+        {
+            Duration = SplashPicture.Seconds,
+            Clip = Clip.Make(SceneName, SplashPicture.Seconds, (_, time) => picture.Pose(time)),
+            Sounds = [new(sound, [.. SplashPicture.Sounds()])],
+        });
+        screen.Object.Add(new SplashScreen { Timeline = timeline, Sound = sound });
+    }
+
+    protected override void OnWake()
+    {
+        // The sound service does not exist yet, so its stored switch is read here.
+        Sound.Volume = Preferences.Plain.GetInt("/AudioController/music", 1);
+        TimeTracker.StartSession();
+    }
+
+    protected override void OnStart()
+    {
+        TimeTracker.Start(TimeTracker.TrackId.SplashScreen);
+        Timeline.Play();
+        StartRoutine(LoadGameAfter(Timeline.Duration));
+    }
+
+    static IEnumerator<Wait> LoadGameAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        TimeTracker.Stop(TimeTracker.TrackId.SplashScreen);
+        TimeTracker.Start(TimeTracker.TrackId.LoadGameScene);
+        Scene.Load(GameClient.GameScene);
+    }
+}

@@ -1,0 +1,60 @@
+using Game;
+using Platform;
+
+namespace Client.Tests.App;
+
+public class SettingsTests : ProgramTrial
+{
+    static string SettingsFile => Path.Combine(Folders.Persistent, "settings.json");
+
+    [Fact]
+    public void The_version_comes_from_the_build_else_from_its_number_else_from_the_program()
+    {
+        Assert.Equal(Device.Version, SettingsHelper.GetBuildVersion());
+        Resources.BuiltIn.Put("lastversion", " 412\n");
+        Assert.Equal($"{Device.Version}.412", SettingsHelper.GetBuildVersion());
+        Resources.BuiltIn.Put("build_version", "1.8.3\n");
+        Assert.Equal("1.8.3", SettingsHelper.GetBuildVersion());
+    }
+
+    [Fact]
+    public void Keys_come_from_the_settings_file_and_are_empty_otherwise()
+    {
+        File.WriteAllText(SettingsFile, """{ "BugsnagKey": "abc", "FennariKey": null }""");
+        Assert.Equal(("abc", "", ""), (SettingsHelper.BugsnagKey, SettingsHelper.FennariKey, SettingsHelper.IronSourceKey));
+    }
+
+    [Fact]
+    public void A_damaged_settings_file_is_told_without_its_content()
+    {
+        File.WriteAllText(SettingsFile, """{ "BugsnagKey": secret }""");
+        Assert.Equal("", SettingsHelper.BugsnagKey);
+        Assert.DoesNotContain("secret", Assert.Single(Logged).Text);
+    }
+
+    [Fact]
+    public void The_version_that_ran_last_outlasts_a_restart()
+    {
+        Start();
+        Service<ClientVersionModel>().SavedVersion = "1.7";
+        Program.Restart();
+        Pass(2);
+        Assert.Equal("1.7", Service<ClientVersionModel>().Version);
+        Assert.Equal("1.7", Preferences.Plain.GetText("/ServerAuthorizationController/_savedVersion"));
+    }
+
+    [Fact]
+    public void The_announced_maintenance_is_counted_down()
+    {
+        Start();
+        var (server, said) = (Service<ServerMaintenanceController>(), new List<bool>());
+        server.OnMaintenance.Subscribe(Program.Lifetime, said.Add);
+        server.SetMaintenanceTimer(0);
+        server.SetMaintenanceTimer(long.MaxValue);
+        server.SetMaintenanceTimer(3700);
+        Assert.Equal("01:40", server.TimerString);
+        FrameLoop.Step(3701);
+        Assert.Equal(("00:00", "00:00"), (server.TimerString, server.TimerString));
+        Assert.Equal([true, false], said);
+    }
+}
