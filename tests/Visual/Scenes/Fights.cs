@@ -21,12 +21,12 @@ abstract class Fight(string chapter, string element, string[] monsters, string b
         Stage.BattleCamera(hero.Z + 1.5f);
         ChapterRoom.Add(chapter, drawing, seed: 3);
         Stage.Add("archer", "AttackBowCircle", hero, Yaw(hero, target), 0.3f);
-        Stage.Add("puffowl-fire", "Idle", hero + new Vector3(1.2f, 0.4f, -0.6f), 0);
+        Stage.Add("puffowl-fire", "Idle", hero + new Vector3(-1.3f, 0, -1), 20);
         Stage.Add(boss, "Idle", Places('B')[0], 180);
         foreach (var (i, place) in shooters.Concat(Places('m')).Append(target).Index())
             Stage.Add(monsters[i % monsters.Length], i % 3 == 2 ? "Run" : "Idle", place, 180 + (Yaw(hero, place) * 0.6f), i * 0.17f);
         foreach (var place in Places('^'))
-            Stage.Add("thornmat", "Attack", place, 0, 0.3f);
+            Stage.Add("thornmat", "Idle", place, 0);
 
         EffectBook.Standard.Play("hero-ring", hero);
         EffectBook.Standard.Play("target", target);
@@ -40,7 +40,7 @@ abstract class Fight(string chapter, string element, string[] monsters, string b
             foreach (var aside in (float[])[-3, 0, 3])
                 Shoot(missile, "shot-enemy", shooters[^1], hero + new Vector3(aside + 1.5f, 0, -1), 3.5f, null);
         });
-        Every(2.2f, () => Show("+35", Theme.Healing, hero + new Vector3(-1.1f, 0, 0)));
+        Every(2.2f, () => Show("+35", Theme.Healing, hero + new Vector3(1.1f, 0, -0.8f)));
     }
 
     List<Vector3> Places(char letter) => ChapterRoom.Places(drawing, letter);
@@ -64,7 +64,7 @@ abstract class Fight(string chapter, string element, string[] monsters, string b
     static void Hit(Vector3 place, bool isCritical)
     {
         EffectBook.Standard.Play(isCritical ? "hit-critical" : "hit", place + new Vector3(0, ShotHeight, -0.3f));
-        Show(isCritical ? "1 024!" : "248", isCritical ? Theme.Critical : Theme.Damage, place + new Vector3(isCritical ? 0.3f : -1.1f, 0, isCritical ? -0.6f : -1.6f));
+        Show(isCritical ? "1 024!" : "248", isCritical ? Theme.Critical : Theme.Damage, place + new Vector3(isCritical ? 0.3f : -1.1f, 0, isCritical ? 0 : -1.6f));
     }
 
     static void Show(string number, TextStyle style, Vector3 place)
