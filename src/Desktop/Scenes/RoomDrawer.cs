@@ -17,8 +17,8 @@ sealed unsafe class RoomDrawer : IDisposable
 
     public void Clear() => shown.Clear();
 
-    /// <summary>Adds what stands in a room to the figures that never move.</summary>
-    public void Add(Room room, Camera camera, FigureDrawer still)
+    /// <summary>Notes a room for <see cref="Draw"/>, and adds what stands in it to the figures.</summary>
+    public void Add(Room room, Camera camera, FigureDrawer figures)
     {
         if (room.Style == null)
             return;
@@ -27,7 +27,7 @@ sealed unsafe class RoomDrawer : IDisposable
         var place = room.Transform.World;
         foreach (var (figure, local, bounds) in built.Props)
             if (camera.Sees(bounds.Moved(place)))
-                still.Add(figure, local * place, FigureLook.Plain);
+                figures.Add(figure, local * place, FigureLook.Plain);
     }
 
     /// <summary>Draws the ground of the rooms that were added.</summary>

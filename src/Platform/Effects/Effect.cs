@@ -25,6 +25,3 @@ public sealed class Effect : Component
     /// <summary>What trembles when the effect has a shake: the camera, or what carries it.</summary>
     public Transform? Shaken { get; set; }
 }
-
-/// <summary>A line of an effect as it was read: how long it shows, and how it is added to a new effect.</summary>
-sealed record EffectPart(float Seconds, Action<Effect> AddTo);

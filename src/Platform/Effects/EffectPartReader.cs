@@ -13,6 +13,9 @@ static class EffectPartReader
     /// <summary>What lies on the ground is drawn before all that flies.</summary>
     const int GroundOrder = -100;
 
+    static readonly string[] particleOptions =
+        ["from", "count", "rate", "seconds", "delay", "life", "speed", "size", "angle", "spin", "reach", "open", "stretch", "drag", "seek", "pull", "colour"];
+
     static readonly Dictionary<string, Curve> sizes = new()
     {
         ["shrink"] = Curve.Straight((0, 1), (0.45f, 0.85f), (1, 0)),
@@ -43,12 +46,13 @@ static class EffectPartReader
         var sprite = ReadArt(line);
         var words = Words(line, ["loop", "follow", "bounce", "end", .. sizes.Keys, .. alphas.Keys]);
         var source = line.Part(line.Option("from", "sphere")).Choice<ParticleSource>();
-        var (count, rate, seconds, delay) = ((int)line.Option("count", 0), line.Option("rate", 0), line.AtLeast(0.01f, "seconds", 0.05f), line.Option("delay", 0));
+        var (count, rate) = ((int)line.Option("count", 0), line.Option("rate", 0));
+        var (seconds, delay) = (line.AtLeast(0.01f, "seconds", 0.05f), line.AtLeast(0, "delay", 0));
         var (life, speed, size, angle, spin) = (Range("life", 0.5f), Range("speed", 0), Range("size", 0.3f), Range("angle", 0), Range("spin", 0));
         var reach = line.Option("reach", "0").Contains(',') ? line.Option("reach", Vector3.Zero) : new Vector3(line.Option("reach", 0f));
         var (opening, stretch, drag, seek) = (line.Option("open", 25), line.Option("stretch", 0), line.Option("drag", 0), line.Option("seek", 1));
         var (pull, colours, place) = (line.Option("pull", Vector3.Zero), line.Colours("colour"), Placement.Read(line));
-        line.End([.. Placement.Options, "from", "count", "rate", "seconds", "delay", "life", "speed", "size", "angle", "spin", "reach", "open", "stretch", "drag", "seek", "pull", "colour"]);
+        line.End([.. Placement.Options, .. particleOptions]);
         if (count <= 0 && rate <= 0)
             throw line.Error("particles need a count or a rate");
         if (size.High <= 0)
@@ -105,6 +109,8 @@ static class EffectPartReader
         var ((from, to), colours) = (line.Two("size", '>', 1), line.Colours("colour"));
         line.End([.. Placement.Options, .. Timing.Options, "spin", "size", "colour"]);
         var largest = MathF.Max(from, to);
+        if (largest <= 0)
+            throw line.Error("'size' is too small");
         if (isFlat)
             place = place with { At = place.At + new Vector3(0, 0.03f, 0), Turn = place.Turn + new Vector3(90, 0, 0), Order = GroundOrder };
 

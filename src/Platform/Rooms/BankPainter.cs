@@ -53,10 +53,13 @@ sealed class BankPainter(Sheet sheet, Terrain terrain, RoomStyle style)
             var colour = Colour.Lerp(bank.Layers[layer], below with { A = 1 }, below.A * share * share);
             using var sunk = sheet.Moved(terrain.Sunk(depth * share));
             sheet.Fill(land, colour);
+
+            // Dashes along each slice add up to the joints between stones, or to pebbles in the earth.
+            var distinct = 1 - share * below.A;
             if (bank.Joints > 0)
-                sheet.Stroke(land, Colour.Lerp(colour, Sheet.Ink, 0.5f * (1 - share * below.A)), Slice, [LineWidth, bank.Joints], layer * bank.Joints / 2);
+                sheet.Stroke(land, Colour.Lerp(colour, Sheet.Ink, 0.5f * distinct), Slice, [LineWidth, bank.Joints], layer * bank.Joints / 2);
             else if (slice % 3 == 0)
-                sheet.Stroke(land, Colour.Lerp(colour, Sheet.Ink, 0.22f * (1 - share * below.A)), 0.1f, [0.14f, 0.9f, 0.04f, 0.6f], slice * 0.37f, SKStrokeCap.Round);
+                sheet.Stroke(land, Colour.Lerp(colour, Sheet.Ink, 0.22f * distinct), 0.1f, [0.14f, 0.9f, 0.04f, 0.6f], slice * 0.37f, SKStrokeCap.Round);
         }
     }
 

@@ -48,9 +48,10 @@ sealed class GroundPainter(Sheet sheet, Room room, Terrain terrain)
         {
             way.GetPositionAndTangent(along, out var point, out var ahead);
             var place = new Vector2(point.X, point.Y) + new Vector2(ahead.Y, -ahead.X) * random.Off(path.Stray);
+            var degrees = float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Y)) + random.Off(path.Stray * 40);
             // The last pixels of the painting go on for ever, and would draw a step out into stripes.
             if (place.Y < room.Height + Room.Behind - path.StepSize)
-                sheet.Stamp(random.Pick(path.Steps), place, path.StepSize, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Y)) + random.Off(path.Stray * 40));
+                sheet.Stamp(random.Pick(path.Steps), place, path.StepSize, degrees);
         }
     }
 

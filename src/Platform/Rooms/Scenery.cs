@@ -48,7 +48,7 @@ sealed class Scenery
                 if (row.IsBuilt)
                     Add(random.Pick(row.Models), place, row.Size, turn, row.Islet);
                 else
-                    AddGrown(random.Pick(row.Models), place + new Vector2(random.Off(0.2f), random.Off(0.2f)) * MathF.Min(row.Step, row.Distance), row.Size, row.Islet);
+                    AddGrown(row, place);
     }
 
     /// <summary>The steps are stretched a little, so that a whole number of them fits the room.</summary>
@@ -91,7 +91,12 @@ sealed class Scenery
     }
 
     /// <summary>Grown things turn only so far that their good side stays towards the camera.</summary>
-    void AddGrown(string name, Vector2 place, float size, float islet) => Add(name, place, size * (1 + random.Off(0.15f)), random.Off(0.9f), islet);
+    void AddGrown(EdgeRow row, Vector2 place)
+    {
+        var name = random.Pick(row.Models);
+        var astray = new Vector2(random.Off(0.2f), random.Off(0.2f)) * MathF.Min(row.Step, row.Distance);
+        Add(name, place + astray, row.Size * (1 + random.Off(0.15f)), random.Off(0.9f), row.Islet);
+    }
 
     void Add(string name, Vector2 place, float size, float turn, float islet)
     {

@@ -49,17 +49,17 @@ sealed class Terrain : IDisposable
         return SKMatrix.CreateScale(cameraHeight / (cameraHeight + depth), 1, room.Width / 2f, 0).PostConcat(SKMatrix.CreateTranslation(0, -depth * slant));
     }
 
-    /// <summary>Places by chance for the things of a scatter, each with room round it in its zone.</summary>
+    /// <summary>Places by chance for the details of a scatter, each with room round it in its zone.</summary>
     public IEnumerable<Vector2> Scatter(Scatter scatter, Random random)
     {
         // Nothing touches the border of the painting, whose last pixels go on for ever.
-        var area = room.LocalBounds;
-        var tries = (int)(area.Size.X * area.Size.Z * scatter.Count / 100);
-        for (var i = 0; i < tries; i++)
+        var (lower, upper) = (room.LocalBounds.Lower + Vector3.One, room.LocalBounds.Upper - Vector3.One);
+        var reach = MathF.Min(scatter.Size / 2, 0.35f);
+        Vector2[] around = [new(-reach, 0), new(reach, 0), new(0, -reach), new(0, reach)];
+        for (var i = 0; i < (upper.X - lower.X) * (upper.Z - lower.Z) * scatter.Count / 100; i++)
         {
-            var place = new Vector2(random.Between(1 - Room.Aside, room.Width + Room.Aside - 1), random.Between(1 - Room.Before, room.Height + Room.Behind - 1));
-            var reach = MathF.Min(scatter.Size / 2, 0.35f);
-            if (((Vector2[])[new(-reach, 0), new(reach, 0), new(0, -reach), new(0, reach)]).All(aside => ZoneAt(place + aside) == scatter.Zone))
+            var place = new Vector2(random.Between(lower.X, upper.X), random.Between(lower.Z, upper.Z));
+            if (around.All(aside => ZoneAt(place + aside) == scatter.Zone))
                 yield return place;
         }
     }

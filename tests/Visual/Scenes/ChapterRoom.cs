@@ -5,7 +5,7 @@ using Platform.Rooms;
 
 namespace Visual.Scenes;
 
-/// <summary>A room of a chapter with its gate and its air. The left and right of a drawing are as the camera sees them; the far row comes first.</summary>
+/// <summary>A room of a chapter with its gate and its air. In its drawing the far row comes first.</summary>
 static class ChapterRoom
 {
     /// <summary>Gives the gate's animator.</summary>

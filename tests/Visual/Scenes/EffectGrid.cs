@@ -14,7 +14,7 @@ abstract class EffectGrid(string file, string chapter, int columns = 3) : Visual
     static readonly Dictionary<string, string[]> bearers = new()
     {
         ["plumdrop"] = ["hit", "hit-critical", "burning", "frozen", "poisoned", "target"],
-        ["archer"] = ["hit-hero", "heal", "level-up", "stars", "ability", "revive", "critical-shot", "shield", "coin-taken", "hero-ring"],
+        ["archer"] = ["hit-hero", "heal", "level-up", "stars", "ability", "revive", "critical-shot", "shield", "coins", "coin-taken", "hero-ring"],
     };
 
     public override float PictureAt => 2;
@@ -36,18 +36,21 @@ abstract class EffectGrid(string file, string chapter, int columns = 3) : Visual
             foreach (var bearer in bearers.Where(bearer => bearer.Value.Contains(name)))
                 Stage.Add(bearer.Key, "Idle", place, 180);
 
-            var seconds = EffectBook.Standard.SecondsOf(name);
+            var (spot, seconds) = (new SceneObject(name).Transform, EffectBook.Standard.SecondsOf(name));
+            spot.Position = place;
             if (float.IsFinite(seconds))
-                new SceneObject(name).Add(new Again(Round, () => Play(name, place), wait: PictureAt - seconds * Caught));
+                spot.Object.Add(new Again(Round, () => Play(name, spot), wait: PictureAt - seconds * Caught));
             else
-                Play(name, place);
+                Play(name, spot);
         }
     }
 
-    static void Play(string name, Vector3 place)
+    static void Play(string name, Transform spot)
     {
-        var kind = name.Split('-')[0];
-        var effect = EffectBook.Standard.Play(name, kind is "hit" or "muzzle" ? place + new Vector3(0.2f, 0.5f, -0.2f) : place);
+        var (kind, place) = (name.Split('-')[0], spot.Position);
+        var aside = kind switch { "hit" or "muzzle" => new Vector3(0.2f, 0.5f, -0.2f), "coins" => new Vector3(1.2f, 0, 0), _ => default };
+        var effect = EffectBook.Standard.Play(name, place + aside);
+        (effect.Target, effect.Shaken) = (spot, kind == "boss" ? Camera.All[0].Transform : null);
         if (effect.Object.Get<Trail>(Find.Children) != null)
             Motions.Value(0f, 360f, 0.75f, angle => Circle(effect.Transform, place, angle), effect).Ease(Ease.Linear).Loops(-1);
         else if (effect.Object.Get<Line>(Find.Children) != null)
