@@ -55,21 +55,26 @@ static class BattleStorage
         }
 
         var matcher = movers.CreateMatcher<Filter>();
-        double table = double.MaxValue, plain = double.MaxValue;
+        double table = double.MaxValue, plain = double.MaxValue, searching = double.MaxValue;
         for (var attempt = 0; attempt < 20; attempt++)
         {
             table = Math.Min(table, Measure(() => MoveEntities(state, matcher)));
             plain = Math.Min(plain, Measure(() => MoveArrays(places, speeds)));
+            searching = Math.Min(searching, Measure(() =>
+            {
+                state.DeleteEntity(state.CreateEntity<Movers>());
+                MoveEntities(state, matcher);
+            }));
         }
 
         Console.WriteLine($"entities with two components: {Entities / table:0} million a second");
         Console.WriteLine($"the same over plain arrays:   {Entities / plain:0} million a second; the entities take {table / plain:0.00} times as long");
+        Console.WriteLine($"when an entity came or went, and the query must search again: {Entities / searching:0} million a second");
     }
 
     static void MoveEntities(EntityState state, Matcher<Filter> matcher)
     {
-        var ids = state.StatePool.PopEntityIds(matcher, Entities);
-        var filter = matcher.GetEntities(ids);
+        var ids = matcher.Lend(out var filter);
         var (places, speeds) = (filter.Places, filter.Speeds);
         foreach (var id in ids.Items.AsSpan(0, ids.Count)) Move(ref places[id.Index], ref speeds[id.Index]);
 

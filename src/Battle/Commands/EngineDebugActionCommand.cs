@@ -5,7 +5,6 @@ using Kalvo.Engine.Game.Components.Shareds;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Inputs;
-using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Commands;
 
@@ -45,12 +44,7 @@ public sealed class EngineDebugActionCommand : EngineInputCommand<DebugActionInp
     {
         var total = state.Players.Healths[player].Total;
         state.Players.Healths[player] = new HealthComponent { Health = total, Total = total };
-        if (!state.Output.IsGenerate) return;
-
-        var output = state.Output.Enqueue<HealthOutput>();
-        output.UniqueId = player;
-        output.Current = total;
-        output.Total = total;
+        state.Output.ReportHealth(player, total, total);
     }
 
     static void MoveToExit(GameState state, EntityId player)

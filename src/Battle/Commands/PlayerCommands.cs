@@ -1,13 +1,7 @@
 using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Buddies;
-using Kalvo.Engine.Game.Components.Pets;
-using Kalvo.Engine.Game.Components.Players;
-using Kalvo.Engine.Game.Components.Shareds;
 using Kalvo.Engine.Game.Entities;
-using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Inputs;
-using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Commands;
 
@@ -32,44 +26,6 @@ public sealed class EnginePlayerHealthCommand : EngineInputCommand<PlayerHealthI
         Contract.True(state.Players.Contains(player));
 
         state.Players.Healths[player] = new HealthComponent { Health = input.Health, Total = input.TotalHealth };
-        if (!state.Output.IsGenerate) return;
-        var output = state.Output.Enqueue<HealthOutput>();
-        output.UniqueId = player;
-        output.Current = input.Health;
-        output.Total = input.TotalHealth;
-    }
-}
-
-/// <summary>Brings a dead hero back where he fell, as a new entity with the abilities he had. His pets and buddies are still there and follow him.</summary>
-public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveInput>
-{
-    protected override void Execute(PlayerReviveInput input, EngineContext context, GameState state)
-    {
-        var index = input.PlayerIndex;
-        var abilities = state.Shared.GetComponent<SharedPlayerPassiveAbilitiesComponent>().Get(index);
-        var position = state.Shared.GetComponent<SharedPlayersDiePositionComponent>().Get(index);
-        var description = state.Configuration.GetPlayerDescription(index)!;
-        var player = PlayerHelpers.CreatePlayer(state);
-
-        if (state.Output.IsGenerate)
-        {
-            var revive = state.Output.Enqueue<PlayerReviveOutput>();
-            revive.Target = player;
-            revive.Description = description;
-            revive.Position = position;
-
-            var health = state.Output.Enqueue<HealthOutput>();
-            health.UniqueId = player;
-            health.Current = description.TotalHealth;
-            health.Total = description.TotalHealth;
-        }
-
-        PlayerHelpers.InitializePlayer(player, state, description, position, description.TotalHealth, spawnPets: false, isRevive: true, abilities);
-        state.Players.Revives[player] = new PlayerReviveComponent { Ticks = state.DescriptionsProvider.Constants.PlayerReviveImmortalTicks };
-
-        var pets = state.Pets.WhenAll<PetComponent>();
-        pets.ForEach((id, pet) => { if (pet.PlayerIndex == index) pets.Components[id.Index].Owner = player; });
-        var buddies = state.Buddies.WhenAll<BuddyComponent>();
-        buddies.ForEach((id, buddy) => { if (buddy.PlayerIndex == index) buddies.Components[id.Index].Owner = player; });
+        state.Output.ReportHealth(player, input.Health, input.TotalHealth);
     }
 }

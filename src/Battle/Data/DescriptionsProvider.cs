@@ -46,7 +46,7 @@ public sealed class DescriptionsProvider : ISerializable
 
     public DescriptionsProvider(KalvoDescriptions descriptions)
     {
-        Descriptions = descriptions;
+        Descriptions = descriptions ?? throw new ArgumentException("The battle's data is missing");
         obstacles = Index(descriptions.Obstacles, nameof(descriptions.Obstacles), obstacle => obstacle.Id);
         enemies = Index(descriptions.Enemies, nameof(descriptions.Enemies), enemy => enemy.Id);
         bullets = Index(descriptions.Bullets, nameof(descriptions.Bullets), bullet => bullet.Id);
@@ -89,15 +89,11 @@ public sealed class DescriptionsProvider : ISerializable
     public EnemyDescription[] Npcs { get; }
 
     // Levels and players can't do without these two; all others give none for a key that no record has.
-    public ObstacleDescription GetObstacle(int id) => obstacles[id];
-    public TalentDescription GetTalent(TalentType type) => talents[type];
+    public ObstacleDescription GetObstacle(int id) => obstacles.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"There is no obstacle {id}");
+    public TalentDescription GetTalent(TalentType type) => talents.GetValueOrDefault(type) ?? throw new KeyNotFoundException($"There is no talent {type}");
 
     public EnemyDescription? GetEnemy(int id) => enemies.GetValueOrDefault(id);
     public BulletDescription? GetBullet(int id) => bullets.GetValueOrDefault(id);
-
-    /// <summary>For those who cannot shoot without: behaviour graphs name bullets by number, and may be wrong.</summary>
-    public BulletDescription RequireBullet(int id) => GetBullet(id) ?? throw new InvalidOperationException($"bullet description not found, bulletId: {id}");
-
     public PointAttackDescription? GetPointAttack(int id) => pointAttacks.GetValueOrDefault(id);
     public TrajectoryLineDescription? GetTrajectoryLine(int id) => trajectoryLines.GetValueOrDefault(id);
     public WeaponDescription? GetWeapon(int id) => weapons.GetValueOrDefault(id);
@@ -107,6 +103,12 @@ public sealed class DescriptionsProvider : ISerializable
     public PetDescription? GetPet(int id) => pets.GetValueOrDefault(id);
     public PetDPSDescription? GetPetDPS(RarityKind rarity) => petDps.GetValueOrDefault(rarity);
     public BuddyDescription? GetBuddy(int id) => buddies.GetValueOrDefault(id);
+
+    /// <summary>For those who cannot shoot without: weapons and behaviour graphs name bullets by number, and may be wrong.</summary>
+    public BulletDescription RequireBullet(int id) => GetBullet(id) ?? throw new InvalidOperationException($"bullet description not found, bulletId: {id}");
+
+    /// <summary>For a level, which names its enemies by number too.</summary>
+    internal EnemyDescription RequireEnemy(int id) => GetEnemy(id) ?? throw new ArgumentException($"The level places enemy {id}, which has no description");
 
     /// <summary>Adds all enemies of a type to the list.</summary>
     public void GetEnemies(EnemyType type, List<EnemyDescription> result)
@@ -156,14 +158,22 @@ public sealed class DescriptionsProvider : ISerializable
     Dictionary<int, Graph?> Build<T>(T[] records, Func<T, int> id, Func<T, GraphDescription?> description)
     {
         var graphs = new Dictionary<int, Graph?>(records.Length);
-        foreach (var record in records)
-        {
-            var graph = GraphFactory.Build(description(record), fix: false, graphCache);
-            if (graph is not null) graph.Id = id(record);
-            graphs[id(record)] = graph;
-        }
-
+        foreach (var record in records) graphs[id(record)] = Build(description(record), typeof(T), id(record));
         return graphs;
+    }
+
+    Graph? Build(GraphDescription? description, Type ownerType, int ownerId)
+    {
+        try
+        {
+            var graph = GraphFactory.Build(description, fix: false, graphCache);
+            graph?.Id = ownerId;
+            return graph;
+        }
+        catch (InvalidOperationException error)
+        {
+            throw new InvalidOperationException($"{ownerType.Name} {ownerId}: {error.Message}", error);
+        }
     }
 
     static Dictionary<TKey, T> Index<TKey, T>(T[]? records, string name, Func<T, TKey> key) where TKey : notnull where T : class

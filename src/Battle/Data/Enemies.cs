@@ -41,7 +41,8 @@ public sealed class EnemyDescription : IDescription
     public bool HideHpBar;
 
     /// <summary>The values of a level; levels count from 0.</summary>
-    public EnemyLevelDescription GetLevel(int level) => Levels[level];
+    public EnemyLevelDescription GetLevel(int level) =>
+        Levels is not null && (uint)level < (uint)Levels.Length ? Levels[level] : throw new IndexOutOfRangeException($"Enemy {Id} has no level {level}");
 }
 
 [Serializable]
@@ -133,76 +134,6 @@ public enum NpcType { Enemy = 0, Npc = 1, Boss = 2 }
 public enum NpcInteractionType { WaitReadyDoorOpen = 0, AnyTime = 1 }
 
 public enum ColliderType { Circle = 0, Square = 1 }
-
-/// <summary>The chapters an enemy belongs to, one bit each.</summary>
-[Flags]
-public enum EnemyChapter : long
-{
-    Chapter0 = 1L << 0,
-    Chapter1 = 1L << 1,
-    Chapter2 = 1L << 2,
-    Chapter3 = 1L << 3,
-    Chapter4 = 1L << 4,
-    Chapter5 = 1L << 5,
-    Chapter6 = 1L << 6,
-    Chapter7 = 1L << 7,
-    Chapter8 = 1L << 8,
-    Chapter9 = 1L << 9,
-    Chapter10 = 1L << 10,
-    Chapter11 = 1L << 11,
-    Chapter12 = 1L << 12,
-    Chapter13 = 1L << 13,
-    Chapter14 = 1L << 14,
-    Chapter15 = 1L << 15,
-    Chapter16 = 1L << 16,
-    Chapter17 = 1L << 17,
-    Chapter18 = 1L << 18,
-    Chapter19 = 1L << 19,
-    Chapter20 = 1L << 20,
-    Chapter21 = 1L << 21,
-    Chapter22 = 1L << 22,
-    Chapter23 = 1L << 23,
-    Chapter24 = 1L << 24,
-    Chapter25 = 1L << 25,
-    Chapter26 = 1L << 26,
-    Chapter27 = 1L << 27,
-    Chapter28 = 1L << 28,
-    Chapter29 = 1L << 29,
-    Chapter30 = 1L << 30,
-    Chapter31 = 1L << 31,
-    Chapter32 = 1L << 32,
-    Chapter33 = 1L << 33,
-    Chapter34 = 1L << 34,
-    Chapter35 = 1L << 35,
-    Chapter36 = 1L << 36,
-    Chapter37 = 1L << 37,
-    Chapter38 = 1L << 38,
-    Chapter39 = 1L << 39,
-    Chapter40 = 1L << 40,
-    Chapter41 = 1L << 41,
-    Chapter42 = 1L << 42,
-    Chapter43 = 1L << 43,
-    Chapter44 = 1L << 44,
-    Chapter45 = 1L << 45,
-    Chapter46 = 1L << 46,
-    Chapter47 = 1L << 47,
-    Chapter48 = 1L << 48,
-    Chapter49 = 1L << 49,
-    Chapter50 = 1L << 50,
-    Chapter51 = 1L << 51,
-    Chapter52 = 1L << 52,
-    Chapter53 = 1L << 53,
-    Chapter54 = 1L << 54,
-    Chapter55 = 1L << 55,
-    Chapter56 = 1L << 56,
-    Chapter57 = 1L << 57,
-    Chapter58 = 1L << 58,
-    Chapter59 = 1L << 59,
-    Chapter60 = 1L << 60,
-    Chapter61 = 1L << 61,
-    Chapter62 = 1L << 62,
-    Tutorial = 1L << 63,
-}
 
 public static class EnemyTypeEx
 {

@@ -1,113 +1,87 @@
 using Kalvo.Engine.Utils;
 
-namespace Kalvo.Engine.Descriptions
-{
-    /// <summary>Extra shots in each direction, fired with every attack.</summary>
-    [Serializable]
-    public struct WeaponAbility
-    {
-        public int MultiShot;
-        public int Front;
-        public int Back;
-        public int Sides;
-        public int FrontDiagonals;
-        public int BackDiagonals;
-    }
+namespace Kalvo.Engine.Descriptions.Weapons;
 
-    /// <summary>A bullet let loose where another one ends.</summary>
-    [Serializable]
-    public struct BulletAfterDeath
-    {
-        public int BulletId;
-        public int Damage;
-        public bool Exist;
-        public WeaponAbility WeaponAbility;
-    }
+public enum WeaponType { Undefined = 0, Bow = 1, Boomerang = 2, Knife = 3, Axe = 4 }
+
+[Serializable]
+public sealed class WeaponDescription : IEquipmentDescription
+{
+    public int Id;
+    public WeaponType Type;
+    public WeaponAbility Ability;
+    public AttackFocusType Aimed;
+
+    /// <summary>Also chooses the <see cref="WeaponAttackDescription"/> with the base damage.</summary>
+    public RarityKind Rarity;
+    public float SizeRadius;
+
+    /// <summary>How hard its bullets push.</summary>
+    public float Weight;
+    public int DelayFirstAttackTicks;
+    public int DelayAttackTicks;
+
+    /// <summary>The bullets fly back to the shooter.</summary>
+    public bool ReturnBullet;
+    public WeaponLevelDescription[] Levels = null!;
+
+    /// <summary>The value that the talent of this name raises.</summary>
+    public SpecificationsType MainSpecification;
+    public int Piercing;
+    public int Ricochet;
+    public int BouncyWalls;
+    public string? DropView;
+
+    int IEquipmentDescription.Id => Id;
+    RarityKind IEquipmentDescription.Rarity => Rarity;
+    IReadOnlyList<IEquipmentLevel> IEquipmentDescription.Levels => Levels;
 }
 
-namespace Kalvo.Engine.Descriptions.Weapons
+[Serializable]
+public sealed class WeaponLevelDescription : IEquipmentLevel, IHealthModifier
 {
-    public enum WeaponType { Undefined = 0, Bow = 1, Boomerang = 2, Knife = 3, Axe = 4 }
+    public int BulletId;
 
-    [Serializable]
-    public sealed class WeaponDescription : IEquipmentDescription
-    {
-        public int Id;
-        public WeaponType Type;
-        public WeaponAbility Ability;
-        public AttackFocusType Aimed;
+    /// <summary>Multiplies the delay between attacks: 0.7 is faster.</summary>
+    public float IncreaseAttackSpeedAtStartForTimePercent;
+    [StatsField] public ArmorAbilities Abilities;
+    [StatsField, SortOrder(1)] public float IncreaseAttackDamagePercent;
+    [StatsField] public float IncreaseAttackSpeedAtStartForTimeTicks;
+    [StatsField] public float KillWhenHpLessPercent;
+    [StatsField] public float DamageWhenBulletBackPercent;
+    [StatsField] public float DodgeRarityPercent;
+    [StatsField] public float DecreaseDamageFromProjectilesPercent;
+    [StatsField] public float DecreaseDamageFromCollisionPercent;
+    [StatsField] public float DecreaseDamagePercent;
+    [StatsField] public int IncreaseMaxHp;
+    [StatsField] public float IncreaseMaxHpPercent;
+    [StatsField] public float IncreaseHpRecoveryFromHeartsPercent;
+    [StatsField] public float IncreaseMoreCoinsPercent;
+    [StatsField] public float IncreaseAttackSpeedPercent;
+    [StatsField] public float IncreaseCriticalDamageChancePercent;
+    [StatsField] public float IncreaseCriticalDamagePercent;
 
-        /// <summary>Also chooses the <see cref="WeaponAttackDescription"/> with the base damage.</summary>
-        public RarityKind Rarity;
-        public float SizeRadius;
+    /// <summary>The level's multiplier of the damage.</summary>
+    public float PerkMod;
+    [StatsField, SortOrder(3)] public int IncreaseDamageToGround;
+    [StatsField, SortOrder(3)] public int IncreaseDamageToMelee;
+    [StatsField, SortOrder(3)] public int IncreaseDamageToFly;
+    [StatsField, SortOrder(3)] public int IncreaseDamageToRanged;
 
-        /// <summary>How hard its bullets push.</summary>
-        public float Weight;
-        public int DelayFirstAttackTicks;
-        public int DelayAttackTicks;
+    int IHealthModifier.IncreaseMaxHp => IncreaseMaxHp;
+    float IHealthModifier.IncreaseMaxHpPercent => IncreaseMaxHpPercent;
+}
 
-        /// <summary>The bullets fly back to the shooter.</summary>
-        public bool ReturnBullet;
-        public WeaponLevelDescription[] Levels = null!;
+/// <summary>Base damage per second of all weapons of one rarity.</summary>
+[Serializable]
+public sealed class WeaponAttackDescription
+{
+    public RarityKind Rarity;
+    public WeaponAttackLevelDescription[] Levels = null!;
+}
 
-        /// <summary>The value that the talent of this name raises.</summary>
-        public SpecificationsType MainSpecification;
-        public int Piercing;
-        public int Ricochet;
-        public int BouncyWalls;
-        public string? DropView;
-
-        int IEquipmentDescription.Id => Id;
-        RarityKind IEquipmentDescription.Rarity => Rarity;
-        IReadOnlyList<IEquipmentLevel> IEquipmentDescription.Levels => Levels;
-    }
-
-    [Serializable]
-    public sealed class WeaponLevelDescription : IEquipmentLevel, IHealthModifier
-    {
-        public int BulletId;
-
-        /// <summary>Multiplies the delay between attacks: 0.7 is faster.</summary>
-        public float IncreaseAttackSpeedAtStartForTimePercent;
-        [StatsField] public ArmorAbilities Abilities;
-        [StatsField, SortOrder(1)] public float IncreaseAttackDamagePercent;
-        [StatsField] public float IncreaseAttackSpeedAtStartForTimeTicks;
-        [StatsField] public float KillWhenHpLessPercent;
-        [StatsField] public float DamageWhenBulletBackPercent;
-        [StatsField] public float DodgeRarityPercent;
-        [StatsField] public float DecreaseDamageFromProjectilesPercent;
-        [StatsField] public float DecreaseDamageFromCollisionPercent;
-        [StatsField] public float DecreaseDamagePercent;
-        [StatsField] public int IncreaseMaxHp;
-        [StatsField] public float IncreaseMaxHpPercent;
-        [StatsField] public float IncreaseHpRecoveryFromHeartsPercent;
-        [StatsField] public float IncreaseMoreCoinsPercent;
-        [StatsField] public float IncreaseAttackSpeedPercent;
-        [StatsField] public float IncreaseCriticalDamageChancePercent;
-        [StatsField] public float IncreaseCriticalDamagePercent;
-
-        /// <summary>The level's multiplier of the damage.</summary>
-        public float PerkMod;
-        [StatsField, SortOrder(3)] public int IncreaseDamageToGround;
-        [StatsField, SortOrder(3)] public int IncreaseDamageToMelee;
-        [StatsField, SortOrder(3)] public int IncreaseDamageToFly;
-        [StatsField, SortOrder(3)] public int IncreaseDamageToRanged;
-
-        int IHealthModifier.IncreaseMaxHp => IncreaseMaxHp;
-        float IHealthModifier.IncreaseMaxHpPercent => IncreaseMaxHpPercent;
-    }
-
-    /// <summary>Base damage per second of all weapons of one rarity.</summary>
-    [Serializable]
-    public sealed class WeaponAttackDescription
-    {
-        public RarityKind Rarity;
-        public WeaponAttackLevelDescription[] Levels = null!;
-    }
-
-    [Serializable]
-    public sealed class WeaponAttackLevelDescription : IEquipmentLevel
-    {
-        [StatsField] public int BaseDps;
-    }
+[Serializable]
+public sealed class WeaponAttackLevelDescription : IEquipmentLevel
+{
+    [StatsField] public int BaseDps;
 }

@@ -118,8 +118,6 @@ public sealed class Engine : IEngine, IDisposable
     public void StartOver(int seed)
     {
         StartOverInternal(seed);
-        inputs.Clear();
-        outputs.ReturnToPoolAll();
         if (context.Environment.IsGenerateOutputs()) outputs.Enqueue<StartOverOutput>(0);
 
         AddStartInputs();
@@ -142,13 +140,19 @@ public sealed class Engine : IEngine, IDisposable
         if (!state.IsExited) systems.Tick(context, tick);
     }
 
-    /// <summary>Of the replay only its end is told: a new start with everything as it stands at that tick.</summary>
+    /// <summary>
+    /// Of the replay only its end is told: a new start with everything as it stands at that tick. The player's inputs beyond
+    /// the tick are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
+    /// </summary>
     void Rewind(int tick)
     {
+        var played = playedInputs.TakeWhile(input => input.Tick <= tick).ToArray();
         StartOverInternal(-1);
-        outputs.ReturnToPoolAll();
-        while (FastForward(tick) < tick) state.Continue(); // the run was continued after that exit: a hero was revived
-        if (!configuration.Environment.IsSnapshot()) inputs.Clear();
+        if (configuration.Environment.IsSnapshot()) AddStartInputs();
+        else Array.ForEach(played, inputs.Enqueue);
+
+        // An exit on the way was not the end of the run: a hero was revived.
+        while (FastForward(tick) < tick) state.Continue();
         outputs.ReturnToPoolAll();
 
         if (!context.Environment.IsGenerateOutputs()) return;
@@ -162,25 +166,13 @@ public sealed class Engine : IEngine, IDisposable
         foreach (var input in configuration.Inputs ?? []) inputs.AddInput(input);
     }
 
-    /// <summary>Makes a fresh world and queues everything that was played so far.</summary>
+    /// <summary>Makes a fresh world with fresh systems; no input or output of the old one is left.</summary>
     void StartOverInternal(int seed)
     {
         inputs.Clear();
+        playedInputs.Clear();
+        outputs.ReturnToPoolAll();
         state.StartOverInternal(seed);
         systems.Initialize(context, state.GameState);
-
-        if (!configuration.Environment.IsSnapshot())
-        {
-            foreach (var input in playedInputs) inputs.Enqueue(input);
-        }
-        else
-        {
-            foreach (var input in configuration.Inputs ?? [])
-                if (!inputs.Contains(input.GetType(), input.Tick))
-                    inputs.AddInput(input);
-        }
-
-        if (!inputs.Contains<StartInput>(1)) inputs.Enqueue(new StartInput { Tick = 1 });
-        playedInputs.Clear();
     }
 }

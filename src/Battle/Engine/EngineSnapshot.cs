@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Utils;
 
@@ -23,10 +24,12 @@ public sealed class EngineSnapshot
 
     public EngineSnapshot(SerializedSnapshot snapshot) : this(ObjectSerializer.Serialize(snapshot)) { }
 
+    /// <exception cref="SerializationException">the bytes are no snapshot, or a damaged one</exception>
     public EngineSnapshot(byte[] bytes)
     {
         this.bytes = bytes;
         Snapshot = ObjectSerializer.Deserialize<SerializedSnapshot>(bytes);
+        if (!IsWhole(Snapshot)) throw new SerializationException("damaged data: a part of the recorded battle is missing");
     }
 
     /// <summary>The record, independent of the run it was taken from.</summary>
@@ -44,6 +47,11 @@ public sealed class EngineSnapshot
         configuration.Inputs = record.Inputs;
         return configuration;
     }
+
+    static bool IsWhole(SerializedSnapshot snapshot) =>
+        snapshot is { Inputs: { } inputs, Configuration: { LevelDescription: not null, Providers: not null, PlayersDescription: { } players } }
+        && inputs.All(input => input is not null)
+        && players.All(player => player is not null);
 
     [Serializable]
     public sealed class SerializedSnapshot

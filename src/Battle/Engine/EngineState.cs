@@ -2,7 +2,6 @@ using Kalvo.Engine.Game;
 
 namespace Kalvo.Engine;
 
-
 public interface IEngineState
 {
     /// <summary>Lets an exited run go on with its next tick.</summary>

@@ -74,7 +74,7 @@ public sealed class AttackLineEntityManager : GameEntityManager
     public void Delete(EntityId line)
     {
         GameState.DeleteEntity(line);
-        if (GameState.Output.IsGenerate) GameState.Output.Enqueue<DeleteOutput>().UniqueId = line;
+        GameState.Output.ReportDeleted(line);
     }
 
     /// <summary>A line attack that waits for its turn.</summary>

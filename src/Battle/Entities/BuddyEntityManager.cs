@@ -33,7 +33,7 @@ public sealed class BuddyEntityManager : GameEntityManager
         Register(out AttackInfos);
         Register(out Weapons);
         Register(out Targets);
-        Register(out MoveTargets, new MoveTargetHook<BuddyMoveTargetComponent>(state.StatePool));
+        Register(out MoveTargets, new BuddyMoveTargetComponent.Hook(state.StatePool));
         Register(out PreviousPositions);
         Register(out Multishoot);
     }

@@ -54,7 +54,7 @@ public sealed class EnemyEntityManager : GameEntityManager
         Register(out ObjectIds);
         Register(out Healths);
         Register(out Dies);
-        Register(out MoveTargets, new MoveTargetHook<EnemyMoveTargetComponent>(state.StatePool));
+        Register(out MoveTargets, new EnemyMoveTargetComponent.Hook(state.StatePool));
         Register(out StateBehaviour);
         Register(out Physics, new PhysicComponentHook(state));
         Register(out Saws);

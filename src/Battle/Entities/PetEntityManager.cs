@@ -29,7 +29,7 @@ public sealed class PetEntityManager : GameEntityManager
         Register(out NodeGraph);
         Register(out StateBehaviour);
         Register(out Targets);
-        Register(out MoveTargets, new MoveTargetHook<PetMoveTargetComponent>(state.StatePool));
+        Register(out MoveTargets, new PetMoveTargetComponent.Hook(state.StatePool));
         Register(out Multishoot);
         Register(out Physics, new PhysicComponentHook(state));
     }

@@ -47,7 +47,7 @@ public sealed class TrajectoryLineEntityManager : GameEntityManager
     public void Delete(EntityId line)
     {
         GameState.DeleteEntity(line);
-        if (GameState.Output.IsGenerate) GameState.Output.Enqueue<DeleteOutput>().UniqueId = line;
+        GameState.Output.ReportDeleted(line);
     }
 
     void Report(EntityId line)

@@ -34,6 +34,7 @@ public static partial class GraphFactory
         var nodes = new Dictionary<string, NodeDescription>();
         foreach (var node in description.Nodes)
         {
+            if (node?.Guid is null) throw Fault("a node or its Guid is missing");
             if (FindType(node.SerializedType ?? "") is not { } type) continue;
 
             node.SerializedType = type.Name;
@@ -47,13 +48,14 @@ public static partial class GraphFactory
         foreach (var node in kept)
         {
             var type = NodeTypeRegistry.Find(node.SerializedType)!;
-            node.Fields = [.. (node.Fields ?? []).Where(field => type.FindField(field.Index) is not null)];
+            node.Fields = [.. (node.Fields ?? []).Where(field => field is not null && type.FindField(field.Index) is not null)];
         }
 
         description.Nodes = [.. kept];
         description.Connections =
         [
             .. description.Connections.Where(connection =>
+                connection is not null &&
                 HasSlot(connection.InputNodeGuid, connection.InputSlot, NodeMemberKind.Input) &&
                 HasSlot(connection.OutputNodeGuid, connection.OutputSlot, NodeMemberKind.Output)),
         ];
@@ -64,7 +66,7 @@ public static partial class GraphFactory
             if (guid is null || !nodes.TryGetValue(guid, out var node)) return false;
 
             var slots = kind == NodeMemberKind.Input ? node.Inputs : node.Outputs;
-            return slots?.Any(slot => slot.Index == index) == true && NodeTypeRegistry.Find(node.SerializedType)!.FindSlot(index)?.Kind == kind;
+            return slots?.Any(slot => slot?.Index == index) == true && NodeTypeRegistry.Find(node.SerializedType)!.FindSlot(index)?.Kind == kind;
         }
     }
 

@@ -38,7 +38,7 @@ public static partial class GraphFactory
             if (!nodesByGuid.TryAdd(nodes[i].Guid, nodes[i])) throw Fault($"two nodes have the Guid {nodes[i].Guid}");
         }
 
-        foreach (var connection in description.Connections!) Connect(connection, nodesByGuid);
+        Join([.. description.Connections!.Select(connection => BuildConnection(connection, nodesByGuid))]);
         return new Graph(nodes);
     }
 
@@ -66,10 +66,9 @@ public static partial class GraphFactory
     {
         var place = $"node {description.Guid}";
         if (description.Guid is null) throw Fault($"node {index} has no Guid");
-        if (description.Fields is null) throw Fault($"{place} has no list of fields");
+        if (description.Fields is null || description.Fields.Any(field => field is null)) throw Fault($"{place} has no whole list of fields");
         if (NodeTypeRegistry.Find(description.SerializedType ?? "") is not { } type)
             throw Fault($"{place} is of the unknown type {description.SerializedType}");
-
 
         var node = type.Create();
         Node.Internal.SetIndex(node, index);
@@ -99,20 +98,24 @@ public static partial class GraphFactory
         return slots;
     }
 
-    static void Connect(ConnectionDescription description, Dictionary<string, Node> nodes)
+    /// <summary>Tells each slot its connections, in their order.</summary>
+    static void Join(Connection[] connections)
+    {
+        var bySlot = connections.GroupBy(Slot (connection) => connection.Input).Concat(connections.GroupBy(Slot (connection) => connection.Output));
+        foreach (var group in bySlot) Slot.Internal.SetConnections(group.Key, [.. group]);
+    }
+
+    static Connection BuildConnection(ConnectionDescription description, Dictionary<string, Node> nodes)
     {
         var input = FindSlot<InputSlot>(description.InputNodeGuid, description.InputSlot);
-        var output = FindSlot<OutputSlot>(description.OutputNodeGuid, description.OutputSlot);
-
-        var connection = new Connection(output, input);
-        Slot.Internal.SetConnections(input, [.. input.Connections, connection]);
-        Slot.Internal.SetConnections(output, [.. output.Connections, connection]);
+        return new Connection(FindSlot<OutputSlot>(description.OutputNodeGuid, description.OutputSlot), input);
 
         TSlot FindSlot<TSlot>(string? guid, int index) where TSlot : Slot
         {
             var place = $"connection {description.Guid}";
             if (guid is null || !nodes.TryGetValue(guid, out var node)) throw Fault($"{place} names the node {guid}, which is not there");
-            return node.GetSlot(index) as TSlot ?? throw Fault($"{place} names slot {index} of {node.GetType().Name} {guid}, which is no {typeof(TSlot).Name}");
+            return node.GetSlot(index) as TSlot
+                ?? throw Fault($"{place} names slot {index} of {node.GetType().Name} {guid}, which is no {typeof(TSlot).Name}");
         }
     }
 

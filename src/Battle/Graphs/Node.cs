@@ -9,7 +9,7 @@ namespace Kalvo.Engine.Graphs;
 /// </summary>
 public abstract class Node
 {
-    bool initialized;
+    GameState? boundWorld;
 
     public string Guid { get; private set; } = "";
 
@@ -44,19 +44,22 @@ public abstract class Node
 
     public static class Initializer
     {
+        /// <summary>A node that an earlier battle has left bound is released first: else it would go on looking at that battle's world.</summary>
         public static void Initialize(Node node, GameState world)
         {
-            if (node.initialized) return;
+            if (node.boundWorld == world) return;
+            if (node.boundWorld is { } earlier) Reset(node, earlier);
 
-            node.initialized = true;
+            node.boundWorld = world;
             node.OnInitialize(world);
         }
 
+        /// <summary>Releases the node from that world, and from no other.</summary>
         public static void Reset(Node node, GameState world)
         {
-            if (!node.initialized) return;
+            if (node.boundWorld != world) return;
 
-            node.initialized = false;
+            node.boundWorld = null;
             node.OnDispose(world);
         }
     }

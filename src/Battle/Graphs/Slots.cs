@@ -1,5 +1,3 @@
-using Kalvo.Engine.ECS.Entities;
-
 namespace Kalvo.Engine.Graphs;
 
 /// <summary>A place where a node is joined to others. The runtime follows the first connection only.</summary>
@@ -78,55 +76,16 @@ public static class InputSlotEx
 
     public static int Read(this InputSlot<int> slot, ExecuteContext context) => Read((InputSlot)slot, context).AsInt;
 
-    public static float Read(this InputSlot<float> slot, ExecuteContext context) => Read((InputSlot)slot, context).AsFloat;
+    /// <summary>For speeds and distances. Not-a-number would spread through positions and bodies, so it ends here.</summary>
+    public static float Read(this InputSlot<float> slot, ExecuteContext context) =>
+        Read((InputSlot)slot, context).AsFloat is var number and not float.NaN
+            ? number
+            : throw new InvalidOperationException($"Behaviour graph {context.Graph.Id} gives no number to slot {slot.Index} of node {slot.Node.Guid}");
 
     static SlotValue Read(InputSlot slot, ExecuteContext context)
     {
         var value = default(SlotValue);
         slot.GetValue(context, ref value);
         return value;
-    }
-}
-
-public enum SlotValueType { Undefined = 0, Reference = 1, Int = 2, Float = 3, Boolean = 4, EntityId = 5, Pointer = 6 }
-
-/// <summary>
-/// What nodes hand to each other. Writing sets the type, reading neither tests nor converts it: who reads an int as a float gets its bits.
-/// </summary>
-public struct SlotValue
-{
-    public SlotValueType Type;
-    int value0;
-    int value1;
-    object? refValue;
-
-    public int AsInt
-    {
-        readonly get => value0;
-        set => (Type, value0) = (SlotValueType.Int, value);
-    }
-
-    public float AsFloat
-    {
-        readonly get => BitConverter.Int32BitsToSingle(value0);
-        set => (Type, value0) = (SlotValueType.Float, BitConverter.SingleToInt32Bits(value));
-    }
-
-    public bool AsBool
-    {
-        readonly get => value0 != 0;
-        set => (Type, value0) = (SlotValueType.Boolean, value ? 1 : 0);
-    }
-
-    public EntityId AsEntityId
-    {
-        readonly get => new(value0, (short)(value1 >> 16), (short)value1);
-        set => (Type, value0, value1) = (SlotValueType.EntityId, value.Id, (value.Index << 16) | (ushort)value.ManagerId);
-    }
-
-    public object? AsReference
-    {
-        readonly get => refValue;
-        set => (Type, refValue) = (SlotValueType.Reference, value);
     }
 }

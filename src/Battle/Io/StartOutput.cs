@@ -86,8 +86,7 @@ public sealed class StartOutput : Output
         foreach (var id in state.Buddies)
         {
             var buddy = state.Buddies.Buddies[id];
-            var owner = state.Players.Players[buddy.Owner].PlayerIndex;
-            var equipment = state.Configuration.GetPlayerDescription(owner)!.Buddies![buddy.Index];
+            var equipment = state.Configuration.GetPlayerDescription(buddy.PlayerIndex)!.Buddies![buddy.Index];
             Buddies.Add(new BuddyOutput
             {
                 UniqueId = id,

@@ -7,13 +7,15 @@ public abstract partial class EntityManager
     /// <summary>Which slots of a manager are in use, and by whom.</summary>
     public sealed class EntitiesMap : IEnumerable<EntityId>
     {
+        public const int DefaultSize = Constants.StartEntitiesCapacity;
+
         public int EntitiesCount;
 
         /// <summary>No occupied slot lies above this one; the slot itself may be free.</summary>
         public int LastIndex;
 
-        public EntityId[] EntityIds = new EntityId[Constants.StartEntitiesCapacity];
-        public bool[] HasEntities = new bool[Constants.StartEntitiesCapacity];
+        public EntityId[] EntityIds = new EntityId[DefaultSize];
+        public bool[] HasEntities = new bool[DefaultSize];
 
         /// <summary>Changes with every entity that comes or goes.</summary>
         public int Version;

@@ -141,6 +141,8 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
 
         public int EntitiesCount => Manager.entities.EntitiesCount;
 
+        public int EntityLastIndex => Manager.entities.LastIndex;
+
         public int Structure => Manager.entities.Structure;
 
         public ITableRawData?[] Tables => Manager.tables;

@@ -23,6 +23,12 @@ public class EntityStatePool
 
     public void Return(EntityList list)
     {
+        if (list is QueryResult result)
+        {
+            result.Release();
+            return;
+        }
+
         if (entityLists.Contains(list)) ThrowHelper.ThrowValueExistException();
         list.Clear();
         entityLists.Push(list);

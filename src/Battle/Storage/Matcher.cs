@@ -1,34 +1,41 @@
-using Kalvo.Engine.ECS.Components;
-
 namespace Kalvo.Engine.ECS.Entities;
 
-/// <summary>Names a component that the entities of a query must not have.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class ExcludeAttribute : Attribute
+/// <summary>The two halves of every query, for those who keep no <see cref="Matcher{T}"/>.</summary>
+public static class Matcher
 {
-    public readonly Type Type;
-
-    public ExcludeAttribute(Type type)
+    /// <summary>Points the array fields of a query object at the manager's present component arrays.</summary>
+    public static void Fill<T>(T query, TypeDescriptor descriptor, EntityManager.EntityFilter filter) where T : class
     {
-        Contract.IsImplementInterface(type, typeof(IComponent));
-        Contract.IsValueType(type);
-        Type = type;
+        foreach (var field in descriptor.Descriptors) field.SetFieldValue(query, filter.Tables[field.ComponentIndex]!.GetComponents());
     }
-}
 
-/// <summary>What a query class asks of one manager: table numbers, and where the component arrays go.</summary>
-public sealed class TypeDescriptor(FieldDescriptor[] descriptors, int[] includeTypes, int[] excludeTypes)
-{
-    public readonly FieldDescriptor[] Descriptors = descriptors;
-    public readonly int[] IncludeTypes = includeTypes;
-    public readonly int[] ExcludeTypes = excludeTypes;
-}
+    /// <summary>Appends the ids of all matching entities, in slot order.</summary>
+    public static void GetEntities(EntityList result, TypeDescriptor descriptor, EntityManager.EntityFilter filter)
+    {
+        var first = result.Count;
+        var (ids, occupied) = (filter.Entities, filter.HasEntities);
+        for (int slot = 0, left = filter.EntitiesCount; left > 0; slot++)
+        {
+            if (!occupied[slot]) continue;
+            result.Add(ids[slot]);
+            left--;
+        }
 
-/// <summary>One array field of a query class.</summary>
-public readonly struct FieldDescriptor(int componentIndex, Action<object, Array> setFieldValue)
-{
-    public readonly int ComponentIndex = componentIndex;
-    public readonly Action<object, Array> SetFieldValue = setFieldValue;
+        var found = result.Items.AsSpan(first, result.Count - first);
+        foreach (var table in descriptor.IncludeTypes) found = Sift(found, filter.Tables[table]!.GetContains(), wanted: true);
+        foreach (var table in descriptor.ExcludeTypes) found = Sift(found, filter.Tables[table]!.GetContains(), wanted: false);
+        result.Truncate(first + found.Length);
+    }
+
+    /// <summary>Moves those to the front that have a component, or those that lack it, and gives that part.</summary>
+    static Span<EntityId> Sift(Span<EntityId> entities, bool[] contains, bool wanted)
+    {
+        var kept = 0;
+        foreach (var entity in entities)
+            if (contains[entity.Index] == wanted)
+                entities[kept++] = entity;
+        return entities[..kept];
+    }
 }
 
 /// <summary>
@@ -38,80 +45,49 @@ public readonly struct FieldDescriptor(int componentIndex, Action<object, Array>
 /// </summary>
 public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager.EntityFilter filter) where T : class
 {
-    readonly RawList<EntityId> found = new(32);
-    readonly bool[][] include = new bool[descriptor.IncludeTypes.Length][];
-    readonly bool[][] exclude = new bool[descriptor.ExcludeTypes.Length][];
+    QueryResult found = new();
 
     /// <summary>The id array that the manager had at the last fill: it is replaced exactly when the tables' arrays are.</summary>
     EntityId[]? filledFor;
     int foundStructure = -1;
 
-    /// <summary>Points the array fields of the query object at the manager's present component arrays.</summary>
+    /// <inheritdoc cref="Matcher.Fill"/>
     public T Fill()
     {
         if (filledFor == filter.Entities) return query;
 
-        var tables = filter.Tables;
-        foreach (var field in descriptor.Descriptors) field.SetFieldValue(query, tables[field.ComponentIndex]!.GetComponents());
-        for (var i = 0; i < include.Length; i++) include[i] = tables[descriptor.IncludeTypes[i]]!.GetContains();
-        for (var i = 0; i < exclude.Length; i++) exclude[i] = tables[descriptor.ExcludeTypes[i]]!.GetContains();
+        Matcher.Fill(query, descriptor, filter);
         filledFor = filter.Entities;
         return query;
     }
 
-    /// <summary>Appends the ids of all matching entities, in slot order.</summary>
+    /// <inheritdoc cref="Matcher.GetEntities"/>
     public T GetEntities(EntityList result)
     {
         result.AddRange(Find().Items.AsSpan(0, found.Count));
-        return query;
+        return Fill();
+    }
+
+    /// <summary>
+    /// The same ids without a copy, to be read only and given back to the pool like any borrowed list. Until then the list stays
+    /// as it is, whatever comes or goes.
+    /// </summary>
+    public EntityList Lend(out T arrays)
+    {
+        arrays = Fill();
+        return Find().Lend();
     }
 
     public bool Any() => Find().Count > 0;
 
-    RawList<EntityId> Find()
+    QueryResult Find()
     {
-        Fill();
         if (foundStructure == filter.Structure) return found;
 
-        found.Clear();
-        var (ids, occupied) = (filter.Entities, filter.HasEntities);
-        for (int slot = 0, left = filter.EntitiesCount; left > 0; slot++)
-        {
-            if (!occupied[slot]) continue;
-            left--;
-            if (Matches(slot)) found.Add(ids[slot]);
-        }
-
+        if (found.IsLent) found = new();
+        else found.Clear();
+        Matcher.GetEntities(found, descriptor, filter);
         foundStructure = filter.Structure;
         return found;
-    }
-
-    bool Matches(int slot)
-    {
-        foreach (var contains in include)
-            if (!contains[slot])
-                return false;
-        foreach (var contains in exclude)
-            if (contains[slot])
-                return false;
-        return true;
-    }
-}
-
-/// <summary>
-/// A walk over all entities that have one component. Make it right before the walk: <see cref="Components"/> is
-/// the table's array of that moment.
-/// </summary>
-public readonly struct EntityFilter<T>(ITable<T> table, EntityStatePool pool) where T : struct, IComponent
-{
-    public readonly T[] Components = table.RawComponents;
-
-    /// <summary>Calls the action with copies; components are changed through <see cref="Components"/> or their table.</summary>
-    public void ForEach(Action<EntityId, T> action)
-    {
-        var entities = pool.PopEntityIds(table, Constants.DefaultEntityListPoolCapacity);
-        table.GetEntities(entities);
-        foreach (var entity in entities) action(entity, Components[entity.Index]);
-        pool.Return(entities);
     }
 }

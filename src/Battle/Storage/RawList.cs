@@ -44,6 +44,8 @@ public class RawList<T> : IList<T>, IList
 
     public int Count => size;
 
+    private protected int Version => version;
+
     public int Capacity
     {
         get => Items.Length;
@@ -142,10 +144,13 @@ public class RawList<T> : IList<T>, IList
     }
 
     /// <summary>Empties the list and keeps its array. Running enumerations end, even those of an empty list.</summary>
-    public void Clear()
+    public void Clear() => Truncate(0);
+
+    /// <summary>Keeps so many elements from the front.</summary>
+    internal void Truncate(int count)
     {
-        Array.Clear(Items, 0, size);
-        size = 0;
+        Items.AsSpan(count, size - count).Clear();
+        size = count;
         version++;
     }
 

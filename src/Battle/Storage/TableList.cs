@@ -11,7 +11,7 @@ namespace Kalvo.Engine.ECS.Entities;
 /// </summary>
 public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, IComponent
 {
-    const int StartSize = 256;
+    const int StartSize = Constants.StartEntitiesCapacity;
     const int NoStart = int.MaxValue;
 
     T[] components = new T[StartSize];

@@ -12,7 +12,7 @@ public static class LevelDescriptionUtils
     {
         foreach (var enemy in level.Enemies ?? [])
         {
-            var type = descriptions.GetEnemy(enemy.Id)?.Type ?? throw new ArgumentException($"The level places enemy {enemy.Id}, which has no description");
+            var type = descriptions.RequireEnemy(enemy.Id).Type;
             if (enemy.ParamsObject is not null) continue;
 
             if (!string.IsNullOrEmpty(enemy.Params)) enemy.ParamsObject = EnemyParamsHelper.ParseParams(enemy.Params, type);

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
@@ -16,8 +18,9 @@ namespace Kalvo.Engine.Utils;
 /// </summary>
 public static class Parser
 {
-    /// <summary>Far above any real bundle; a small file that unpacks to more is not one.</summary>
-    const int MaxUnpackedSize = 256 << 20;
+    // Both far above any real bundle. A small file can unpack to any size, and "{}," becomes a whole record.
+    const int MaxUnpackedSize = 64 << 20;
+    const int MaxRecords = 1_000_000;
 
     static readonly JsonSerializerSettings writing = new()
     {
@@ -27,20 +30,25 @@ public static class Parser
         Converters = { new EnumIntegerConverter() },
     };
 
-    // Lists in the data replace those that a constructor made.
-    static readonly JsonSerializerSettings reading = new() { ObjectCreationHandling = ObjectCreationHandling.Replace };
+    // Lists in the data replace those that a constructor made. Keys like "$type" and "$ref" mean nothing: no record is named or shared.
+    static readonly JsonSerializerSettings reading = new()
+    {
+        ObjectCreationHandling = ObjectCreationHandling.Replace,
+        MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
+        Converters = { new BoundedFloatConverter() },
+    };
 
     static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
     public static BundleDescription ToBundleDescription(byte[] bundle)
     {
         var payload = Unpack(bundle);
-        var reader = new BinaryReader(new MemoryStream(payload));
-        var length = reader.ReadInt32();
+        if (!BinaryPrimitives.TryReadInt32LittleEndian(payload, out var length) || length > payload.Length - sizeof(int))
+            throw new InvalidDataException("The bundle is cut short");
         if (length < 0) throw new ArgumentException($"The bundle's JSON cannot be {length} bytes long");
 
-        var json = reader.ReadBytes(Math.Min(length, payload.Length));
-        if (json.Length < length) throw new InvalidDataException("The bundle is cut short");
+        var json = payload[sizeof(int)..(sizeof(int) + length)];
+        if (json.AsSpan().Count((byte)'{') > MaxRecords) throw new InvalidDataException("The bundle has more records than any real one");
 
         var description = Deserialize<BundleDescription>(json) ?? throw new InvalidDataException("The bundle has no descriptions");
         description.LevelPack = new LevelDescriptionPack(payload[(sizeof(int) + length)..]);
@@ -70,7 +78,8 @@ public static class Parser
 
     public static byte[] Serialize(object description) => utf8.GetBytes(JsonConvert.SerializeObject(description, writing));
 
-    public static object? Deserialize(Type type, byte[] json) => JsonConvert.DeserializeObject(utf8.GetString(json), type, reading);
+    /// <summary>Takes a text with or without the byte-order mark that some editors put before it.</summary>
+    public static object? Deserialize(Type type, byte[] json) => JsonConvert.DeserializeObject(utf8.GetString(json).TrimStart('\uFEFF'), type, reading);
 
     public static T? Deserialize<T>(byte[] json) => (T?)Deserialize(typeof(T), json);
 
@@ -94,7 +103,26 @@ public static class Parser
             if (target.Length > MaxUnpackedSize) throw new InvalidDataException("The bundle unpacks to more than any real one");
         }
 
+        // The decompressor takes a stream that breaks off for one that has ended. A whole one closes with its unpacked length.
+        if (bundle.Length < sizeof(int) || BinaryPrimitives.ReadInt32LittleEndian(bundle.AsSpan(^sizeof(int))) != target.Length)
+            throw new InvalidDataException("The bundle is cut short");
         return target.ToArray();
+    }
+
+    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
+    sealed class BoundedFloatConverter : JsonConverter<float>
+    {
+        const float Most = 1e9f;
+
+        public override bool CanWrite => false;
+
+        public override float ReadJson(JsonReader reader, Type objectType, float existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+            float.TryParse(Convert.ToString(reader.Value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out var number)
+            && MathF.Abs(number) <= Most
+                ? number
+                : throw new JsonSerializationException($"{reader.Path} is no number between -{Most:0} and {Most:0}");
+
+        public override void WriteJson(JsonWriter writer, float value, JsonSerializer serializer) => throw new NotSupportedException();
     }
 
     /// <summary>Writes enumeration values as numbers.</summary>

@@ -1,3 +1,5 @@
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game;
@@ -12,4 +14,27 @@ public sealed class GameOutput(EngineContext context)
 
     /// <summary>An empty output of the present tick, already queued: fill it at once and don't keep it.</summary>
     public T Enqueue<T>() where T : Output, new() => context.Output.Enqueue<T>(context.State.Tick);
+
+    // What many report. These test the gate themselves.
+
+    internal void ReportShot(Point2F from, Point2F to)
+    {
+        if (!IsGenerate) return;
+
+        var output = Enqueue<BulletTargetOutput>();
+        (output.From, output.To) = (from, to);
+    }
+
+    internal void ReportHealth(EntityId entity, int current, int total)
+    {
+        if (!IsGenerate) return;
+
+        var output = Enqueue<HealthOutput>();
+        (output.UniqueId, output.Current, output.Total) = (entity, current, total);
+    }
+
+    internal void ReportDeleted(EntityId entity)
+    {
+        if (IsGenerate) Enqueue<DeleteOutput>().UniqueId = entity;
+    }
 }

@@ -18,6 +18,9 @@ public sealed class GameState : EntityState
 {
     public const int PlayersCapacity = 8;
 
+    /// <summary>The most that a level pack can hold.</summary>
+    const int MaxSide = byte.MaxValue;
+
     public readonly GameRandom Random;
     public readonly GamePool Pool;
     public readonly GameOutput Output;
@@ -75,8 +78,9 @@ public sealed class GameState : EntityState
             RemainingTickToExitWithoutEnterDoor = constants.DelayToExitWithoutEnterDoorTicks,
         };
 
-        Width = LevelDescription.Size.X;
-        Height = LevelDescription.Size.Y;
+        (Width, Height) = LevelDescription.Size is { X: >= 1 and <= MaxSide, Y: >= 1 and <= MaxSide } size
+            ? (size.X, size.Y)
+            : throw new ArgumentException($"A level is 1 to {MaxSide} tiles wide and high");
         RaycastLen = Math.Max(1.5f * Width, 1.5f * Height);
 
         Random = new GameRandom(randomSeed);
@@ -123,8 +127,10 @@ public sealed class GameState : EntityState
         var waves = LevelDescription.Waves ?? [];
         foreach (var enemy in (LevelDescription.Enemies ?? []).Concat(waves.SelectMany(wave => wave.Enemies ?? [])))
         {
+            if (!float.IsFinite(enemy.X + enemy.Y)) throw new ArgumentException($"The level places enemy {enemy.Id} nowhere: at {enemy.X}, {enemy.Y}");
+
             LevelEnemies[enemy.ObjectId] = enemy;
-            var description = DescriptionsProvider.GetEnemy(enemy.Id) ?? throw new ArgumentException($"The level places enemy {enemy.Id}, which has no description");
+            var description = DescriptionsProvider.RequireEnemy(enemy.Id);
             if (description.NpcType != NpcType.Npc && !description.IgnoreToTarget) fighters++;
         }
 

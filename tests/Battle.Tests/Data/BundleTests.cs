@@ -60,21 +60,24 @@ public sealed class BundleTests : IDisposable
     public static TheoryData<string, byte[], string> DamagedBundles => new()
     {
         { "no gzip", [1, 2, 3, 4], "" },
-        { "cut in the gzip", Pack(1000, new string(' ', 1000), emptyPack)[..20], "" },
-        { "no length", Zip([1, 0]), "" },
+        { "cut in the gzip", Pack(1000, new string(' ', 1000), emptyPack)[..20], "cut short" },
+        { "no length", Zip([1, 0]), "cut short" },
         { "negative length", Pack(-1, "{}", emptyPack), "cannot be -1 bytes long" },
         { "huge length", Pack(int.MaxValue, "{}", emptyPack), "cut short" },
         { "empty text", Pack(0, "", emptyPack), "no descriptions" },
         { "null", Pack(4, "null", emptyPack), "no descriptions" },
         { "no JSON", Pack(2, "{]", emptyPack), "" },
         { "a text in place of a number", Pack(-2, """{"KalvoDescriptions":{"Enemies":[{"Id":"many"}]}}""", emptyPack), "Id" },
+        { "an endless size", Pack(-2, """{"KalvoDescriptions":{"Constants":{"ObstacleSideSize":Infinity}}}""", emptyPack), "ObstacleSideSize is no number" },
+        { "not a number", Pack(-2, """{"KalvoDescriptions":{"Enemies":[{"Size":NaN}]}}""", emptyPack), "Enemies[0].Size is no number" },
         { "deep JSON", Pack(-2, """{"Other":""" + new string('[', 100_000), emptyPack), "MaxDepth" },
         { "no pack", Pack(2, "{}", []), "can not parse level descriptions" },
         { "a pack of another version", Pack(2, "{}", "ldp\u0003\0\0"u8.ToArray()), "can not convert level descriptions with version: 3" },
-        { "a pack with too few entries", Pack(2, "{}", "ldp\u0002\u0009\0"u8.ToArray()), "" },
-        { "a pack with a huge name", Pack(2, "{}", [.. "ldp\u0002\u0001\0"u8, 0, 0xFF, 0xFF, 0xFF, 0xFF, 0x07, 65]), "" },
-        { "a pack without end", Pack(2, "{}", [.. "ldp\u0002\u0001\0"u8, .. Enumerable.Repeat<byte[]>([0, 1, 65, 1, 0], 100_000).SelectMany(x => x)]), "too deep" },
-        { "a small file that unpacks to a huge one", Pack(2, "{}", new byte[260 << 20]), "unpacks to more" },
+        { "a pack with too few entries", Pack(2, "{}", "ldp\u0002\u0009\0"u8.ToArray()), "damaged" },
+        { "a pack with a huge name", Pack(2, "{}", [.. "ldp\u0002\u0001\0"u8, 0, 0xFF, 0xFF, 0xFF, 0xFF, 0x07, 65]), "damaged" },
+        { "an endless pack", Pack(2, "{}", [.. "ldp\u0002\u0001\0"u8, .. Enumerable.Repeat<byte[]>([0, 1, 65, 1, 0], 100_000).SelectMany(x => x)]), "deep" },
+        { "a small file that unpacks to a huge one", Pack(2, "{}", new byte[65 << 20]), "unpacks to more" },
+        { "a small file of endless records", Pack(-2, new string('{', 1_000_001), emptyPack), "more records" },
     };
 
     [Theory]
@@ -82,7 +85,7 @@ public sealed class BundleTests : IDisposable
     public void ADamagedBundleEndsInAnError(string damage, byte[] bundle, string message)
     {
         var error = Assert.ThrowsAny<Exception>(() => Parser.ToBundleDescription(bundle));
-        Assert.True(error is IOException or InvalidDataException or ArgumentException or JsonException, $"{damage}: {error}");
+        Assert.True(error is InvalidDataException or ArgumentException or JsonException, $"{damage}: {error}");
         Assert.Contains(message, error.Message);
     }
 
@@ -133,7 +136,7 @@ public sealed class BundleTests : IDisposable
 
         var older = new LevelDescriptionPack([.. "ldp\u0001"u8, .. tree, .. record[..^1]]);
         Assert.False(older.Read("a/1")!.Extra!.CanDamageOnEnemiesEmpty);
-        Assert.Throws<EndOfStreamException>(() => new LevelDescriptionPack([.. "ldp\u0002"u8, .. tree, .. record[..^1]]).Read("a/1"));
+        Assert.Throws<InvalidDataException>(() => new LevelDescriptionPack([.. "ldp\u0002"u8, .. tree, .. record[..^1]]).Read("a/1"));
         tree[^1] = 0x80;
         Assert.Throws<InvalidDataException>(() => new LevelDescriptionPack([.. "ldp\u0002"u8, .. tree, .. record]).Read("a/1"));
     }

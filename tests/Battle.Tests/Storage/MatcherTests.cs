@@ -37,6 +37,27 @@ public class MatcherTests
     }
 
     [Fact]
+    public void ALentAnswerStaysAsItIsUntilItIsGivenBack()
+    {
+        var ids = world.Create(2);
+        var matcher = world.Things.CreateMatcher<Everything>();
+        var earlier = matcher.Lend(out _);
+        world.DeleteEntity(ids[0]);
+        var later = matcher.Lend(out _);
+
+        Assert.Equal(ids, earlier);
+        Assert.Equal([ids[1]], later);
+
+        world.StatePool.Return(later);
+        Assert.Throws<InvalidOperationException>(() => world.StatePool.Return(later));
+        Assert.NotSame(later, world.StatePool.PopEntityIds(this, 1));
+        Assert.Equal([ids[1]], matcher.Lend(out _));
+
+        earlier.Clear();
+        Assert.Throws<Exception>(() => world.StatePool.Return(earlier));
+    }
+
+    [Fact]
     public void AWalkOverOneComponentGivesCopies()
     {
         var ids = world.Create(3);

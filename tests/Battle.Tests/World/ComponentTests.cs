@@ -45,6 +45,9 @@ public class ComponentTests
         var bullet = new SinusoidBulletComponent { Width = 2, Frequency = 0.125f, BackDistance = 0.5f, FullWidthByDistance = 4 };
         Assert.Equal(Point2F.Zero, bullet.GetNextPoint(0));
         Assert.Equal(new Point2F(1.5f, 1), bullet.GetNextPoint(2));
+
+        bullet.FullWidthByDistance = 0;
+        Assert.Equal((Point2F.Zero, new Point2F(1.5f, 2)), (bullet.GetNextPoint(0), bullet.GetNextPoint(2)));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public struct SinusoidBulletComponent : IComponent
     /// <summary>The point on the path, as seen from its start and along its axis.</summary>
     public readonly Point2F GetNextPoint(float passedDistance)
     {
-        var growth = Math.Clamp(passedDistance / FullWidthByDistance, 0f, 1f);
+        var growth = FullWidthByDistance == 0f ? 1f : Math.Clamp(passedDistance / FullWidthByDistance, 0f, 1f);
         var swing = (float)Math.Sin(passedDistance * Pi2 * Frequency);
         return new(passedDistance - MathF.Abs(swing) * BackDistance, growth * Width * swing);
     }

@@ -1,7 +1,9 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.ECS;
 using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Components.Enemies;
@@ -32,11 +34,10 @@ public struct EnemyStateBehaviourComponent : IComponent
 public struct EnemyMoveTargetComponent : IMoveTarget
 {
     public EntityId Target;
-    public List<Point2F> Path;
-    public int CurrentIndex;
+    public List<Point2F> Path { get; set; }
+    public int CurrentIndex { get; set; }
 
-    readonly List<Point2F>? IMoveTarget.Path => Path;
-    int IMoveTarget.CurrentIndex { readonly get => CurrentIndex; set => CurrentIndex = value; }
+    public sealed class Hook(EntityStatePool pool) : MoveTargetHook<EnemyMoveTargetComponent>(pool);
 }
 
 /// <summary>What the enemy passes at present.</summary>

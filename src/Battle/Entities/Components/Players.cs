@@ -160,13 +160,3 @@ public struct IncreaseAttackSpeedOnStartComponent : IComponent
 {
     public int TicksLeft;
 }
-
-/// <summary>Balls that circle the hero and stop bullets. <see cref="Additional"/> counts the copies beyond the first.</summary>
-public struct ShieldComponent : IComponent
-{
-    public float Angle;
-    public float Radius;
-    public float Distance;
-    public int Additional;
-    public PhysicBody Body;
-}

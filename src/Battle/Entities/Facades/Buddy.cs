@@ -21,19 +21,16 @@ public static class Buddy
 
     public static Weapon Weapon(GameState gameState, EntityId buddy) => gameState.Buddies.Weapons[buddy].Weapon;
 
-    public static WeaponDescription WeaponDescription(GameState gameState, EntityId buddy) =>
-        gameState.DescriptionsProvider.GetWeapon(Weapon(gameState, buddy).Id)!;
+    public static WeaponDescription WeaponDescription(GameState gameState, EntityId buddy) => Arms(gameState, buddy).Description;
 
     public static int WeaponDelayTicksToAttack(GameState gameState, EntityId buddy) => WeaponDescription(gameState, buddy).DelayAttackTicks;
 
     public static int WeaponDelayTicksToAttackWithoutAbilities(GameState gameState, EntityId buddy) => WeaponDelayTicksToAttack(gameState, buddy);
 
-    public static float WeaponBulletDistancePerSecond(GameState gameState, EntityId buddy) =>
-        gameState.DescriptionsProvider.GetBullet(WeaponLevel(gameState, buddy).BulletId)!.MoveDistancePerSecond;
+    public static float WeaponBulletDistancePerSecond(GameState gameState, EntityId buddy) => Arms(gameState, buddy).Bullet.MoveDistancePerSecond;
 
-    /// <summary>The base damage per second of a weapon of this rarity and level.</summary>
-    public static int WeaponDamage(GameState gameState, EntityId buddy) =>
-        gameState.DescriptionsProvider.GetWeaponAttack(WeaponDescription(gameState, buddy).Rarity)!.Levels[Weapon(gameState, buddy).Level].BaseDps;
+    /// <inheritdoc cref="Armament.BaseDps"/>
+    public static int WeaponDamage(GameState gameState, EntityId buddy) => Arms(gameState, buddy).BaseDps;
 
     public static int BuddyDamage(GameState gameState) => gameState.DescriptionsProvider.Constants.BuddyDamage;
 
@@ -43,72 +40,42 @@ public static class Buddy
     public static GenerateDamageInfo GenerateDamage(GameState gameState, EntityId buddy, in PlayerAbilitiesComponent owner)
     {
         var constants = gameState.DescriptionsProvider.Constants;
-        var level = WeaponLevel(gameState, buddy);
+        var arms = Arms(gameState, buddy);
         var info = AttackInfo(gameState, buddy);
         var criticalBoosts = owner.Count(PlayerPassiveAbility.SpiritCriticalBoost);
 
-        var pure = (int)(level.PerkMod * (info.IncreaseDamage + WeaponDamage(gameState, buddy) + BuddyDamage(gameState))
-            * WeaponDescription(gameState, buddy).DelayAttackTicks / constants.TicksPerSecond);
+        var pure = arms.DamagePerShot(info.IncreaseDamage + BuddyDamage(gameState));
         var damage = pure + (int)(info.IncreaseDamagePercent * pure);
         damage += (int)(owner.Count(PlayerPassiveAbility.SpiritAttackBoost) * constants.SpiritAttackBoostPercent * damage);
         damage = (int)(damage - owner.Count(PlayerPassiveAbility.SpiritMultiShot) * constants.SpiritMultishootDecreaseDamage * damage);
 
-        return new GenerateDamageInfo
+        return arms.ToDamage(damage, pure, info) with
         {
-            CriticalChange = info.IncreaseCriticalDamageChancePercent + (constants.BuddyCriticalChance + level.IncreaseCriticalDamageChancePercent)
+            CriticalChange = info.IncreaseCriticalDamageChancePercent + (constants.BuddyCriticalChance + arms.Level.IncreaseCriticalDamageChancePercent)
                 + criticalBoosts * constants.SpiritCriticalChancePercent,
-            CriticalDamagePercent = info.IncreaseCriticalDamagePercent + (constants.BuddyCriticalDamagePercent + level.IncreaseCriticalDamagePercent)
+            CriticalDamagePercent = info.IncreaseCriticalDamagePercent + (constants.BuddyCriticalDamagePercent + arms.Level.IncreaseCriticalDamagePercent)
                 + criticalBoosts * constants.SpiritCriticalBoostPercent,
-            KillWhenHpLessPercent = level.KillWhenHpLessPercent,
-            Damage = damage,
-            PureDamage = pure,
-            Kind = DamageKind.Ranged,
-            IncreaseDamageToGround = info.IncreaseDamageToGround,
-            IncreaseDamageToMelee = info.IncreaseDamageToMelee,
-            IncreaseDamageToFly = info.IncreaseDamageToFly,
-            IncreaseDamageToRanged = info.IncreaseDamageToRanged,
         };
     }
 
-    /// <summary>Fires one shot. A buddy's bullets never bounce off walls, whatever its weapon says.</summary>
+    /// <summary>Fires one shot, critical by its chance. A buddy's bullets never bounce off walls, whatever its weapon says.</summary>
     public static void AttackEnemy(GameState gameState, EntityId buddy, EntityId target)
     {
         var owner = gameState.Players.Abilities[BuddyComponent(gameState, buddy).Owner];
-        var weapon = WeaponDescription(gameState, buddy);
-        var level = WeaponLevel(gameState, buddy);
-        var bullet = gameState.DescriptionsProvider.GetBullet(level.BulletId)!;
-        Point2F from = gameState.Buddies.Positions[buddy].Position, to = gameState.Enemies.Positions[target].Position;
+        var arms = Arms(gameState, buddy);
+        var aim = new Aim(buddy, ActorType.Buddy, target, gameState.Buddies.Positions[buddy].Position, gameState.Enemies.Positions[target].Position);
 
         var damage = GenerateDamage(gameState, buddy, owner);
-        damage.IsCritical = gameState.Random.NextFloat() <= damage.CriticalChange;
-        var definition = new BulletDef
-        {
-            Attacker = buddy,
-            AttackerActorType = ActorType.Buddy,
-            BulletId = bullet.Id,
-            Target = target,
-            StartPosition = from,
-            ExactTargetPosition = to,
-            Radius = bullet.Radius,
-            DamageRadius = bullet.DamageRadius,
-            Piercing = weapon.Piercing,
-            Ricochet = weapon.Ricochet,
-            MoveAbility = MoveAbility.MoveThroughWater,
-            DistancePerSecond = bullet.MoveDistancePerSecond,
-            Weight = weapon.Weight,
-            Damage = damage,
-            Aimed = weapon.Aimed,
-            BulletReturn = Player.GetReturn(weapon, level),
-        };
-        var directions = weapon.Ability;
+        damage.IsCritical = gameState.Random.NextBool(damage.CriticalChange);
+
+        var directions = arms.Description.Ability;
         directions.MultiShot += owner.Count(PlayerPassiveAbility.SpiritMultiShot);
         directions.Front += owner.Count(PlayerPassiveAbility.SpiritFrontArrow);
         directions.FrontDiagonals += owner.Count(PlayerPassiveAbility.SpiritDiagonalFront);
 
-        gameState.Bullets.Attack(definition, directions, default);
-        gameState.Output.ReportShot(from, to);
+        gameState.Bullets.Attack(arms.ToShot(aim, damage), directions, default);
+        gameState.Output.ReportShot(aim.From, aim.To);
     }
 
-    static WeaponLevelDescription WeaponLevel(GameState gameState, EntityId buddy) =>
-        WeaponDescription(gameState, buddy).Levels[Weapon(gameState, buddy).Level];
+    static Armament Arms(GameState gameState, EntityId buddy) => new(gameState.DescriptionsProvider, Weapon(gameState, buddy));
 }

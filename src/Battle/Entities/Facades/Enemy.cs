@@ -23,66 +23,54 @@ public static class Enemy
         var start = gameState.Enemies.Positions[enemy].Position;
         var playerPosition = EnemyHelpers.GetPlayerPosition(gameState, target, fixedPosition, isFixedPositionValid);
         var bullet = gameState.DescriptionsProvider.RequireBullet(attack.BulletId);
-        var aim = EnemyHelpers.GetTargetPosition(gameState, start, playerPosition, attack.AttackRadius, attack.TargetRadius);
+        var point = EnemyHelpers.GetTargetPosition(gameState, start, playerPosition, attack.AttackRadius, attack.TargetRadius);
+        var aim = new Aim(enemy, ActorType.Enemy, target, start, point);
 
-        if (bullet.Type == BulletType.Line) CreateLines(gameState, start, aim, attack);
-        else Shoot(gameState, enemy, target, start, aim, bullet, attack);
-        gameState.Output.ReportShot(start, aim);
+        if (bullet.Type == BulletType.Line) CreateLines(gameState, aim, attack);
+        else Shoot(gameState, aim, bullet, attack);
+        gameState.Output.ReportShot(aim.From, aim.To);
     }
 
     /// <summary>The end point turned about the start by that many degrees.</summary>
     public static Point2F GetPoint(Point2F start, Point2F end, float angle) => BulletEntityManager.GetPoint(start, end, angle);
 
     // Unlike a volley of bullets, lines come one for each direction, and none goes ahead unless the weapon has a front shot.
-    static void CreateLines(GameState gameState, Point2F start, Point2F aim, in AttackDef attack)
+    static void CreateLines(GameState gameState, Aim aim, AttackDef attack)
     {
         var damage = new GenerateDamageInfo { Abilities = attack.DamageAbility, Damage = attack.Damage, Kind = DamageKind.Ranged };
-        var definition = attack;
         var weapon = attack.WeaponAbility;
-        if (weapon.Front > 0) Line(aim);
-        CreateDiagonals(weapon.FrontDiagonals, 0);
+        if (weapon.Front > 0) CreateLine(aim.To);
+        CreateDiagonals(0, weapon.FrontDiagonals);
         if (weapon.Sides > 0) CreatePair(90);
-        CreateDiagonals(weapon.BackDiagonals, 90);
-        if (weapon.Back > 0) Line(GetPoint(start, aim, 180f));
+        CreateDiagonals(90, weapon.BackDiagonals);
+        if (weapon.Back > 0) CreateLine(aim.Turned(180f));
 
-        void CreateDiagonals(int count, int from)
+        void CreateDiagonals(int from, int count)
         {
-            for (var i = 1; i <= count; i++) CreatePair(from + i * (90 / (count + 1)));
+            Volley.CheckCount(count);
+            for (var i = 1; i <= count; i++) CreatePair(from + Volley.Diagonal(i, count));
         }
 
         void CreatePair(int angle)
         {
-            Line(GetPoint(start, aim, angle));
-            Line(GetPoint(start, aim, -angle));
+            CreateLine(aim.Turned(angle));
+            CreateLine(aim.Turned(-angle));
         }
 
-        void Line(Point2F end) => gameState.AttackLines.CreateLine(start, end, ActorType.Enemy, damage, definition);
+        void CreateLine(Point2F end) => gameState.AttackLines.CreateLine(aim.From, end, ActorType.Enemy, damage, attack);
     }
 
-    static void Shoot(GameState gameState, EntityId enemy, EntityId target, Point2F start, Point2F aim, BulletDescription bullet, in AttackDef attack)
+    static void Shoot(GameState gameState, in Aim aim, BulletDescription bullet, in AttackDef attack)
     {
-        var definition = new BulletDef
+        var damage = new GenerateDamageInfo
         {
-            Attacker = enemy,
-            AttackerActorType = ActorType.Enemy,
-            BulletId = attack.BulletId,
-            Target = target,
-            StartPosition = start,
-            ExactTargetPosition = aim,
-            Radius = bullet.Radius,
-            DamageRadius = bullet.DamageRadius,
-            BouncyWalls = attack.BouncyWalls,
-            Piercing = attack.Piercing,
-            Ricochet = attack.Ricochet,
-            MoveAbility = attack.MoveAbility,
-            DistancePerSecond = attack.DistancePerSecond,
-            Weight = attack.Weight,
-            Damage = new GenerateDamageInfo
-            {
-                Damage = attack.Damage, PureDamage = attack.Damage, Kind = attack.DamageKind, DamageDuration = bullet.DamageDuration,
-            },
-            Aimed = attack.Aimed,
-            AttackType = attack.AttackType,
+            Damage = attack.Damage,
+            PureDamage = attack.Damage,
+            Kind = attack.DamageKind,
+            DamageDuration = bullet.DamageDuration,
+        };
+        var shot = attack.ToShot(bullet, aim, damage) with
+        {
             BulletReturn = attack.BulletReturn ? new ReturnBullet { NeedReturn = true, DamagePercent = 1f } : default,
             SinusoidBackDistance = attack.SinusoidBackDistance,
             SinusoidWidth = attack.SinusoidWidth,
@@ -92,6 +80,6 @@ public static class Enemy
             DirectionInDegrees = attack.DirectionInDegrees,
             BulletCountInCustomDirection = attack.BulletCountInCustomDirection,
         };
-        gameState.Bullets.Attack(definition, attack.WeaponAbility, attack.AfterDeathAbility);
+        gameState.Bullets.Attack(shot, attack.WeaponAbility, attack.AfterDeathAbility);
     }
 }

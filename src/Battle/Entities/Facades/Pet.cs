@@ -4,7 +4,6 @@ using Kalvo.Engine.Descriptions.Pets;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Pets;
 using Kalvo.Engine.Game.Components.Players;
-using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 
@@ -18,104 +17,84 @@ public static class Pet
     public static PetDescription Description(GameState gameState, EntityId pet) =>
         gameState.DescriptionsProvider.GetPet(PetComponent(gameState, pet).Id)!;
 
+    /// <summary>Attacks an enemy where it stands, critically by the pet's chance.</summary>
     public static void Attack(GameState gameState, EntityId pet, EntityId target, in AttackDef attack)
     {
-        var constants = gameState.DescriptionsProvider.Constants;
-        var component = PetComponent(gameState, pet);
-        var level = Description(gameState, pet).Levels[component.Level];
-        var criticalBoosts = gameState.Players.Abilities[component.Owner].Count(PlayerPassiveAbility.SpiritCriticalBoost);
-        Point2F from = gameState.Pets.Positions[pet].Position, to = gameState.Enemies.Positions[target].Position;
         var bullet = gameState.DescriptionsProvider.RequireBullet(attack.BulletId);
-        var damage = new GenerateDamageInfo
-        {
-            CriticalChange = level.IncreaseCriticalDamageChancePercent + criticalBoosts * constants.SpiritCriticalChancePercent,
-            CriticalDamagePercent = level.IncreaseCriticalDamagePercent + criticalBoosts * constants.SpiritCriticalBoostPercent,
-            Abilities = attack.DamageAbility,
-            Damage = attack.Damage,
-        };
-        damage.IsCritical = gameState.Random.NextFloat() <= damage.CriticalChange;
+        var aim = new Aim(pet, ActorType.Pet, target, gameState.Pets.Positions[pet].Position, gameState.Enemies.Positions[target].Position);
+        var damage = RollDamage(gameState, pet, attack);
 
         if (bullet.Type == BulletType.Line)
         {
-            damage.Kind = DamageKind.Ranged;
-            AttackWithLines(gameState, pet, from, to, damage, attack);
+            AttackWithLines(gameState, aim, damage with { Kind = DamageKind.Ranged }, attack);
         }
         else
         {
-            damage.Kind = attack.DamageKind;
-            damage.DamageDuration = bullet.DamageDuration;
-            Shoot(gameState, pet, target, from, to, bullet, damage, attack);
+            var shot = attack.ToShot(bullet, aim, damage with { Kind = attack.DamageKind, DamageDuration = bullet.DamageDuration });
+            gameState.Bullets.Attack(shot, attack.WeaponAbility, attack.AfterDeathAbility);
         }
 
-        gameState.Output.ReportShot(from, to);
+        gameState.Output.ReportShot(aim.From, aim.To);
     }
 
     /// <summary>Parallel lines, offset apart, with their middle on the line between the points.</summary>
     public static void CreateLines(GameState gameState, Point2F from, Point2F to, int count, float offset, in GenerateDamageInfo damage, in AttackDef attack)
     {
-        var across = MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(from, to)) + 90f;
-        var first = MathHelpers.PolarFromDeg(from, (count - 1) * 0.5f * offset, across);
+        Volley.CheckCount(count);
         for (var i = 0; i < count; i++)
         {
-            var start = MathHelpers.PolarFromDeg(first, i * offset, across + 180f);
-            gameState.AttackLines.CreateLine(start, to + (start - from), ActorType.Pet, damage, attack);
+            var (start, end) = Volley.Parallel(from, to, i, count, offset);
+            gameState.AttackLines.CreateLine(start, end, ActorType.Pet, damage, attack);
         }
     }
 
+    /// <inheritdoc cref="Enemy.GetPoint"/>
     public static Point2F GetPoint(Point2F start, Point2F end, float angle) => Enemy.GetPoint(start, end, angle);
 
-    static void AttackWithLines(GameState gameState, EntityId pet, Point2F from, Point2F to, in GenerateDamageInfo damage, in AttackDef attack)
+    static GenerateDamageInfo RollDamage(GameState gameState, EntityId pet, in AttackDef attack)
+    {
+        var constants = gameState.DescriptionsProvider.Constants;
+        var component = PetComponent(gameState, pet);
+        var level = Description(gameState, pet).Levels[component.Level];
+        var criticalBoosts = gameState.Players.Abilities[component.Owner].Count(PlayerPassiveAbility.SpiritCriticalBoost);
+        var criticalChance = level.IncreaseCriticalDamageChancePercent + criticalBoosts * constants.SpiritCriticalChancePercent;
+        return new GenerateDamageInfo
+        {
+            CriticalChange = criticalChance,
+            CriticalDamagePercent = level.IncreaseCriticalDamagePercent + criticalBoosts * constants.SpiritCriticalBoostPercent,
+            IsCritical = gameState.Random.NextBool(criticalChance),
+            Abilities = attack.DamageAbility,
+            Damage = attack.Damage,
+        };
+    }
+
+    // Unlike those of an enemy, a pet's diagonals do not fan out: they all run at 45 degrees, side by side.
+    static void AttackWithLines(GameState gameState, Aim aim, GenerateDamageInfo damage, AttackDef attack)
     {
         var constants = gameState.DescriptionsProvider.Constants;
         var weapon = attack.WeaponAbility;
-        CreateLines(gameState, from, to, weapon.Front, constants.ShotOffset, damage, attack);
-        CreatePair(weapon.FrontDiagonals, 45f, damage, attack);
-        CreatePair(weapon.Sides, 90f, damage, attack);
-        CreatePair(weapon.BackDiagonals, 135f, damage, attack);
-        CreateLines(gameState, from, GetPoint(from, to, 180f), weapon.Back, constants.ShotOffset, damage, attack);
+        Create(aim.To, weapon.Front);
+        CreatePair(45f, weapon.FrontDiagonals);
+        CreatePair(90f, weapon.Sides);
+        CreatePair(135f, weapon.BackDiagonals);
+        Create(aim.Turned(180f), weapon.Back);
         if (weapon.MultiShot <= 0) return;
 
-        gameState.Pets.Multishoot[pet] = new MultishootComponent
+        gameState.Pets.Multishoot[aim.Attacker] = new MultishootComponent
         {
-            LineDefinition = new AttackLineEntityManager.AttackLineDefinition
-            {
-                Attack = attack, StartPosition = from, TargetPosition = to, Actor = ActorType.Pet, Damage = damage,
-            },
+            LineDefinition = new() { Attack = attack, StartPosition = aim.From, TargetPosition = aim.To, Actor = ActorType.Pet, Damage = damage },
             Type = MultishootType.Line,
             Ticks = constants.MultiShotDelayTicks,
             Count = weapon.MultiShot,
             TotalTicks = constants.MultiShotDelayTicks,
         };
 
-        void CreatePair(int count, float angle, in GenerateDamageInfo damage, in AttackDef attack)
+        void CreatePair(float angle, int count)
         {
-            CreateLines(gameState, from, GetPoint(from, to, angle), count, constants.ShotOffset, damage, attack);
-            CreateLines(gameState, from, GetPoint(from, to, -angle), count, constants.ShotOffset, damage, attack);
+            Create(aim.Turned(angle), count);
+            Create(aim.Turned(-angle), count);
         }
-    }
 
-    static void Shoot(GameState gameState, EntityId pet, EntityId target, Point2F from, Point2F to, BulletDescription bullet, in GenerateDamageInfo damage, in AttackDef attack)
-    {
-        var definition = new BulletDef
-        {
-            Attacker = pet,
-            AttackerActorType = ActorType.Pet,
-            BulletId = attack.BulletId,
-            Target = target,
-            StartPosition = from,
-            ExactTargetPosition = to,
-            Radius = bullet.Radius,
-            DamageRadius = bullet.DamageRadius,
-            BouncyWalls = attack.BouncyWalls,
-            Piercing = attack.Piercing,
-            Ricochet = attack.Ricochet,
-            MoveAbility = attack.MoveAbility,
-            DistancePerSecond = attack.DistancePerSecond,
-            Weight = attack.Weight,
-            Damage = damage,
-            Aimed = attack.Aimed,
-            AttackType = attack.AttackType,
-        };
-        gameState.Bullets.Attack(definition, attack.WeaponAbility, attack.AfterDeathAbility);
+        void Create(Point2F to, int count) => CreateLines(gameState, aim.From, to, count, constants.ShotOffset, damage, attack);
     }
 }

@@ -52,7 +52,7 @@ public static partial class Player
             if (!IsIn(perk, ability)) continue;
 
             if (abilities.Count(perk) == 0 && RemoveAbilityInternal(gameState, player, perk) && gameState.Output.IsGenerate)
-                Enqueue(gameState, player, perk);
+                EnqueueOrbit(gameState, player, perk);
             ReportCount(gameState, player, perk, abilities);
         }
     }
@@ -90,14 +90,7 @@ public static partial class Player
         if (perk == PlayerPassiveAbility.LightningSword) return Store(players.LightningSwords, new() { Radius = swordRadius });
         if (perk == PlayerPassiveAbility.Shield) return Store(players.Shields, new() { Radius = constants.ShieldRadius, Distance = constants.ShieldDistance });
         if (perk == PlayerPassiveAbility.ImmortalOnStart) return Store(players.ImmortalOnStart, new() { TicksLeft = constants.ImmortalOnStartTicks });
-        if (perk == PlayerPassiveAbility.ImmortalStar)
-            return Store(players.ImmortalStars, new()
-            {
-                ImmortalSeconds = constants.InvulnerabilitySeconds,
-                VulnerabilitySeconds = constants.VulnerabilitySeconds,
-                VulnerabilitySecondsLeft = constants.VulnerabilitySeconds,
-                IsImmortal = true,
-            });
+        if (perk == PlayerPassiveAbility.ImmortalStar) return Store(players.ImmortalStars, NewStar(constants));
         if (perk != PlayerPassiveAbility.Wingman) return false;
 
         SetWingmen(gameState, player, isOn: true);
@@ -110,6 +103,14 @@ public static partial class Player
             return true;
         }
     }
+
+    static ImmortalStarComponent NewStar(ConstantDescription constants) => new()
+    {
+        ImmortalSeconds = constants.InvulnerabilitySeconds,
+        VulnerabilitySeconds = constants.VulnerabilitySeconds,
+        VulnerabilitySecondsLeft = constants.VulnerabilitySeconds,
+        IsImmortal = true,
+    };
 
     /// <summary>True when the perk had something in the battle, or is one that could have had.</summary>
     static bool RemoveAbilityInternal(GameState gameState, EntityId player, PlayerPassiveAbility perk)
@@ -130,7 +131,8 @@ public static partial class Player
         {
             // Nothing else would end an immortal phase that has begun.
             if (players.ImmortalStars[player].IsImmortal) Immortality.Set(gameState, player, isImmortal: false, ticksLeft: 0);
-            return Take(players.ImmortalStars);
+            players.ImmortalStars.Delete(player);
+            return true;
         }
 
         if (perk != PlayerPassiveAbility.Wingman) return false;
@@ -138,9 +140,11 @@ public static partial class Player
         SetWingmen(gameState, player, isOn: false);
         return true;
 
-        bool Take<T>(ITable<T> table) where T : struct, IComponent
+        bool Take<T>(ITable<T> table) where T : struct, IOrbitComponent
         {
-            table.Delete(player);
+            var orbit = table[player];
+            if (orbit.Additional-- > 0) table[player] = orbit;
+            else table.Delete(player);
             return true;
         }
     }
@@ -179,13 +183,13 @@ public static partial class Player
 
         void Fill(float angle, float distance, float radius, int additional)
         {
-            var output = Enqueue(gameState, player, perk)!;
+            var output = EnqueueOrbit(gameState, player, perk)!;
             (output.Angle, output.Distance, output.Radius, output.Count) = (angle, distance, radius, additional + 1);
         }
     }
 
     /// <summary>The report of a perk's orbs, blades or shield; with nothing filled in, it says that they are gone.</summary>
-    static CircleAbilityBaseOutput? Enqueue(GameState gameState, EntityId player, PlayerPassiveAbility perk)
+    static CircleAbilityBaseOutput? EnqueueOrbit(GameState gameState, EntityId player, PlayerPassiveAbility perk)
     {
         CircleAbilityBaseOutput? output =
             AbilityHelpers.IsShield(perk) ? gameState.Output.Enqueue<PlayerShieldAbilityOutput>()

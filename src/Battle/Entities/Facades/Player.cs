@@ -4,7 +4,6 @@ using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
-using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Entities;
 
@@ -18,18 +17,14 @@ public static partial class Player
 
     public static Weapon Weapon(GameState gameState, EntityId player) => gameState.Players.Weapons[player].Weapon;
 
-    public static WeaponDescription WeaponDescription(GameState gameState, EntityId player) =>
-        gameState.DescriptionsProvider.GetWeapon(Weapon(gameState, player).Id)!;
+    public static WeaponDescription WeaponDescription(GameState gameState, EntityId player) => Arms(gameState, player).Description;
 
-    public static WeaponLevelDescription WeaponLevelDescription(GameState gameState, EntityId player) =>
-        WeaponDescription(gameState, player).Levels[Weapon(gameState, player).Level];
+    public static WeaponLevelDescription WeaponLevelDescription(GameState gameState, EntityId player) => Arms(gameState, player).Level;
 
-    /// <summary>The base damage per second of a weapon of this rarity and level.</summary>
-    public static int WeaponDPS(GameState gameState, EntityId player) =>
-        gameState.DescriptionsProvider.GetWeaponAttack(WeaponDescription(gameState, player).Rarity)!.Levels[Weapon(gameState, player).Level].BaseDps;
+    /// <inheritdoc cref="Armament.BaseDps"/>
+    public static int WeaponDPS(GameState gameState, EntityId player) => Arms(gameState, player).BaseDps;
 
-    public static float WeaponBulletDistancePerSecond(GameState gameState, EntityId player) =>
-        gameState.DescriptionsProvider.GetBullet(WeaponLevelDescription(gameState, player).BulletId)!.MoveDistancePerSecond;
+    public static float WeaponBulletDistancePerSecond(GameState gameState, EntityId player) => Arms(gameState, player).Bullet.MoveDistancePerSecond;
 
     public static int WeaponDelayTicksToAttackWithoutAbilities(GameState gameState, EntityId player) =>
         WeaponDescription(gameState, player).DelayAttackTicks;
@@ -61,12 +56,8 @@ public static partial class Player
     public static PlayerInfo PlayerInfo(GameState gameState, EntityId player) => gameState.Players.PlayerInfos[player].PlayerInfo;
 
     /// <summary>What one shot's worth of weapon time deals, before any ability.</summary>
-    public static int DamageWithoutAbilities(GameState gameState, EntityId player)
-    {
-        var damagePerSecond = WeaponDPS(gameState, player) + AttackInfo(gameState, player).IncreaseDamage;
-        return (int)(WeaponLevelDescription(gameState, player).PerkMod * damagePerSecond
-            * WeaponDescription(gameState, player).DelayAttackTicks / gameState.DescriptionsProvider.Constants.TicksPerSecond);
-    }
+    public static int DamageWithoutAbilities(GameState gameState, EntityId player) =>
+        Arms(gameState, player).DamagePerShot(AttackInfo(gameState, player).IncreaseDamage);
 
     /// <summary>The damage of one shot. It carries chances only: whether it is critical is decided when it is fired.</summary>
     public static GenerateDamageInfo GenerateDamage(GameState gameState, EntityId player)
@@ -95,20 +86,12 @@ public static partial class Player
         if (abilities.Count(PlayerPassiveAbility.AttackBoostAfterDamage) > 0 && gameState.Players.IncreaseDamage.Contains(player))
             damage += (int)(constants.AttackBoostAfterDamage * damage);
 
-        return new GenerateDamageInfo
+        return Arms(gameState, player).ToDamage(damage, pure, info) with
         {
             HeadShootPercent = constants.PlayerHeadShootPercent * abilities.Count(PlayerPassiveAbility.HeadShot),
             CriticalChange = criticalChance,
             CriticalDamagePercent = criticalDamage,
-            KillWhenHpLessPercent = level.KillWhenHpLessPercent,
             Abilities = GetElements(abilities),
-            Damage = damage,
-            PureDamage = pure,
-            Kind = DamageKind.Ranged,
-            IncreaseDamageToGround = info.IncreaseDamageToGround,
-            IncreaseDamageToMelee = info.IncreaseDamageToMelee,
-            IncreaseDamageToFly = info.IncreaseDamageToFly,
-            IncreaseDamageToRanged = info.IncreaseDamageToRanged,
         };
     }
 
@@ -117,66 +100,38 @@ public static partial class Player
     {
         var constants = gameState.DescriptionsProvider.Constants;
         var abilities = gameState.Players.Abilities[player];
-        var weapon = WeaponDescription(gameState, player);
-        var level = WeaponLevelDescription(gameState, player);
-        var bullet = gameState.DescriptionsProvider.GetBullet(level.BulletId)!;
-        Point2F from = gameState.Players.Positions[player].Position, to = gameState.Enemies.Positions[target].Position;
-        var ricochet = weapon.Ricochet + abilities.Count(PlayerPassiveAbility.Ricochet);
+        var arms = Arms(gameState, player);
+        var aim = new Aim(player, ActorType.Player, target, gameState.Players.Positions[player].Position, gameState.Enemies.Positions[target].Position);
 
-        var definition = new BulletDef
-        {
-            Attacker = player,
-            AttackerActorType = ActorType.Player,
-            BulletId = bullet.Id,
-            Target = target,
-            StartPosition = from,
-            ExactTargetPosition = to,
-            Radius = bullet.Radius,
-            DamageRadius = bullet.DamageRadius,
-            BouncyWalls = weapon.BouncyWalls + abilities.Count(PlayerPassiveAbility.BouncyWall),
-            Piercing = weapon.Piercing + abilities.Count(PlayerPassiveAbility.Piercing),
-            Ricochet = ricochet,
-            RicochetLeft = ricochet >= 1 ? constants.RicochetNumber : 0,
-            HolyTouch = abilities.Count(PlayerPassiveAbility.HolyTouch),
-            MoveAbility = MoveAbility.MoveThroughWater,
-            DistancePerSecond = bullet.MoveDistancePerSecond,
-            Weight = weapon.Weight,
-            Damage = damage,
-            Aimed = weapon.Aimed,
-            BulletReturn = GetReturn(weapon, level),
-        };
-        var directions = new WeaponAbility
-        {
-            MultiShot = weapon.Ability.MultiShot + abilities.Count(PlayerPassiveAbility.MultiShot),
-            Front = weapon.Ability.Front + abilities.Count(PlayerPassiveAbility.FrontShot),
-            Back = weapon.Ability.Back + abilities.Count(PlayerPassiveAbility.BackShot),
-            Sides = weapon.Ability.Sides + abilities.Count(PlayerPassiveAbility.SideShot),
-            FrontDiagonals = weapon.Ability.FrontDiagonals + abilities.Count(PlayerPassiveAbility.FrontDiagonalShot),
-            BackDiagonals = weapon.Ability.BackDiagonals + abilities.Count(PlayerPassiveAbility.BackDiagonalShot),
-        };
-        var holyBullet = new BulletAfterDeath
-        {
-            BulletId = constants.HolyBulletId,
-            Damage = (int)(constants.HolyAbilityDamagePercent * damage.PureDamage),
-            Exist = true,
-            WeaponAbility = new WeaponAbility { Sides = 1 },
-        };
+        var shot = arms.ToShot(aim, damage);
+        shot.BouncyWalls = arms.Description.BouncyWalls + abilities.Count(PlayerPassiveAbility.BouncyWall);
+        shot.Piercing += abilities.Count(PlayerPassiveAbility.Piercing);
+        shot.Ricochet += abilities.Count(PlayerPassiveAbility.Ricochet);
+        shot.RicochetLeft = shot.Ricochet >= 1 ? constants.RicochetNumber : 0;
+        shot.HolyTouch = abilities.Count(PlayerPassiveAbility.HolyTouch);
 
-        gameState.Bullets.Attack(definition, directions, definition.HolyTouch > 0 ? holyBullet : default);
-        gameState.Output.ReportShot(from, to);
+        var directions = arms.Description.Ability;
+        directions.MultiShot += abilities.Count(PlayerPassiveAbility.MultiShot);
+        directions.Front += abilities.Count(PlayerPassiveAbility.FrontShot);
+        directions.Back += abilities.Count(PlayerPassiveAbility.BackShot);
+        directions.Sides += abilities.Count(PlayerPassiveAbility.SideShot);
+        directions.FrontDiagonals += abilities.Count(PlayerPassiveAbility.FrontDiagonalShot);
+        directions.BackDiagonals += abilities.Count(PlayerPassiveAbility.BackDiagonalShot);
+
+        gameState.Bullets.Attack(shot, directions, shot.HolyTouch > 0 ? HolyBullets(constants, damage.PureDamage) : default);
+        gameState.Output.ReportShot(aim.From, aim.To);
     }
 
-    internal static ReturnBullet GetReturn(WeaponDescription weapon, WeaponLevelDescription level) =>
-        weapon.ReturnBullet ? new ReturnBullet { NeedReturn = true, DamagePercent = level.DamageWhenBulletBackPercent } : default;
+    static Armament Arms(GameState gameState, EntityId player) => new(gameState.DescriptionsProvider, Weapon(gameState, player));
 
-    /// <summary>Tells the views the line of a shot just fired.</summary>
-    internal static void ReportShot(this GameOutput gate, Point2F from, Point2F to)
+    /// <summary>The two that fly to the sides from where a holy arrow ends.</summary>
+    static BulletAfterDeath HolyBullets(ConstantDescription constants, int pureDamage) => new()
     {
-        if (!gate.IsGenerate) return;
-
-        var output = gate.Enqueue<BulletTargetOutput>();
-        (output.From, output.To) = (from, to);
-    }
+        BulletId = constants.HolyBulletId,
+        Damage = (int)(constants.HolyAbilityDamagePercent * pureDamage),
+        Exist = true,
+        WeaponAbility = new WeaponAbility { Sides = 1 },
+    };
 
     static int SpeedBoostTicks(GameState gameState, EntityId player)
     {

@@ -22,8 +22,7 @@ public static class SelectionEx
     /// <param name="filter">the component arrays of the query, to be indexed by the entities' slots; stale once an entity was made</param>
     public static Selection Select<T>(this Matcher<T> matcher, GameState gameState, out T filter) where T : class
     {
-        var entities = gameState.Pool.PopEntityIds(matcher);
-        filter = matcher.GetEntities(entities);
+        var entities = matcher.Lend(out filter);
         return new Selection(gameState.Pool, entities);
     }
 

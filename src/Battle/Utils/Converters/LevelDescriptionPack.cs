@@ -1,4 +1,3 @@
-using System.Text;
 using Kalvo.Engine.Descriptions.Levels;
 
 namespace Kalvo.Engine.Utils.Converters;
@@ -7,7 +6,7 @@ namespace Kalvo.Engine.Utils.Converters;
 /// All levels of the game in one piece of memory: a tree of names, then the levels, which are read one at a time when they are played.
 /// The offsets in the tree count from its end. One reader serves all reading, so only one thread may read at a time.
 /// </summary>
-public sealed class LevelDescriptionPack
+public sealed partial class LevelDescriptionPack
 {
     public const string Header = "ldp";
     public const string Extension = ".json";
@@ -37,7 +36,15 @@ public sealed class LevelDescriptionPack
         this.bytes = bytes;
         stream = new MemoryStream(bytes) { Position = offset };
         reader = new BinaryReader(stream);
-        ReadNodes(offsets, null, reader.ReadInt16(), 0);
+        try
+        {
+            ReadNodes(offsets, null, reader.ReadInt16(), 0);
+        }
+        catch (Exception error) when (IsDamage(error))
+        {
+            throw new InvalidDataException($"The tree of levels is damaged: {error.Message}", error);
+        }
+
         startOffset = stream.Position;
     }
 
@@ -56,7 +63,14 @@ public sealed class LevelDescriptionPack
         if (position < startOffset || position > stream.Length) throw new InvalidDataException($"Level {path} lies outside the pack");
 
         stream.Position = position;
-        return converter.Read(reader);
+        try
+        {
+            return converter.Read(reader);
+        }
+        catch (Exception error) when (IsDamage(error))
+        {
+            throw new InvalidDataException($"Level {path} is damaged: {error.Message}", error);
+        }
     }
 
     public byte[] ToBytes() => bytes;
@@ -70,6 +84,9 @@ public sealed class LevelDescriptionPack
         version = bytes[Header.Length];
         return true;
     }
+
+    /// <summary>What the binary reader says of bytes that end too soon, or of a text with an impossible length.</summary>
+    static bool IsDamage(Exception error) => error is IOException or FormatException;
 
     void ReadNodes(PathNode directory, PathNode? parent, int count, int depth)
     {
@@ -90,86 +107,6 @@ public sealed class LevelDescriptionPack
                 ReadNodes(node, node, children, depth + 1);
             }
         }
-    }
-
-    /// <summary>Makes a pack of all levels that lie as JSON files in a directory and below. Their places give them their paths.</summary>
-    public static byte[] Pack(string directory)
-    {
-        var paths = Directory.EnumerateFiles(directory, ExtensionFilter, SearchOption.AllDirectories)
-            .Where(file => Path.GetExtension(file) == Extension)
-            .Select(file => Path.ChangeExtension(Path.GetRelativePath(directory, file), null).Replace(Path.DirectorySeparatorChar, '/'));
-        return Pack(paths, path => ReadLevel($"{directory}/{path}{Extension}", path));
-    }
-
-    /// <summary>Makes a pack of levels by their paths.</summary>
-    public static byte[] Pack(IReadOnlyDictionary<string, LevelDescription> levels) => Pack(levels.Keys, path => levels[path]);
-
-    static byte[] Pack(IEnumerable<string> paths, Func<string, LevelDescription> read)
-    {
-        var known = paths.ToHashSet();
-        var (version, converter) = converters.Last();
-        var pack = new MemoryStream();
-        var records = new MemoryStream();
-        using var writer = new BinaryWriter(pack);
-        using var recordWriter = new BinaryWriter(records);
-
-        writer.Write(Encoding.ASCII.GetBytes(Header));
-        writer.Write(version);
-        WriteNodes(MakeTree(known).Nodes!);
-        writer.Write(records.ToArray());
-        return pack.ToArray();
-
-        void WriteNodes(Dictionary<string, PathNode> nodes)
-        {
-            writer.Write(Fit.Short(nodes.Count, "number of entries"));
-            foreach (var node in nodes.Values.OrderBy(node => node.Name, StringComparer.Ordinal))
-            {
-                // A name that is both a level and a directory is the level.
-                var isLevel = known.Contains(node.Path);
-                writer.Write((byte)(isLevel ? 1 : 0));
-                writer.Write(node.Name);
-                if (!isLevel)
-                {
-                    WriteNodes(node.Nodes!);
-                    continue;
-                }
-                writer.Write(records.Length);
-                WriteLevel(node.Path);
-            }
-        }
-
-        void WriteLevel(string path)
-        {
-            try
-            {
-                converter.Write(read(path), recordWriter);
-            }
-            catch (Exception error) when (error is InvalidDataException or Newtonsoft.Json.JsonException)
-            {
-                throw new InvalidDataException($"Level {path}: {error.Message}", error);
-            }
-        }
-    }
-
-    static LevelDescription ReadLevel(string file, string path) =>
-        Parser.ToLevelDescription(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"the file of {path} is empty");
-
-    static PathNode MakeTree(IEnumerable<string> paths)
-    {
-        var root = new PathNode { Nodes = [] };
-        foreach (var path in paths)
-        {
-            var node = root;
-            foreach (var name in path.Split('/'))
-            {
-                node.Nodes ??= [];
-                if (!node.Nodes.TryGetValue(name, out var next))
-                    node.Nodes.Add(name, next = new PathNode { Name = name, Parent = node == root ? null : node });
-                node = next;
-            }
-        }
-
-        return root;
     }
 
     /// <summary>A level, or a directory of some.</summary>

@@ -10,29 +10,6 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Managers;
 
-/// <summary>One planned bullet of a volley.</summary>
-public struct BulletTarget
-{
-    public Point2F StartPosition;
-    public Point2F EndPosition;
-    public Point2F Normal;
-
-    /// <summary>The bullet is fired.</summary>
-    public bool Result;
-    public bool Main;
-    public int DecreasedDamage;
-
-    public static BulletTarget From(PhysicHelper.FindWallResult wall, Point2F start, bool main, int decreasedDamage) => new()
-    {
-        StartPosition = start,
-        EndPosition = wall.Point,
-        Normal = wall.Normal,
-        Result = wall.Result,
-        Main = main,
-        DecreasedDamage = decreasedDamage,
-    };
-}
-
 /// <summary>How an attack becomes a volley, and a planned bullet an entity with a flying body. Nothing here is left to chance.</summary>
 public sealed partial class BulletEntityManager
 {
@@ -42,7 +19,7 @@ public sealed partial class BulletEntityManager
     /// </summary>
     public void Attack(BulletDef definition, WeaponAbility ability, BulletAfterDeath afterDeathAbility)
     {
-        var type = GameState.DescriptionsProvider.GetBullet(definition.BulletId)!.Type;
+        var type = GameState.DescriptionsProvider.RequireBullet(definition.BulletId).Type;
         var category = CategoryOf(definition.AttackerActorType);
 
         definition.TargetPosition = definition.Aimed == AttackFocusType.Flat
@@ -58,14 +35,15 @@ public sealed partial class BulletEntityManager
         }
 
         var targets = GameState.Pool.PopList<BulletTarget>(16);
+        var (start, aim, damage) = (definition.StartPosition, definition.TargetPosition, definition.Damage.Damage);
         if (definition.UseCustomDirections)
         {
-            var end = GetPoint(definition.StartPosition, definition.TargetPosition, definition.DirectionInDegrees);
-            GetAllPoints(definition.StartPosition, end, definition.BulletCountInCustomDirection, GameState.DescriptionsProvider.Constants.ShotOffset, targets, category, definition.Damage.Damage, type, main: true);
+            var end = GetPoint(start, aim, definition.DirectionInDegrees);
+            GetAllPoints(start, end, definition.BulletCountInCustomDirection, Constants.ShotOffset, targets, category, damage, type, main: true);
         }
         else
         {
-            GetAllTrajectories(definition.StartPosition, definition.TargetPosition, ability, category, targets, definition.Damage.Damage, type);
+            GetAllTrajectories(start, aim, ability, category, targets, damage, type);
         }
 
         foreach (var target in targets)
@@ -87,10 +65,10 @@ public sealed partial class BulletEntityManager
     /// <summary>Makes one bullet and sends it on its way.</summary>
     public void Attack(BulletDef definition, BulletAfterDeath afterDeathAbility, BulletType type)
     {
-        var description = GameState.DescriptionsProvider.GetBullet(definition.BulletId)!;
+        var description = GameState.DescriptionsProvider.RequireBullet(definition.BulletId);
         var isEnemy = definition.AttackerActorType == ActorType.Enemy;
         var speed = definition.DistancePerSecond;
-        if (isEnemy && IsSlowedBy(definition.Target)) speed *= GameState.DescriptionsProvider.Constants.SlowProjectileCooficient;
+        if (isEnemy && IsSlowedBy(definition.Target)) speed *= Constants.SlowProjectileCooficient;
 
         var bullet = GameState.CreateEntity<BulletEntityManager>();
         Bullets[bullet] = new BulletComponent
@@ -124,7 +102,8 @@ public sealed partial class BulletEntityManager
         Positions[bullet] = new PositionComponent { Position = definition.StartPosition };
 
         var body = GameState.Physics.CreateBullet(
-            bullet, definition.StartPosition, definition.Radius, definition.AttackerActorType, definition.MoveAbility, definition.Weight, description.CollisionType);
+            bullet, definition.StartPosition, definition.Radius, definition.AttackerActorType,
+            definition.MoveAbility, definition.Weight, description.CollisionType);
         var owner = GameState.Physics.GetBody(body).Owner;
         if (definition.IgnoreBullet) owner.ExcludeList.Add(definition.IgnoreBody);
 
@@ -157,7 +136,8 @@ public sealed partial class BulletEntityManager
     }
 
     /// <summary>Appends the volley of a weapon: front, sides, back, then the diagonals in pairs.</summary>
-    public List<BulletTarget> GetAllTrajectories(Point2F start, Point2F end, WeaponAbility ability, CollisionMask category, List<BulletTarget> list, int damage, BulletType type)
+    public List<BulletTarget> GetAllTrajectories(
+        Point2F start, Point2F end, WeaponAbility ability, CollisionMask category, List<BulletTarget> list, int damage, BulletType type)
     {
         Add(0f, ability.Front, main: true);
         Add(90f, ability.Sides);
@@ -171,14 +151,15 @@ public sealed partial class BulletEntityManager
         {
             if (count < 1) return;
             var to = angle == 0f ? end : GetPoint(start, end, angle);
-            GetAllPoints(start, to, count, GameState.DescriptionsProvider.Constants.ShotOffset, list, category, damage, type, main);
+            GetAllPoints(start, to, count, Constants.ShotOffset, list, category, damage, type, main);
         }
 
         void AddDiagonals(int from, int count)
         {
+            Volley.CheckCount(count);
             for (var i = 1; i <= count; i++)
             {
-                var angle = from + i * (90 / (count + 1));
+                var angle = from + Volley.Diagonal(i, count);
                 Add(angle, 1);
                 Add(-angle, 1);
             }
@@ -186,16 +167,15 @@ public sealed partial class BulletEntityManager
     }
 
     /// <summary>Appends bullets side by side, centred on the line. Each one beyond the first costs all of them a share of their damage.</summary>
-    public void GetAllPoints(Point2F from, Point2F to, int count, float offset, List<BulletTarget> list, CollisionMask category, int damage, BulletType type, bool main)
+    public void GetAllPoints(
+        Point2F from, Point2F to, int count, float offset, List<BulletTarget> list, CollisionMask category, int damage, BulletType type, bool main)
     {
-        var across = MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(from, to)) + 90f;
-        var first = from + MathHelpers.PolarDeg((count - 1) * 0.5f * offset, across);
-        for (var i = 1; i < count; i++) damage = (int)(damage * (1f - GameState.DescriptionsProvider.Constants.FrontShootDamageDecrease));
+        Volley.CheckCount(count);
+        for (var i = 1; i < count; i++) damage = (int)(damage * (1f - Constants.FrontShootDamageDecrease));
 
         for (var i = 0; i < count; i++)
         {
-            var start = first + MathHelpers.PolarDeg(i * offset, across + 180f);
-            var end = to + (start - from);
+            var (start, end) = Volley.Parallel(from, to, i, count, offset);
             var wall = type == BulletType.Splash
                 ? new PhysicHelper.FindWallResult { Point = end, Result = true }
                 : PhysicHelper.FindObstacleToBullet(start, end, GameState, category, CollisionMask.Undefined);
@@ -206,6 +186,8 @@ public sealed partial class BulletEntityManager
     /// <summary>The end point turned about the start.</summary>
     public static Point2F GetPoint(Point2F start, Point2F end, float angle) =>
         start + MathHelpers.PolarRad(MathHelpers.Distance(start, end), MathHelpers.Deg2Rad(angle) + MathHelpers.GetAngleRadian(start, end));
+
+    ConstantDescription Constants => GameState.DescriptionsProvider.Constants;
 
     static float FlatDistance(in BulletDef definition) =>
         definition.Distance == 0f ? MathHelpers.Distance(definition.StartPosition, definition.ExactTargetPosition) : definition.Distance;
@@ -232,7 +214,7 @@ public sealed partial class BulletEntityManager
         };
         if (table is null) return;
 
-        var delay = GameState.DescriptionsProvider.Constants.MultiShotDelayTicks;
+        var delay = Constants.MultiShotDelayTicks;
         var count = ability.MultiShot;
         ability.MultiShot = 0;
         table[definition.Attacker] = new MultishootComponent

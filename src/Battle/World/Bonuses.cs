@@ -2,13 +2,6 @@ using Kalvo.Engine.Descriptions;
 
 namespace Kalvo.Engine.Game.Objects;
 
-public struct LootInfo
-{
-    public int Id;
-    public LootType Type;
-    public int Count;
-}
-
 /// <summary>What a hero or a buddy adds to its attacks.</summary>
 public struct AttackInfo
 {

@@ -56,36 +56,3 @@ public struct BulletDef
 
     public static BulletDef Define() => new() { MoveAbility = MoveAbility.MoveThroughWater };
 }
-
-/// <summary>What a behaviour node says about an attack; bullets and lines are made from it.</summary>
-public struct AttackDef
-{
-    public MoveAbility MoveAbility;
-    public float DistancePerSecond;
-    public float Weight;
-    public int BulletId;
-    public int Damage;
-    public DamageAbility DamageAbility;
-    public DamageKind DamageKind;
-    public float LineWidth;
-    public float LineLength;
-    public int LineTicks;
-    public int LineDelayTicks;
-    public int BouncyWalls;
-    public int Piercing;
-    public int Ricochet;
-    public WeaponAbility WeaponAbility;
-    public BulletAfterDeath AfterDeathAbility;
-    public AttackFocusType Aimed;
-    public float AttackRadius;
-    public float TargetRadius;
-    public AttackType AttackType;
-    public float SinusoidBackDistance;
-    public float SinusoidWidth;
-    public float SinusoidFrequency;
-    public float SinusoidFullWidthByDistance;
-    public bool BulletReturn;
-    public bool UseCustomDirection;
-    public float DirectionInDegrees;
-    public int BulletCountInCustomDirection;
-}

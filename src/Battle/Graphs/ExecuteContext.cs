@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game;
+
+namespace Kalvo.Engine.Graphs;
+
+/// <summary>What a node learns about the run it is part of.</summary>
+public sealed class ExecuteContext
+{
+    // Graphs come from outside: one that runs in circles without ever waiting must end in an error, not take the program down.
+    const int MaxDepth = 3000;
+    const int MaxSteps = 1_000_000;
+
+    ITable<NodeGraphComponent> cursors = null!;
+    int depth;
+    int steps;
+
+    public Graph Graph { get; private set; } = null!;
+    public GameState GameState { get; private set; } = null!;
+    public EntityId EntityId { get; private set; }
+    public int Tick { get; private set; }
+    public object? DataContext { get; private set; }
+
+    /// <summary>The entity's cursor. Don't keep the reference: a node may create entities, and then the table has moved.</summary>
+    public ref NodeGraphComponent GraphComponent => ref cursors.RawComponents[EntityId.Index];
+
+    public void Next(OutputSlot? slot) => Graph.Next(slot);
+
+    internal void Begin(Graph graph, ITable<NodeGraphComponent> cursors, EntityId entity, int tick, GameState world, object? dataContext)
+    {
+        (Graph, this.cursors, EntityId, Tick, GameState, DataContext) = (graph, cursors, entity, tick, world, dataContext);
+        (depth, steps) = (0, 0);
+    }
+
+    /// <summary>One node deeper, through flow or through a value. Only the way back by <see cref="Ascend"/> needs counting: an error ends the run.</summary>
+    internal void Descend()
+    {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        if (++depth > MaxDepth || ++steps > MaxSteps)
+            throw new InvalidOperationException($"Behaviour graph {Graph.Id} runs in circles at node {GraphComponent.NodeIndex}");
+    }
+
+    internal void Ascend() => depth--;
+}

@@ -1,0 +1,132 @@
+using Battle.Tests.Battles;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game;
+using Kalvo.Engine.Game.Entities;
+using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Game.Managers;
+using Kalvo.Engine.Game.Objects;
+using static Kalvo.Engine.Descriptions.PlayerPassiveAbility;
+using Buddy = Kalvo.Engine.Game.Entities.Buddy;
+using Pet = Kalvo.Engine.Game.Entities.Pet;
+
+namespace Battle.Tests.Entities;
+
+/// <summary>The numbers of a shot. They are truncated step by step, so the order of the steps shows in them.</summary>
+public class FacadeTests
+{
+    readonly Room room = new Room().Place(BattleData.Dummy, 5.5f, 9f);
+
+    public FacadeTests()
+    {
+        room.Player.Pets = [new() { Id = BattleData.Pet }];
+        room.Player.Buddies = [new() { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } }];
+    }
+
+    GameState State => room.State;
+
+    EntityId Target => State.Enemies.First();
+
+    [Fact]
+    public void AHerosPerksChangeHisShotStepByStep()
+    {
+        room.Data.WeaponAttacks[0].Levels[0].BaseDps = 100;
+        room.With(MultiShot, AttackBoostMajor, AttackBoostMinor, CriticalMajor, HeadShot, HeadShot, Fire, Poison, AttackSpeedBoostMinor);
+
+        var damage = Player.GenerateDamage(State, room.Hero);
+
+        Assert.Equal(66, Player.DamageWithoutAbilities(State, room.Hero)); // 100 a second for 20 ticks
+        Assert.Equal((57, 82), (damage.PureDamage, damage.Damage)); // less 9.9, then 25.65 more
+        Assert.Equal((0.2f, 1.4f, 0.2f), (damage.CriticalChange, damage.CriticalDamagePercent, damage.HeadShootPercent));
+        Assert.Equal(DamageAbility.Fire | DamageAbility.Poison, damage.Abilities);
+        Assert.Equal((5, 20), (Player.WeaponFirstDelayTicksToAttack(State, room.Hero), Player.WeaponDelayTicksToAttack(State, room.Hero))); // 19 + 1.9
+    }
+
+    [Fact]
+    public void AHerosShotAddsHisPerksToHisWeapon()
+    {
+        var bow = room.Data.Weapons[0];
+        (bow.BouncyWalls, bow.Piercing, bow.ReturnBullet, bow.Levels[0].DamageWhenBulletBackPercent) = (1, 2, true, 0.5f);
+        room.With(BouncyWall, Piercing, Ricochet, Ricochet, Ricochet, HolyTouch, BackShot, SideShot);
+
+        Player.AttackEnemy(State, room.Hero, Target, new GenerateDamageInfo { Damage = 500, PureDamage = 99 });
+
+        var bullet = State.Bullets.Bullets.First().Component;
+        Assert.Equal(4, State.Bullets.Count);
+        Assert.Equal((2, 3, 3, 2), (bullet.BouncyWalls, bullet.Piercing, bullet.Ricochet, bullet.RicochetLeft));
+        Assert.Equal(new ReturnBullet { NeedReturn = true, DamagePercent = 0.5f }, bullet.ReturnBullet);
+        Assert.Equal((true, 19, 1), (bullet.AfterDeathAbility.Exist, bullet.AfterDeathAbility.Damage, bullet.AfterDeathAbility.WeaponAbility.Sides));
+    }
+
+    [Fact]
+    public void ABuddyShootsWithItsOwnersSpiritsAndNeverBounces()
+    {
+        (room.Data.Weapons[0].BouncyWalls, room.Data.Weapons[0].Ricochet, room.Data.Constants.BuddyCriticalChance) = (3, 1, 0.9f);
+        room.With(SpiritAttackBoost, SpiritMultiShot, SpiritDiagonalFront, SpiritCriticalBoost, Fire);
+        var buddy = State.Buddies.Single();
+
+        Buddy.AttackEnemy(State, buddy, Target);
+
+        var bullet = State.Bullets.Bullets.First().Component;
+        Assert.Equal((3, 1), (State.Bullets.Count, State.Buddies.Multishoot[buddy].Count));
+        Assert.Equal((90, 89), (bullet.Damage.PureDamage, bullet.Damage.Damage)); // (60 + 75) for 20 ticks; 9 more; less 9.9
+        Assert.Equal((0, 1, 0), (bullet.BouncyWalls, bullet.Ricochet, bullet.RicochetLeft));
+        Assert.Equal((true, DamageAbility.Undefined), (bullet.Damage.IsCritical, bullet.Damage.Abilities));
+    }
+
+    [Fact]
+    public void AnEnemysLinesFanOutOneToADirection()
+    {
+        var attack = Lines(new WeaponAbility { Front = 2, FrontDiagonals = 3, Sides = 3, BackDiagonals = 1, Back = 2 });
+
+        Enemy.Attack(State, Target, room.Hero, default, false, attack);
+
+        Assert.Equal([0, 22, 338, 44, 316, 66, 294, 90, 270, 135, 225, 180], LineAngles());
+    }
+
+    [Fact]
+    public void APetsLinesRunSideBySideAndMayBeRepeated()
+    {
+        var pet = State.Pets.Single();
+
+        Pet.Attack(State, pet, Target, Lines(new WeaponAbility { Front = 3, FrontDiagonals = 2, Back = 1, MultiShot = 2 }));
+
+        var starts = State.AttackLines.AttackLines.Select(line => line.Component.StartPosition).ToArray();
+        Assert.Equal([0, 0, 0, 45, 45, 315, 315, 180], LineAngles());
+        Assert.Equal(0.2, Point2F.Distance(starts[0], starts[2]), 4);
+        Assert.Equal(0, Point2F.Distance(starts[1], State.Pets.Positions[pet].Position), 4);
+        Assert.Equal(2, State.Pets.Multishoot[pet].Count);
+    }
+
+    [Fact]
+    public void OfTheSameAttackOnlyAnEnemysBulletReturnsAndOnlyAPetsHasAnElement()
+    {
+        var attack = new AttackDef
+        {
+            BulletId = BattleData.EnemyBullet, Damage = 7, DamageAbility = DamageAbility.Fire, BulletReturn = true, WeaponAbility = { Front = 1 },
+        };
+
+        Enemy.Attack(State, Target, room.Hero, default, false, attack);
+        Pet.Attack(State, State.Pets.Single(), Target, attack);
+
+        Assert.Equal(
+            [(ActorType.Enemy, true, 7, DamageAbility.Undefined), (ActorType.Pet, false, 0, DamageAbility.Fire)],
+            State.Bullets.Bullets.Select(item => item.Component)
+                .Select(bullet => (bullet.AttackerActor, bullet.ReturnBullet.NeedReturn, bullet.Damage.PureDamage, bullet.Damage.Abilities)));
+
+        attack.BulletId = 99;
+        var error = Assert.Throws<InvalidOperationException>(() => Enemy.Attack(State, Target, room.Hero, default, false, attack));
+        Assert.Equal("bullet description not found, bulletId: 99", error.Message);
+    }
+
+    static AttackDef Lines(WeaponAbility ability) => new() { BulletId = BattleData.Line, LineLength = 5f, LineWidth = 0.2f, WeaponAbility = ability };
+
+    /// <summary>The direction of each line in degrees, from that of the first.</summary>
+    int[] LineAngles()
+    {
+        var angles = State.AttackLines.AttackLines
+            .Select(line => MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(line.Component.StartPosition, line.Component.Target)))
+            .ToArray();
+        return [.. angles.Select(angle => (int)MathF.Round(angle - angles[0] + 360f) % 360)];
+    }
+}
