@@ -55,8 +55,8 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var corner = -sprite.Pivot * size - bleed;
         size += bleed * 2;
         quads.Add(
-            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place), Vector3.TransformNormal(new Vector3(size.X, 0, 0), place),
-            Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
+            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place),
+            Vector3.TransformNormal(new Vector3(size.X, 0, 0), place), Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
     }
 
     /// <summary>The picture of a sprite, and how far it reaches beyond its size on each side.</summary>

@@ -3,7 +3,7 @@ using Platform.Models;
 
 namespace Platform.Effects;
 
-/// <summary>Reads the lines of an effect. All is checked while reading, so that a mistake doesn't wait for the battle in which the effect first shows.</summary>
+/// <summary>Reads the lines of an effect. All is checked while reading, so that a mistake doesn't wait for a battle.</summary>
 static class EffectPartReader
 {
     enum Kind { Particles, Facing, Flat, Upright, Line, Trail, Model, Shake }

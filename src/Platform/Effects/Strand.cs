@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Platform.Effects;
 
-/// <summary>A line from its own place to the end of its effect, straight or jagged. The strands of one effect twitch alike, so they can lie on each other.</summary>
+/// <summary>A line from its own place to the end of its effect, straight or jagged. The strands of one effect twitch alike.</summary>
 sealed class Strand(Effect effect, float jag) : Line, ILateUpdate
 {
     const float BendsPerCell = 2.6f, TwitchesPerSecond = 18;

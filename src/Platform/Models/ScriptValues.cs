@@ -34,5 +34,6 @@ static class ScriptValues
         return words.Contains(word) ? Enum.Parse<T>(word, ignoreCase: true) : throw line.Error($"'{word}' is none of {string.Join(", ", words)}");
     }
 
-    static Colour ToColour(ScriptLine line, string text) => Platform.Colour.TryParse(text, out var colour) ? colour : throw line.Error($"'{text}' is no colour");
+    static Colour ToColour(ScriptLine line, string text) =>
+        Platform.Colour.TryParse(text, out var colour) ? colour : throw line.Error($"'{text}' is no colour");
 }

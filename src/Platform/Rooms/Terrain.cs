@@ -88,7 +88,7 @@ sealed class Terrain : IDisposable
         return coast.Rough > 0 ? Roughened(Merged(land), coast.Rough) : Merged(land);
     }
 
-    /// <summary>All cells of a kind as one outline with round corners. It keeps a little inside them, so that cells that only touch at a corner stay apart.</summary>
+    /// <summary>All cells of a kind as one round outline. It keeps a little inside them, so that cells that only touch at a corner stay apart.</summary>
     SKPath OutlineCells(CellKind kind, float corner)
     {
         const float inset = 0.02f;
