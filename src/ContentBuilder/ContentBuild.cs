@@ -1,98 +1,100 @@
 using ContentBuilder.Battle;
 using ContentBuilder.Campaign;
+using ContentBuilder.Checks;
 using ContentBuilder.Reading;
 using ContentBuilder.Settings;
 using ContentBuilder.Texts;
-using Kalvo.Engine.Descriptions.Chapters;
 
 namespace ContentBuilder;
 
-/// <summary>Reads all that authors write and puts it together. What is wrong stands in <see cref="Problems"/>.</summary>
+/// <summary>
+/// Reads all that authors write, puts it together and checks it. What is wrong stands in <see cref="Problems"/>.
+/// It stops after the first stage that finds a mistake: later ones would only report what follows from it.
+/// </summary>
 sealed class ContentBuild
 {
-    readonly Dictionary<string, Block> blocks;
-    readonly List<Room> rooms = [];
+    static readonly string[] blockFolders = ["battle", "campaign", "settings"];
+
     readonly string folder;
+    readonly List<(SourceLine Line, Block Block)> written = [];
 
     public ContentBuild(string folder)
     {
         this.folder = folder;
-        Battle = new BattleContent(Problems, Names, new RecordReader((_, member, word, place) => References.Battle(Names, member, word, place)));
-        Settings = new SettingsBlocks(Names, Problems);
-        Campaign = new MissionBlocks(Battle, FindRoom);
+        Battle = new BattleContent(Names, Places);
+        Campaign = new CampaignContent(this);
+        Settings = new SettingsContent(Names, Places);
         Texts = new TextTable(Problems);
-        Heroes = new HeroTable(Battle);
-        var rules = new RuleBlocks(Battle);
-        blocks = new[] { rules.Blocks, new ItemBlocks(Battle).Blocks, new BeingBlocks(Battle).Blocks, Campaign.Blocks, [Heroes.Block], Settings.Blocks }.SelectMany(group => group).ToDictionary(block => block.Word);
 
-        ReadRooms();
-        ReadBlocks(rules);
-        Chapters = Campaign.Finish();
-        ReadTexts();
-        if (!Problems.Any) DataChecks.Check(this);
+        Action[] stages =
+        [
+            ReadFiles,
+            () => Read(Phase.Curves),
+            () => Read(Phase.Battle),
+            () => Check(new BeingChecks(this), new ItemChecks(this), new ViewChecks(this)),
+            () => Read(Phase.Chapters),
+            () => Read(Phase.Missions),
+            () => Check(new MissionChecks(this), new PerkChecks(this)),
+            Campaign.MakeMissions,
+            () => Read(Phase.Goods),
+            () => ComputedSettings.Add(this),
+            () => Read(Phase.Settings),
+            () => Check(new SettingsChecks(this)),
+            () => Check(new PriceChecks(this), new TextChecks(this)),
+        ];
+        foreach (var stage in stages.TakeWhile(_ => !Problems.Any)) Problems.Try(stage);
     }
 
     public Problems Problems { get; } = new();
     public Names Names { get; } = new();
+    public Places Places { get; } = new();
     public BattleContent Battle { get; }
-    public SettingsBlocks Settings { get; }
-    public MissionBlocks Campaign { get; }
-    public HeroTable Heroes { get; }
+    public CampaignContent Campaign { get; }
+    public SettingsContent Settings { get; }
     public TextTable Texts { get; }
-    public ChaptersDescriptions Chapters { get; }
-    public IReadOnlyList<Room> Rooms => rooms;
 
-    void ReadRooms()
+    void ReadFiles()
     {
-        foreach (var (path, name) in Files("rooms")) Problems.Try(() => rooms.AddRange(RoomReader.ReadFile(path, name, Problems)));
-        foreach (var twice in rooms.GroupBy(room => room.Name).Where(group => group.Count() > 1))
-            Problems.Add(twice.Last().Place, $"room \"{twice.Key}\" is there already (line {twice.First().Place.Line} of {twice.First().Place.File})");
+        Texts.Read(Files("texts"));
+        if (!Problems.Any) ComposedKeys.Check(Lines("keys"), Texts, Problems);
+
+        foreach (var (path, name) in Files("rooms")) Problems.Try(() => Campaign.AddRooms(SourceLine.ReadFile(path, name)));
+
+        Block[] blocks = [.. Battle.Blocks, .. Campaign.Blocks, .. Settings.Blocks];
+        foreach (var line in blockFolders.SelectMany(Lines)) Problems.Try(() => Declare(line, blocks));
+        if (Problems.Any) return;
+
+        foreach (var block in blocks.Where(block => block.OnceIn != null && !written.Exists(pair => pair.Block == block)))
+            Problems.Add(new Place($"content/{block.OnceIn}", 1), $"\"{block.Word}\" is missing; write it here");
     }
 
-    void ReadBlocks(RuleBlocks rules)
+    void Declare(SourceLine line, Block[] blocks)
+    {
+        var block = Array.Find(blocks, block => block.Word == line.Words[0])
+            ?? throw line.Wrong($"nothing begins with \"{line.Words[0]}\"; {Names.Suggestion(line.Words[0], blocks.Select(block => block.Word))}");
+        if (block.OnceIn != null && written.Find(pair => pair.Block == block).Line is { } first)
+            throw line.Wrong($"\"{block.Word}\" is there already ({first.Place}); make one of the two");
+
+        written.Add((line, block));
+        block.Declare?.Invoke(line);
+    }
+
+    void Read(Phase phase)
+    {
+        foreach (var (line, block) in written.Where(pair => pair.Block.Phase == phase)) Problems.Try(() => block.Read(line));
+    }
+
+    static void Check(params ContentChecks[] checks)
+    {
+        foreach (var check in checks) check.Run();
+    }
+
+    List<SourceLine> Lines(string part)
     {
         var lines = new List<SourceLine>();
-        foreach (var (path, name) in new[] { "battle", "campaign", "settings" }.SelectMany(Files)) Problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name)));
-
-        var known = new List<(SourceLine Line, Block Block)>();
-        foreach (var line in lines)
-        {
-            if (blocks.TryGetValue(line.Words[0], out var block)) known.Add((line, block));
-            else Problems.Add(line.Place, $"nothing begins with \"{line.Words[0]}\"; {Names.Suggestion(line.Words[0], blocks.Keys)}");
-        }
-        foreach (var (line, block) in known) Problems.Try(() => block.Declare?.Invoke(line));
-        if (Problems.Any) return;
-
-        // The battle first: the settings name its items, and their prices follow from the campaign.
-        var settings = Settings.Blocks.Select(block => block.Word).ToHashSet();
-        var campaign = Campaign.Blocks.Append(Heroes.Block).Select(block => block.Word).ToHashSet();
-        ReadThose(block => !settings.Contains(block.Word) && !campaign.Contains(block.Word));
-        rules.AddDamageTables();
-        if (Problems.Any) return;
-
-        ReadThose(block => campaign.Contains(block.Word));
-        if (Problems.Any) return;
-
-        var computed = new ComputedSettings(Settings, Battle, Campaign);
-        Problems.Try(computed.AddItems);
-        ReadThose(block => settings.Contains(block.Word));
-        Settings.CheckConstants();
-        Problems.Try(computed.AddRest);
-
-        void ReadThose(Func<Block, bool> which)
-        {
-            foreach (var (line, block) in known.Where(pair => which(pair.Block))) Problems.Try(() => block.Read(line));
-        }
+        foreach (var (path, name) in Files(part)) Problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name)));
+        return lines;
     }
 
-    void ReadTexts()
-    {
-        Texts.Read([.. Files("texts")]);
-        foreach (var (path, name) in Files("keys")) Problems.Try(() => ComposedKeys.Check(path, name, Texts, Problems));
-    }
-
-    Room FindRoom(string name, Place place) =>
-        rooms.Find(room => room.Name == name) ?? throw new ContentException(place, $"no room \"{name}\"; {Names.Suggestion(name, rooms.Select(room => room.Name))}");
-
-    IEnumerable<(string Path, string Name)> Files(string part) => SourceFiles.In(folder, part);
+    List<(string Path, string Name)> Files(string part) => [.. SourceFiles.In(folder, part)];
 }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Globalization;
 using System.Reflection;
 using System.Security.Cryptography;
@@ -21,7 +22,8 @@ static class GameDataWriter
     public static void Write(ContentBuild build, string folder)
     {
         var pack = new LevelDescriptionPack(LevelDescriptionPack.Pack(build.Campaign.Levels));
-        var bundle = Parser.SerializeBundleDescription(Json(new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Chapters }), pack);
+        var records = new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Campaign.Descriptions };
+        var bundle = Parser.SerializeBundleDescription(Json(records), pack);
         Save(folder, Bundle, bundle);
         Save(folder, BundleHash, Encoding.ASCII.GetBytes(Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bundle))));
         Save(folder, Settings, Encoding.UTF8.GetBytes(SettingsText(build)));
@@ -40,7 +42,7 @@ static class GameDataWriter
     {
         var settings = build.Settings.Document;
         settings.Version = new Version(1, 0, 0);
-        var digest = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(GameSettingsJson.Write(settings)))) & int.MaxValue;
+        var digest = BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(GameSettingsJson.Write(settings)))) & int.MaxValue;
         settings.Version = new Version(1, 0, digest);
         return GameSettingsJson.Write(settings);
     }

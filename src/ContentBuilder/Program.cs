@@ -1,39 +1,64 @@
 using System.Diagnostics;
 using ContentBuilder;
 using ContentBuilder.Graphs;
+using ContentBuilder.Reading;
 using ContentBuilder.Sounds;
 
-// "build CONTENT OUTPUT" makes the files that the game ships, "show CONTENT ENEMY" prints a stored behaviour as steps,
-// "missions CONTENT" what the average hero brings to each mission.
-if (args is not (["build", _, _] or ["show", _, _] or ["missions", _]))
-{
-    Console.Error.WriteLine("use: build CONTENT OUTPUT, show CONTENT ENEMY, or missions CONTENT");
-    return 2;
-}
+const string Usage = """
+    build CONTENT OUTPUT   makes the files that the game ships
+    show CONTENT NAME      prints the stored behaviour of an enemy, a pet or the companion as steps
+    words                  lists the steps and values that behaviours are written with
+    missions CONTENT       prints what the average hero brings to each mission
+    """;
 
 var clock = Stopwatch.StartNew();
-var build = new ContentBuild(args[1]);
-foreach (var problem in build.Problems.Lines) Console.Error.WriteLine(problem);
-if (build.Problems.Any) return 1;
-
-if (args[0] == "show")
+return args switch
 {
-    var enemy = build.Battle.Battle.Enemies.FirstOrDefault(enemy => enemy.View == args[2]);
-    foreach (var line in enemy?.Graph == null ? [$"No enemy \"{args[2]}\" with a behaviour."] : GraphPrinter.Print(enemy.Graph, Vocabularies.Enemy)) Console.WriteLine(line);
-    return enemy?.Graph == null ? 1 : 0;
+    ["build", var content, var output] => With(content, build => Build(build, content, output)),
+    ["show", var content, var name] => With(content, build => Show(build, name)),
+    ["missions", var content] => With(content, ShowHeroes),
+    ["words"] => Print([.. Vocabularies.Enemy.Describe("Enemies"), .. Vocabularies.Pet.Describe("Pets"), .. Vocabularies.Buddy.Describe("The companion")]),
+    _ => Fail([Usage]),
+};
+
+static int With(string content, Func<ContentBuild, int> work)
+{
+    if (!Directory.Exists(content)) return Fail([$"There is no folder {content}."]);
+
+    var build = new ContentBuild(content);
+    return build.Problems.Any ? Fail(build.Problems.Lines) : work(build);
 }
 
-if (args[0] == "missions")
+int Build(ContentBuild build, string content, string output)
 {
-    foreach (var hero in build.Heroes.Heroes) Console.WriteLine($"{hero.Mission}: {hero.Damage} damage a second, {hero.Health} health");
+    GameDataWriter.Write(build, output);
+    var sounds = new SoundBuild(content, build.Problems);
+    var made = build.Problems.Any ? 0 : sounds.Write(output);
+    if (build.Problems.Any) return Fail(build.Problems.Lines);
+
+    return Print([$"{build.Battle.Battle.Enemies.Length} beings, {build.Campaign.Rooms.Count} rooms, {build.Campaign.Levels.Count} levels, "
+        + $"{build.Texts.Count} texts, {sounds.Sounds.Count} sounds ({made} made) in {clock.ElapsedMilliseconds} ms"]);
+}
+
+static int Show(ContentBuild build, string name)
+{
+    var graphs = StoredGraph.AllIn(build.Battle.Battle, build.Names).ToList();
+    return graphs.Find(graph => graph.Owner == name) is { } found
+        ? Print(GraphPrinter.Print(found.Graph, found.Vocabulary, build.Names))
+        : Fail([$"No behaviour of \"{name}\"; {Names.Suggestion(name, graphs.Select(graph => graph.Owner))}"]);
+}
+
+static int ShowHeroes(ContentBuild build) =>
+    Print(build.Campaign.Heroes.Select(hero => $"{hero.Mission}: {hero.Damage} damage a second, {hero.Health} health"));
+
+static int Print(IEnumerable<string> lines)
+{
+    foreach (var line in lines) Console.WriteLine(line);
     return 0;
 }
 
-GameDataWriter.Write(build, args[2]);
-var sounds = new SoundBuild(args[1], build.Problems);
-var made = build.Problems.Any ? 0 : sounds.Write(args[2]);
-foreach (var problem in build.Problems.Lines) Console.Error.WriteLine(problem);
-if (build.Problems.Any) return 1;
-
-Console.WriteLine($"{build.Battle.Battle.Enemies.Length} beings, {build.Rooms.Count} rooms, {build.Campaign.Levels.Count} levels, {build.Texts.Count} texts, {sounds.Sounds.Count} sounds ({made} made) in {clock.ElapsedMilliseconds} ms");
-return 0;
+static int Fail(IEnumerable<string> lines)
+{
+    foreach (var line in lines) Console.Error.WriteLine(line);
+    return 1;
+}

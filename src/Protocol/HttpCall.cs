@@ -28,4 +28,7 @@ public sealed class HttpCallAttribute(HttpService service, string path, HttpVers
     public HttpService Service { get; } = service;
     public HttpVersion Version { get; } = version;
     public string Path { get; } = path;
+
+    /// <summary>What follows the server's base address, such as /lobby/api/v1/character/profile.</summary>
+    public string Address => $"/{Service}/api/{Version}{Path}".ToLowerInvariant();
 }

@@ -1,20 +1,14 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
-using Microsoft.AspNetCore.Hosting.Server;
-using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Logging;
 using Server.Http;
+using Shared.Protocol;
 
 namespace Server;
-
-/// <summary>Why a server could not start, in words for the player.</summary>
-public sealed class ServerException(string message, Exception? inner = null) : Exception(message, inner);
 
 /// <summary>
 /// The game's servers in small, on this machine only. A second start on the same port finds the server that runs already and uses it.
@@ -22,26 +16,35 @@ public sealed class ServerException(string message, Exception? inner = null) : E
 /// </summary>
 public sealed class GameServer : IAsyncDisposable
 {
+    const int LargestBody = 1 << 20;
+
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5);
+
     readonly ServerOptions options;
+    readonly Task<GameFiles> files;
     readonly CancellationTokenSource disposed = new();
     Task watching = Task.CompletedTask;
     WebApplication? web;
     Realm? realm;
     Door? door;
 
-    GameServer(ServerOptions options) => this.options = options;
+    GameServer(ServerOptions options)
+    {
+        this.options = options;
+        Address = $"http://{IPAddress.Loopback}:{options.Port}";
+
+        // Beside the start of the web server, which takes as long; the game's first picture waits for both.
+        files = Task.Run(() => new GameFiles(options));
+    }
 
     /// <summary>The base address of all calls, without a slash at its end.</summary>
-    public string Address { get; private set; } = "";
+    public string Address { get; private set; }
 
     /// <summary>The base address of the account service; it ends with a slash.</summary>
-    public string AccountServiceAddress => $"{Address}{AccountService.Path}";
+    public string AccountServiceAddress => Address + AccountService.Path;
 
     /// <summary>False while another program's server answers at this address.</summary>
     public bool IsOwn => web is not null;
-
-    /// <summary>Something that the player must be told, such as a damaged database.</summary>
-    public string? Notice => realm?.Database.Notice;
 
     /// <summary>Throws a <see cref="ServerException"/> when the server can't run.</summary>
     public static async Task<GameServer> Start(ServerOptions options)
@@ -49,11 +52,16 @@ public sealed class GameServer : IAsyncDisposable
         var server = new GameServer(options);
         if (await server.TryListen()) return server;
 
-        server.Address = $"http://127.0.0.1:{options.Port}";
-        if (!await AnswersAt(server.Address)) throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
+        if (await server.AnotherAnswers())
+        {
+            server.watching = server.TakeOverWhenItEnds();
+            return server;
+        }
 
-        server.watching = server.TakeOverWhenItEnds();
-        return server;
+        // What held the port may have been a server in its last moments.
+        if (await server.TryListen()) return server;
+
+        throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
     }
 
     public async ValueTask DisposeAsync()
@@ -69,81 +77,90 @@ public sealed class GameServer : IAsyncDisposable
         if (web is not null) await web.DisposeAsync();
     }
 
-    /// <summary>False when the port is taken. The data is opened only behind the port, so that no two servers ever share it.</summary>
+    /// <summary>False when the port is taken. The data is opened only behind the port, so that two starts at once never both open it.</summary>
     async Task<bool> TryListen()
     {
-        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
-        builder.Logging.ClearProviders();
-        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
-        builder.WebHost.ConfigureKestrel(kestrel =>
-        {
-            kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = 1 << 20;
-            kestrel.Listen(IPAddress.Loopback, options.Port);
-        });
-
-        var app = builder.Build();
+        var app = BuildWeb();
         var opening = new TaskCompletionSource<Door>(TaskCreationOptions.RunContinuationsAsynchronously);
         app.Run(async http => await (await opening.Task).Handle(http));
         try
         {
             await app.StartAsync();
-        }
-        catch (IOException exception) when (exception.InnerException is AddressInUseException or SocketException)
-        {
-            await app.DisposeAsync();
-            return false;
-        }
-
-        try
-        {
-            Address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
-            realm = new Realm(options, Address);
+            Address = app.Urls.Single();
+            realm = new Realm(options, await files, Address);
             door = new Door(realm);
-            web = app;
             opening.SetResult(door);
+            web = app;
             return true;
         }
         catch (Exception exception)
         {
-            opening.SetException(exception);
+            opening.SetCanceled();
             await app.DisposeAsync();
+            if (exception.InnerException is AddressInUseException) return false;
+
             throw exception as ServerException ?? new ServerException($"The game server can't start: {exception.Message}", exception);
+        }
+    }
+
+    /// <summary>It reads no configuration, so no file or variable of the environment can open it to the network.</summary>
+    WebApplication BuildWeb()
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
+        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.Listen(IPAddress.Loopback, options.Port);
+        });
+        return builder.Build();
+    }
+
+    /// <summary>A server of ours tells its time with every answer, even with the one to an address that it doesn't know.</summary>
+    async Task<bool> AnotherAnswers()
+    {
+        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(10) };
+        try
+        {
+            using var answer = await client.GetAsync(Address);
+            return answer.Headers.Contains(ServerHeaders.Time);
+        }
+        catch (Exception exception) when (exception is System.Net.Http.HttpRequestException or OperationCanceledException)
+        {
+            return false;
         }
     }
 
     async Task TakeOverWhenItEnds()
     {
-        while (!disposed.IsCancellationRequested)
-            try
-            {
-                await Task.Delay(500, disposed.Token);
-                if (!await TryListen()) continue;
-
-                options.Log("The other game has ended; its server goes on here.");
-                return;
-            }
-            catch (OperationCanceledException)
-            {
-                return;
-            }
-            catch (ServerException exception)
-            {
-                options.Log(exception.Message);
-                return;
-            }
-    }
-
-    static async Task<bool> AnswersAt(string address)
-    {
-        using var client = new System.Net.Http.HttpClient { Timeout = TimeSpan.FromSeconds(5) };
         try
         {
-            using var body = new System.Net.Http.StringContent("{}", Encoding.UTF8, "application/json");
-            using var answer = await client.PostAsync($"{address}/lobby/api/v1/diagnostics/ping", body);
-            return answer.Headers.Contains(Door.TimeHeader);
+            do await Task.Delay(WatchPeriod, disposed.Token);
+            while (await IsPortTaken() || !await TryListen());
+
+            options.Log("The other game has ended; its server goes on here.");
         }
-        catch (Exception exception) when (exception is System.Net.Http.HttpRequestException or OperationCanceledException)
+        catch (OperationCanceledException)
+        {
+            // This program has ended first.
+        }
+        catch (ServerException exception)
+        {
+            options.Warn(exception.Message);
+        }
+    }
+
+    /// <summary>Far cheaper than building a web server only to learn that it can't listen.</summary>
+    async Task<bool> IsPortTaken()
+    {
+        using var probe = new TcpClient();
+        try
+        {
+            await probe.ConnectAsync(IPAddress.Loopback, options.Port, disposed.Token);
+            return true;
+        }
+        catch (SocketException)
         {
             return false;
         }

@@ -1,34 +1,46 @@
 using System.Runtime.InteropServices;
 using Server;
 
-var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane", "server");
-string Option(string name, string otherwise) => Array.IndexOf(args, "--" + name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
+const string help = """
+    Starts the game server on this machine.
+      --port N         where it listens, on 127.0.0.1 only
+      --data FOLDER    where accounts are kept
+      --settings FILE  the settings document
+      --bundle FILE    the game-data bundle
+    """;
 
-if (args.Contains("--help") || !int.TryParse(Option("port", $"{ServerOptions.DefaultPort}"), out var port))
+if (args is ["--help"])
 {
-    Console.WriteLine("""
-        Starts the game server on this machine.
-          --port N         where it listens, on 127.0.0.1 only
-          --data FOLDER    where accounts are kept
-          --settings FILE  the settings document
-          --bundle FILE    the game-data bundle
-        """);
-    return 1;
+    Console.WriteLine(help);
+    return 0;
 }
 
-var options = new ServerOptions
+// The same folder as that of the server inside the game, so that both know the same accounts.
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var options = new ServerOptions { DataFolder = Path.Combine(home, "Tolvane", "server"), Log = Console.WriteLine, Warn = Console.Error.WriteLine };
+foreach (var option in args.Chunk(2))
 {
-    Port = port,
-    DataFolder = Option("data", data),
-    SettingsPath = Option("settings", ServerOptions.ShippedSettings),
-    BundlePath = Option("bundle", ServerOptions.ShippedBundle),
-    Log = Console.WriteLine,
-};
+    options = option switch
+    {
+        ["--port", var text] when ushort.TryParse(text, out var port) => options with { Port = port },
+        ["--data", var folder] => options with { DataFolder = folder },
+        ["--settings", var file] => options with { SettingsPath = file },
+        ["--bundle", var file] => options with { BundlePath = file },
+        _ => null,
+    };
+    if (options is null)
+    {
+        Console.Error.WriteLine($"\"{string.Join(' ', option)}\" is not understood.\n{help}");
+        return 1;
+    }
+}
 
+var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 try
 {
     await using var server = await GameServer.Start(options);
-    if (server.Notice is not null) Console.WriteLine(server.Notice);
     if (!server.IsOwn)
     {
         Console.WriteLine($"A server answers at {server.Address} already.");
@@ -36,15 +48,6 @@ try
     }
 
     Console.WriteLine($"Listening at {server.Address}. Ctrl+C ends it.");
-    var end = new TaskCompletionSource();
-    void Stop(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        end.TrySetResult();
-    }
-
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
     await end.Task;
     return 0;
 }
@@ -52,4 +55,10 @@ catch (ServerException exception)
 {
     Console.Error.WriteLine(exception.Message);
     return 1;
+}
+
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.TrySetResult();
 }

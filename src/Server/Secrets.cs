@@ -1,34 +1,44 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Server;
 
 /// <summary>Account secrets come from a key that only the owner can read, so the same account always gets the same one and none is stored.</summary>
 sealed class Secrets
 {
+    const int Bytes = 32;
+
     readonly byte[] key;
 
     public Secrets(string path)
     {
-        if (!File.Exists(path))
-        {
-            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using var file = new FileStream(path, options);
-            file.Write(RandomNumberGenerator.GetBytes(32));
-        }
+        if (!File.Exists(path)) CreateKey(path);
 
         key = File.ReadAllBytes(path);
-        if (key.Length != 32) throw new ServerException($"{path} is damaged. Put back a copy of it, or delete it: then every device signs in anew.");
+        if (key.Length != Bytes) throw new ServerException($"{path} is damaged. Put back a copy of it, or delete it: then every device signs in anew.");
     }
+
+    /// <summary>256 random bits as text.</summary>
+    public static string NewToken() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(Bytes));
+
+    /// <summary>What is stored in place of a token.</summary>
+    public static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
     public string Of(ObjectId account) => Convert.ToHexStringLower(HMACSHA256.HashData(key, account.ToByteArray()));
 
-    public bool IsRight(ObjectId account, string? secret) =>
-        CryptographicOperations.FixedTimeEquals(System.Text.Encoding.UTF8.GetBytes(Of(account)), System.Text.Encoding.UTF8.GetBytes(secret ?? ""));
+    public bool IsRight(ObjectId account, string? secret) => CryptographicOperations.FixedTimeEquals(Hash(Of(account)), Hash(secret ?? ""));
 
-    /// <summary>256 random bits as text.</summary>
-    public static string NewToken() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+    /// <summary>The file is there whole or not at all, whenever the program is stopped.</summary>
+    static void CreateKey(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream($"{path}.new", options))
+        {
+            file.Write(RandomNumberGenerator.GetBytes(Bytes));
+            file.Flush(flushToDisk: true);
+        }
 
-    /// <summary>What is stored in place of a token.</summary>
-    public static byte[] Hash(string token) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(token));
+        File.Move($"{path}.new", path);
+    }
 }

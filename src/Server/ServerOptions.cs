@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>What a server needs to know before it starts.</summary>
-public sealed class ServerOptions
+public sealed record ServerOptions
 {
     public const int DefaultPort = 41890;
 
@@ -20,6 +20,9 @@ public sealed class ServerOptions
     /// <summary>The game-data bundle; by default the one beside the program.</summary>
     public string BundlePath { get; init; } = ShippedBundle;
 
-    /// <summary>Receives one line for each thing worth knowing; never a secret.</summary>
+    /// <summary>Receives one line for each thing worth knowing, on any thread; never a secret.</summary>
     public Action<string> Log { get; init; } = _ => { };
+
+    /// <summary>Receives what the player must be told, such as a damaged database, on any thread.</summary>
+    public Action<string> Warn { get; init; } = _ => { };
 }

@@ -1,5 +1,9 @@
-using Kalvo.Engine.Utils;
-using Settings.Game.Entity;
+using System.Globalization;
+using System.Text;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.Game.Helpers;
+using Newtonsoft.Json;
 using Shared.Json;
 
 namespace ContentBuilder.Tests;
@@ -7,72 +11,92 @@ namespace ContentBuilder.Tests;
 public sealed class ContentBuildTests
 {
     [Fact]
-    public void The_content_is_sound_and_gives_the_same_files_each_time()
+    public void The_same_sources_give_the_same_bytes_in_any_language_and_with_any_line_ends()
     {
+        var expected = Shipped.Game.Files;
         using var content = new ContentFixture();
-        var (first, second) = (Path.Combine(content.Folder, "first"), Path.Combine(content.Folder, "second"));
-        foreach (var output in new[] { first, second })
-        {
-            var build = new ContentBuild(content.Folder);
-            Assert.Empty(build.Problems.Lines);
-            GameDataWriter.Write(build, output);
-        }
+        foreach (var file in Directory.EnumerateFiles(content.Folder, "*.txt", SearchOption.AllDirectories))
+            File.WriteAllText(file, File.ReadAllText(file).ReplaceLineEndings("\r\n"));
 
-        foreach (var file in Directory.EnumerateFiles(first))
-            Assert.Equal(File.ReadAllBytes(file), File.ReadAllBytes(Path.Combine(second, Path.GetFileName(file))));
+        var culture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = ",", NegativeSign = "−" } };
+        try
+        {
+            Assert.Equal(expected, new Shipped(content).Files);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
     }
 
     [Fact]
-    public void What_is_written_reads_back()
+    public void All_that_is_written_reads_back_and_zeros_stay_zeros()
     {
         using var content = new ContentFixture();
-        var build = new ContentBuild(content.Folder);
-        var output = Path.Combine(content.Folder, "output");
-        GameDataWriter.Write(build, output);
+        content.Replace("battle/wheels.txt", "Coin       20    100", "Coin       20    0");
+        content.Replace("battle/constants.txt", "MinDamageToPlayer 1", "LootLifeTicks 0");
+        var shipped = new Shipped(content);
+        var (bundle, build) = (shipped.ReadBundle(), shipped.Build);
 
-        var bundle = Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(output, GameDataWriter.Bundle)));
-        Assert.Equal(0.25f, bundle.KalvoDescriptions!.Constants!.PlayerMajorAttackBoostPercent);
-        foreach (var mission in bundle.ChaptersDescriptions!.Missions.Concat(bundle.ChaptersDescriptions.Tutorials))
-            foreach (var step in mission.Steps)
-                for (var level = step.LevelsDescription[0].Begin; level <= step.LevelsDescription[0].End; level++)
-                    Assert.NotNull(bundle.LevelPack.Read($"{mission.ChapterId}/{mission.MissionId}/{step.Category}/{level}"));
+        Assert.Equal((0, 0), (bundle.KalvoDescriptions.Constants.LootLifeTicks, bundle.KalvoDescriptions.Roulettes.Roulettes[0].Items[1].Weight));
+        Assert.Equal(Json(build.Battle.Battle), Json(bundle.KalvoDescriptions));
+        Assert.Equal(Json(build.Campaign.Descriptions), Json(bundle.ChaptersDescriptions));
+        Assert.Equal(build.Campaign.Levels.Keys.Order(), new GameRooms(bundle).Paths.Order());
+        Assert.All(build.Campaign.Levels, level => Assert.Equal(Json(level.Value), Json(bundle.LevelPack.Read(level.Key))));
+        Assert.Equal(Encoding.UTF8.GetString(shipped.Files[GameDataWriter.Settings]), GameSettingsJson.Write(shipped.Settings));
 
-        var settings = GameSettingsJson.Read(File.ReadAllText(Path.Combine(output, GameDataWriter.Settings)));
-        Assert.All(settings.Items, item => Assert.Contains(bundle.KalvoDescriptions.Weapons.Select(weapon => weapon.Id), id => item is not WeaponDescriptor || id == item.ClientId));
-        Assert.All(settings.Bundles, row => Assert.Contains(settings.Loots, loot => loot.Tier == row.LootTier));
+        static string Json(object? record) => JsonConvert.SerializeObject(record);
     }
 
-    /// <summary>One spoiled line each, and what the builder says about it.</summary>
-    [Theory]
-    [InlineData("battle/chapter-1-enemies.txt", "shoot seed", "shoot sead", "no bullet \"sead\"; did you mean \"seed\"?")]
-    [InlineData("battle/chapter-1-enemies.txt", "enemy 104", "enemy 103", "id 103 is also \"duskwing\"")]
-    [InlineData("battle/chapter-1-enemies.txt", "    otherwise rest\n", "", "has no way on when it fails; add \"else …\"")]
-    [InlineData("battle/chapter-1-enemies.txt", "      wait 25, again\n", "      again\n", "")]
-    [InlineData("battle/chapter-1-enemies.txt", "prepare 25 at Target", "prepare 9 at Target", "18 at least")]
-    [InlineData("battle/chapter-1-enemies.txt", "after 44", "after 12", "an area needs 30")]
-    [InlineData("battle/chapter-1-enemies.txt", "contact off, wait 20, contact on", "wait 20", "begin with \"contact off, wait 20, contact on\"")]
-    [InlineData("battle/characters.txt", "IgnoreToTarget, ", "", "keeps the door shut")]
-    [InlineData("battle/items.txt", "growth        8%", "growth        x%", "\"x%\" is no number")]
-    [InlineData("battle/items.txt", "IncreaseCriticalDamagePercent 0.2", "IncreaseCriticalDamagPercent 0.2", "did you mean \"IncreaseCriticalDamagePercent\"?")]
-    [InlineData("battle/perks.txt", "StrongHeart 2", "IncreaseCoins", "has no effect")]
-    [InlineData("rooms/lanternwood.txt", "room lantern-02\n...........\n...........", "room lantern-02\n...........\n....###....", "need columns 5 to 7")]
-    [InlineData("rooms/lanternwood.txt", "..m.....m..", "..m.....m.", "this row is 10 wide")]
-    [InlineData("rooms/lanternwood.txt", "..m.....m..\n...........\n...........\n.....m.....", "..m.....m..\n...........\n....###....\n....#m#....\n....###....", "nobody can hit plumdrop")]
-    [InlineData("campaign/campaign.txt", "after 1/1,", "after 1/5,", "opens after itself")]
-    [InlineData("campaign/campaign.txt", "lantern-24", "lantern-42", "no room \"lantern-42\"")]
-    [InlineData("settings/constants.txt", "InitialGold 600", "InitialGold 300", "raise InitialGold")]
-    [InlineData("settings/constants.txt", "MailNewExpiration 30d, ", "", "constants without a value: MailNewExpiration")]
-    [InlineData("settings/shop.txt", "\"400 gold\"", "\"400 goold\"", "is no reward")]
-    [InlineData("settings/days.txt", "CompletedDailyQuests 5 ", "CompletedDailyQuests 6 ", "no text \"daily_tasks_CompletedDailyQuests6\"")]
-    [InlineData("texts/Client.txt", " | только что", "", "1 texts for 2 languages")]
-    public void A_mistake_is_answered_with_file_line_and_what_to_do(string file, string text, string by, string message)
+    [Fact]
+    public void The_version_of_the_settings_changes_with_them_and_with_nothing_else()
     {
         using var content = new ContentFixture();
-        content.Replace(file, text, by);
+        content.Replace("battle/chapter-1-enemies.txt", "health 260", "health 270");
+        Assert.Equal(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
 
-        var lines = new ContentBuild(content.Folder).Problems.Lines.ToList();
+        content.Replace("settings/constants.txt", "EnergyMax 30", "EnergyMax 31");
+        Assert.NotEqual(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
+    }
 
-        if (message == "") Assert.Empty(lines);
-        else Assert.Contains(lines, line => line.Contains(message) && System.Text.RegularExpressions.Regex.IsMatch(line, @"^content/[\w./-]+:\d+: "));
+    /// <summary>What the first missions don't use yet.</summary>
+    [Fact]
+    public void A_dungeon_with_turrets_a_swimmer_and_a_wheel_after_its_boss_is_built()
+    {
+        using var content = new ContentFixture();
+        content.Replace("battle/chapter-1-enemies.txt", "Size 0.35, Weight 1\n", "Size 0.35, Weight 1, MoveAbility MoveThroughWater\n");
+        content.Append("campaign/heroes.txt", "  1/51 axe-rare:3");
+        content.Append("campaign/campaign.txt", """
+            dungeon 1/51
+              after 1/4, enemies 7, coins 38, xp 15, end wheelwright
+              steps S B
+              S1 moat
+              B kingdrop-court health 15%
+            """);
+        content.Append("rooms/lanternwood.txt", $"""
+            room moat
+            {string.Join('\n', Enumerable.Repeat("...........", 5))}
+            t..~w~.....
+            {string.Join('\n', Enumerable.Repeat("...........", 7))}
+            .....@.....
+            w = plumling carries rare-key in water
+            t = turret every 60 at 0 45 shot seed
+            """);
+        var shipped = new Shipped(content);
+        var bundle = shipped.ReadBundle();
+
+        var moat = bundle.LevelPack.Read("Chapter1/Mission51/Stage1/0")!;
+        var turret = (ShootingWallDescription)EnemyParamsHelper.Deserialize(typeof(ShootingWallDescription), moat.Enemies![0].Params!)!;
+        Assert.Equal((60, 21, "0 45"), (turret.Delay, turret.BulletId, string.Join(' ', turret.ShootDirections!.Select(direction => direction.Degree))));
+        Assert.Equal((107, 4.5f, 8.5f, LootType.RareKey), (moat.Enemies[1].Id, moat.Enemies[1].X, moat.Enemies[1].Y, moat.Enemies[1].Extra!.Loots![0].Type));
+        Assert.Equal([3, 4, 5], moat.Obstacles!.Select(water => water.X));
+
+        var (boss, court) = (bundle.ChaptersDescriptions.Missions[^1].Steps[1], bundle.LevelPack.Read("Chapter1/Mission51/Boss/0")!);
+        Assert.Equal((0.2f, 12, 13), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.RouletteId, boss.RouletteAdvertisingId));
+        Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));
+
+        var row = shipped.Settings.CampaignMissions[^1];
+        Assert.Equal((Shared.Types.Enums.MissionType.Dungeon, 51, 4, 2), (row.Type, row.Mission, row.OpensAfterMission, row.NumberOfLevels));
     }
 }

@@ -19,14 +19,24 @@ sealed class ContentFixture : IDisposable
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("tolvane-content").FullName;
 
-    /// <summary>Replaces the first occurrence; a text that is not there is a mistake of the test.</summary>
-    public void Replace(string file, string text, string by)
+    /// <summary>Replaces the first occurrence and gives its line; a text that is not there is a mistake of the test.</summary>
+    public int Replace(string file, string text, string by)
     {
         var path = Path.Combine(Folder, file);
         var content = File.ReadAllText(path);
         var at = content.IndexOf(text, StringComparison.Ordinal);
         Assert.True(at >= 0, $"{file} has no \"{text}\"");
         File.WriteAllText(path, content[..at] + by + content[(at + text.Length)..]);
+        return content.AsSpan(0, at).Count('\n') + 1;
+    }
+
+    /// <summary>Adds lines to the end of a file and gives the number of the first.</summary>
+    public int Append(string file, string text)
+    {
+        var path = Path.Combine(Folder, file);
+        var line = File.ReadLines(path).Count() + 1;
+        File.AppendAllText(path, text + "\n");
+        return line;
     }
 
     static string Find()

@@ -22,10 +22,10 @@ sealed class GameRooms(BundleDescription bundle)
     {
         var level = bundle.LevelPack.Read(path) ?? throw new ArgumentException($"There is no level {path}");
         var names = path.Split('/');
-        var step = bundle.ChaptersDescriptions.Missions.Concat(bundle.ChaptersDescriptions.Tutorials)
-            .First(mission => mission.ChapterId.ToString() == names[0] && mission.MissionId.ToString() == names[1])
-            .Steps.First(step => step.Category.ToString() == names[2]);
-        var modifier = step.GetModifier(PlayType.Default);
+        var mission = bundle.ChaptersDescriptions.Missions.Concat(bundle.ChaptersDescriptions.Tutorials)
+            .First(mission => mission.ChapterId.ToString() == names[0] && mission.MissionId.ToString() == names[1]);
+        var step = mission.Steps.First(step => step.Category.ToString() == names[2]);
+        EnemyModifierDescription[] modifiers = [step.GetModifier(PlayType.Default), mission.GetModifier(PlayType.Default)];
         var room = new Room
         {
             Data = bundle.KalvoDescriptions,
@@ -41,17 +41,15 @@ sealed class GameRooms(BundleDescription bundle)
             Modifiers = new LevelModifiers
             {
                 EnemyLevel = step.EnemyLevel,
-                IncreaseEnemyDamage = modifier.IncreaseEnemyDamage,
-                IncreaseEnemyDamagePercent = modifier.IncreaseEnemyDamagePercent,
-                IncreaseEnemyHp = modifier.IncreaseEnemyHp,
-                IncreaseEnemyHpPercent = modifier.IncreaseEnemyHpPercent,
+                IncreaseEnemyDamagePercent = modifiers.Sum(modifier => modifier.IncreaseEnemyDamagePercent),
+                IncreaseEnemyHpPercent = modifiers.Sum(modifier => modifier.IncreaseEnemyHpPercent),
                 CoinsPercent = 1f,
                 ExperiencePercent = 1f,
                 DropHeartChance = step.DropHeartChance,
             },
         };
         room.Player.Weapon.Id = bundle.KalvoDescriptions.Weapons.First(weapon => weapon.Type == WeaponType.Bow).Id;
-        (room.Player.X, room.Player.Y, room.Player.Health, room.Player.TotalHealth) = (level.Size.X / 2f, 1.5f, health, health);
+        (room.Player.X, room.Player.Y, room.Player.Health, room.Player.TotalHealth) = (level.Size.X / 2f, 0.5f, health, health);
         return room;
     }
 }

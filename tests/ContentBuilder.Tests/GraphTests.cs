@@ -1,3 +1,4 @@
+using System.Text;
 using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions.Graphs;
@@ -7,84 +8,102 @@ namespace ContentBuilder.Tests;
 
 public sealed class GraphTests
 {
-    [Fact]
-    public void Every_behaviour_builds_and_its_printed_steps_mean_the_same()
-    {
-        using var content = new ContentFixture();
-        var build = new ContentBuild(content.Folder);
-        foreach (var enemy in build.Battle.Battle.Enemies)
-            if (enemy.Graph != null)
-                Check(enemy.Graph, Vocabularies.Enemy, enemy.View!, build.Names);
-        foreach (var pet in build.Battle.Battle.Pets) Check(pet.Graph!, Vocabularies.Pet, pet.View!, build.Names);
-        foreach (var buddy in build.Battle.Battle.Buddies) Check(buddy.Graph!, Vocabularies.Buddy, "companion", build.Names);
-    }
+    readonly Names names = Shipped.Game.Build.Names;
 
     [Fact]
-    public void Branches_loops_choices_and_computed_values_survive_printing()
+    public void Every_stored_graph_builds_and_its_printed_steps_mean_the_same() =>
+        Assert.All(StoredGraph.AllIn(Shipped.Game.ReadBundle().KalvoDescriptions, names), stored => Check(stored.Graph, stored.Vocabulary));
+
+    [Fact]
+    public void Branches_loops_choices_and_computed_values_survive_printing() => Check(Read("""
+        otherwise again
+        again:
+          if distance < 2 + random 0 3 and not (burning or frozen)
+            repeat 3
+              wait 2 * (children - (1 - enemies plumdrop))
+              if chance 0.5, next round
+              repeat 2
+                find hero, else away
+                turn
+          else
+            choose random 0 2
+            case 0: wait 4
+            case 1: beam beam length 9 width 0.5 for 20 after 5
+            else: wait 6
+          find hero within 0.5 * health
+          again
+        away:
+          cross MoveThroughWalls+MoveThroughWater
+          repeat 4: hide, wait 9, show
+          again
+        """.Split('\n'), Vocabularies.Enemy), Vocabularies.Enemy);
+
+    [Fact]
+    public void Steps_are_printed_in_the_words_of_their_author()
     {
-        const string Text = """
-            graph
-              otherwise again
-              again:
-                if distance < 2 + random 0 3 and not burning
-                  repeat 3
-                    wait 2
-                    if chance 0.5, next round
-                    turn
-                else
-                  choose random 0 2
-                  case 0: wait 4
-                  case 1: wait 5
-                  else wait 6
-                find hero within 0.5 * health
-                again
-            """;
-        Check(Read(Text, "sample", Vocabularies.Enemy, new Names()), Vocabularies.Enemy, "sample", new Names());
+        string[] steps =
+        [
+            "contact off",
+            "place-1:",
+            "  find hero else place-2",
+            "  if health < 0.5 * full-health",
+            "    hide",
+            "    place-2",
+            "  repeat 3",
+            "    shoot seed speed 5.5 flat front 1 anyway",
+            "  place-1",
+            "place-2:",
+            "  wait 15",
+            "  place-1",
+        ];
+        Assert.Equal(steps, GraphPrinter.Print(Read(steps, Vocabularies.Enemy), Vocabularies.Enemy, names));
     }
 
-    static GraphDescription Read(string text, string name, Vocabulary vocabulary, Names names)
+    /// <summary>The words are a table of names, which the compiler can't compare with the nodes.</summary>
+    [Fact]
+    public void Every_word_names_a_member_of_its_node()
     {
-        var path = Path.GetTempFileName();
-        File.WriteAllText(path, text);
-        var line = SourceLine.ReadFile(path, name).Single();
-        File.Delete(path);
-        return GraphReader.Read(name, line, vocabulary, (_, member, word, place) => References.Battle(names, member, word, place), []);
+        foreach (var vocabulary in new[] { Vocabularies.Enemy, Vocabularies.Pet, Vocabularies.Buddy })
+        {
+            foreach (var verb in vocabulary.Verbs)
+                CheckMembers(verb.Node,
+                    [verb.Main, verb.Sets?.Field, verb.Lasts, verb.Delay, .. verb.Needs.Split(' '), .. verb.Keys.Select(key => key.Member)]);
+            foreach (var value in vocabulary.Values) CheckMembers(value.Node, [value.Output, .. value.Arguments]);
+        }
+
+        static void CheckMembers(Type node, string?[] members) =>
+            Assert.All(members.Except([null, "", Verb.AWhile]), member => Assert.True(node.GetField(member!) != null, $"{node} has no {member}"));
     }
 
-    static void Check(GraphDescription graph, Vocabulary vocabulary, string name, Names names)
+    GraphDescription Read(IEnumerable<string> steps, Vocabulary vocabulary) =>
+        GraphReader.Read(SourceLine.Read(["graph", .. steps.Select(line => "  " + line)], "sample").Single(), vocabulary, names).Describe("sample");
+
+    void Check(GraphDescription graph, Vocabulary vocabulary)
     {
         Assert.NotNull(GraphFactory.Build(graph));
-        var printed = GraphPrinter.Print(graph, vocabulary);
-        var again = Read("graph\n" + string.Join('\n', printed.Select(line => "  " + line)), name, vocabulary, names);
-        Assert.Equal(Walk(graph), Walk(again));
+        Assert.Equal(Walk(graph), Walk(Read(GraphPrinter.Print(graph, vocabulary, names), vocabulary)));
     }
 
     /// <summary>The graph as a text without ids: each node as it is reached, with its fields, inputs and ways.</summary>
     static string Walk(GraphDescription graph)
     {
-        var nodes = graph.Nodes!.ToDictionary(node => node.Guid);
-        var numbers = new Dictionary<string, int>();
-        var text = new System.Text.StringBuilder();
-        var open = new Queue<string>([graph.Nodes![GraphFactory.StartNodeIndex].Guid]);
-        numbers[open.Peek()] = 0;
-        while (open.TryDequeue(out var guid))
+        List<GraphNode> reached = [Behaviour.From(graph).Start];
+        var text = new StringBuilder();
+        for (var i = 0; i < reached.Count; i++)
         {
-            var node = nodes[guid];
-            text.Append($"{numbers[guid]} {node.SerializedType} {node.ExecuteImmediately} {string.Join(',', node.Fields.Select(field => $"{field.Index}={field.Value}"))}");
-            foreach (var way in graph.Connections!.Where(way => way.InputNodeGuid == guid && IsValue(way)).OrderBy(way => way.InputSlot)) text.Append($" <{way.InputSlot}:{Value(way)}>");
-            foreach (var way in graph.Connections!.Where(way => way.OutputNodeGuid == guid && !IsValue(way)).OrderBy(way => way.OutputSlot))
+            text.AppendLine().Append(Show(reached[i]));
+            foreach (var way in reached[i].WaysOut.OrderBy(way => way.Output.Index))
             {
-                if (numbers.TryAdd(way.InputNodeGuid, numbers.Count)) open.Enqueue(way.InputNodeGuid);
-                text.Append($" {way.OutputSlot}->{numbers[way.InputNodeGuid]}.{way.InputSlot}");
+                if (!reached.Contains(way.To)) reached.Add(way.To);
+                text.Append($" {way.Output.Name}->{reached.IndexOf(way.To)}.{way.Input.Name}");
             }
-            text.AppendLine();
         }
         return text.ToString();
 
-        bool IsValue(ConnectionDescription way) => NodeShape.Of(NodeTypeRegistry.Find(nodes[way.OutputNodeGuid].SerializedType)!.Type).SlotAt(way.OutputSlot).Value != null;
-
-        string Value(ConnectionDescription way) =>
-            $"{nodes[way.OutputNodeGuid].SerializedType}.{way.OutputSlot}[{string.Join(',', nodes[way.OutputNodeGuid].Fields.Select(field => field.Value))}]"
-            + $"({string.Join(' ', graph.Connections!.Where(next => next.InputNodeGuid == way.OutputNodeGuid).OrderBy(next => next.InputSlot).Select(Value))})";
+        static string Show(GraphNode node)
+        {
+            var inputs = node.Incoming.Where(link => !link.IsWay).Select(link => $"{link.Input.Name}={Show(link.From)}.{link.Output.Name}");
+            return $"{node.Shape.Type.Name}({string.Join(' ', node.Fields.Select(field => $"{field}").Concat(inputs).Order())})";
+        }
     }
 }

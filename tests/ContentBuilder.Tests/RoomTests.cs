@@ -1,8 +1,6 @@
 using Battle.Tests.Battles;
-using Kalvo.Engine;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
-using Kalvo.Engine.Utils;
 
 namespace ContentBuilder.Tests;
 
@@ -12,12 +10,9 @@ public class RoomTests
 
     /// <summary>A room where nobody gets on is a fault of the content, or of the rules.</summary>
     [Fact]
-    public void EveryRoomOfTheGameCanBeWon()
+    public void Every_room_of_the_game_can_be_won()
     {
-        using var content = new ContentFixture();
-        var output = Path.Combine(content.Folder, "output");
-        GameDataWriter.Write(new ContentBuild(content.Folder), output);
-        var rooms = new GameRooms(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(output, GameDataWriter.Bundle))));
+        var rooms = new GameRooms(Shipped.Game.ReadBundle());
 
         var battles = rooms.Paths.Select(path => (path, rooms.Create(path))).ToArray(); // one reader serves all levels
         Assert.NotEmpty(battles);

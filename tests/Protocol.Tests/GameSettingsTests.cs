@@ -76,6 +76,22 @@ public class GameSettingsTests
     }
 
     [Fact]
+    public void Missions_and_leagues_are_found_by_the_first_row_that_fits()
+    {
+        var settings = GameSettingsJson.Read("""
+            {"CampaignMissions":[{"Chapter":1,"Mission":1},{"Chapter":1,"Mission":2,"OpensAfterChapter":1,"OpensAfterMission":1},
+              {"Chapter":1,"Mission":2,"Type":1},{"Chapter":1,"Mission":51,"Type":1},{"Chapter":2,"Mission":1,"OpensAfterChapter":1,"OpensAfterMission":2}],
+             "UserLeagues":[{"Type":1,"MinPower":1000,"MaxPower":1999},{"Type":2,"MinPower":2001,"MaxPower":3000}]}
+            """);
+        var parents = settings.EnumerateCampaignParentDescriptors(2, 1);
+        Assert.Equal([2, 1, 2, 1], parents.Concat(parents).Select(row => row.Mission));
+        Assert.Equal((2, 51), (settings.GetLastCampaignMission(1, MissionType.Campaign), settings.GetLastCampaignMission(1, MissionType.Dungeon)));
+        Assert.Throws<KeyNotFoundException>(() => settings.GetCampaignParentDescriptor(3, 1));
+
+        Assert.Equal([LeagueType.Bronze, LeagueType.Bronze, LeagueType.Copper], new[] { 1000, 1999, 2000 }.Select(settings.GetUserLeague));
+    }
+
+    [Fact]
     public void The_moment_of_a_change_belongs_to_the_earlier_stage()
     {
         var hour = TimeSpan.FromHours(1);

@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 using Shared.Json;
 using Shared.Protocol;
 using Shared.Protocol.Chat;
+using Shared.Protocol.Clans;
 using Shared.Protocol.Identity;
 using Shared.Protocol.Lobby;
 using Shared.Protocol.Notify;
@@ -24,10 +25,19 @@ public class WireFormTests
         { new UpgradeEquipmentRequest { ObjectId = Id }, """{"ObjectId":"00112233445566778899aabbccddeeff","IsAdUsed":false,"ExchangeCrystals":false}""" },
         { new TimeResponse { Time = new DateTime(2026, 1, 2, 3, 4, 5, 250, DateTimeKind.Utc) }, """{"Time":"2026-01-02T03:04:05.25Z"}""" },
         { new ClanMessageListRequest(), """{"LastKnownTimestamp":"0001-01-01T00:00:00"}""" },
-        { new MetadataResponse { ApiUrl = "http://a", SettingsVersion = new Version("1.2.3") }, """{"ApiUrl":"http://a","AssetsUrl":null,"AssetsHash":null,"SettingsUrl":null,"SettingsVersion":"1.2.3","UpdateRequirement":0,"ValidatedAbTestGroup":null}""" },
+        {
+            new MetadataResponse { ApiUrl = "http://a", SettingsVersion = new Version("1.2.3") },
+            """{"ApiUrl":"http://a","AssetsUrl":null,"AssetsHash":null,"SettingsUrl":null,"SettingsVersion":"1.2.3","UpdateRequirement":0,"ValidatedAbTestGroup":null}"""
+        },
         { new AdCountAvailabilityResponse { AvailableCount = new() { [AdAction.ReRollTalent] = 2 } }, """{"AvailableCount":{"ReRollTalent":2}}""" },
-        { new AdTimeAvailabilityResponse { AvailableAfterDelay = new() { [AdAction.GetGold] = new TimeSpan(1, 2, 3, 4) } }, """{"AvailableAfterDelay":{"GetGold":"1.02:03:04"}}""" },
-        { new ChangesResponse { Flags = NotifyFlags.ClanStateUpdated | NotifyFlags.ClanChatUpdated | NotifyFlags.LadderUpdate }, """{"Flags":4294967301,"FlagsAsString":"ClanStateUpdated, ClanChatUpdated, LadderUpdate"}""" },
+        {
+            new AdTimeAvailabilityResponse { AvailableAfterDelay = new() { [AdAction.GetGold] = new TimeSpan(1, 2, 3, 4) } },
+            """{"AvailableAfterDelay":{"GetGold":"1.02:03:04"}}"""
+        },
+        {
+            new ChangesResponse { Flags = NotifyFlags.ClanStateUpdated | NotifyFlags.ClanChatUpdated | NotifyFlags.LadderUpdate },
+            """{"Flags":4294967301,"FlagsAsString":"ClanStateUpdated, ClanChatUpdated, LadderUpdate"}"""
+        },
         { new ChangesResponse { Flags = NotifyFlags.ReservedLast }, """{"Flags":-9223372036854775808,"FlagsAsString":"ReservedLast"}""" },
         {
             new InventoryDto { Gold = 5, Items = [new EquipmentItemDto { Id = Id, DescriptorId = 1010, Level = 1 }, new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] },
@@ -36,6 +46,20 @@ public class WireFormTests
         {
             new ClanMessageListResponse { Messages = [new ClanKickMessageDto { Id = Id, AutoKick = true }], Profiles = [] },
             """{"Messages":[{"$type":"Shared.Types.Dtos.ClanKickMessageDto, Protocol","AutoKick":true,"MemberId":"00000000000000000000000000000000","Id":"00112233445566778899aabbccddeeff","Created":"0001-01-01T00:00:00","SenderId":"00000000000000000000000000000000"}],"Profiles":[]}"""
+        },
+        { new ErrorResponse { Code = ErrorCode.AvatarDescriptorNotFound }, """{"Code":137}""" },
+        { new AdActionAvailabilityTimeDeltaRequest { Action = AdAction.ReRollTalent }, """{"Action":10}""" },
+        { new AdApplyRequest { AdAction = AdAction.ReRollTalent }, """{"AdAction":10}""" },
+        { new AdAvailabilityTimeDeltaResponse { Delta = TimeSpan.FromMilliseconds(-1500) }, """{"Delta":"-00:00:01.5000000"}""" },
+        { new RenameRequest { Name = "2026-01-02T03:04:05+01:00" }, """{"Name":"2026-01-02T03:04:05+01:00"}""" },
+        { new OrvellConnectRequest { Data = new() { Id = ulong.MaxValue } }, """{"IsRegistered":false,"Data":{"Id":18446744073709551615,"Token":null}}""" },
+        {
+            new ClanSearchByAdvancedRequest { Country = Country.Any },
+            """{"Text":null,"Country":-1,"Power":null,"Members":null,"OnlyAvailableForJoin":false}"""
+        },
+        {
+            new RegularOfferGooglePurchaseRequest { OfferDescriptorId = 240, OriginalAmount = 0.99 },
+            """{"OfferDescriptorId":240,"Receipt":null,"OriginalAmount":0.99,"OriginalCurrency":null,"TransactionId":null}"""
         },
         { new LadderGridDto { Places = new() { [Id] = 3 } }, """{"League":0,"Profiles":null,"Points":null,"Places":{"00112233445566778899aabbccddeeff":3}}""" },
     };
@@ -60,6 +84,13 @@ public class WireFormTests
         Assert.Equal(points, ProtocolJson.Read<CvcPointsDto>("""{"StagePoints":{"4":7}}""")!.StagePoints);
     }
 
+    [Fact]
+    public void The_module_in_a_type_name_is_ignored()
+    {
+        var inventory = ProtocolJson.Read<InventoryDto>("""{"Items":[{"$type":"Shared.Types.Dtos.ResourceItemDto, Elsewhere","Count":2}]}""")!;
+        Assert.Equal(2, Assert.IsType<ResourceItemDto>(Assert.Single(inventory.Items)).Count);
+    }
+
     [Theory]
     [InlineData("""{"Items":[{"Level":1}]}""")]
     [InlineData("""{"Items":[{"$type":"System.IO.FileInfo, System.Runtime","FileName":"a"}]}""")]
@@ -71,7 +102,8 @@ public class WireFormTests
     [Fact]
     public void Every_request_has_an_address_of_its_own()
     {
-        var requests = typeof(IBaseRequest).Assembly.GetTypes().Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IBaseRequest))).ToArray();
+        var requests = typeof(IBaseRequest).Assembly.GetTypes()
+            .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IBaseRequest))).ToArray();
         var addresses = requests.Select(type => type.GetCustomAttribute<HttpCallAttribute>()!).Select(call => (call.Service, call.Version, call.Path));
         Assert.Equal(142, addresses.Distinct().Count());
         Assert.Equal(142, requests.Length);
@@ -80,8 +112,9 @@ public class WireFormTests
     [Fact]
     public void Ids_are_read_in_every_form_and_nothing_else_is()
     {
-        foreach (var text in new[] { "00112233445566778899AABBCCDDEEFF", "(00112233-4455-6677-8899-aabbccddeeff)", "{0x00112233,0x4455,0x6677,{0x88,0x99,0xaa,0xbb,0xcc,0xdd,0xee,0xff}}" })
-            Assert.Equal(Id, ObjectId.Parse(text));
+        Assert.Equal(Id, ObjectId.Parse("00112233445566778899AABBCCDDEEFF"));
+        Assert.Equal(Id, ObjectId.Parse("(00112233-4455-6677-8899-aabbccddeeff)"));
+        Assert.Equal(Id, ObjectId.Parse("{0x00112233,0x4455,0x6677,{0x88,0x99,0xaa,0xbb,0xcc,0xdd,0xee,0xff}}"));
         Assert.Equal(Id, new ObjectId([0x33, 0x22, 0x11, 0x00, 0x55, 0x44, 0x77, 0x66, 0x88, 0x99, 0xaa, 0xbb, 0xcc, 0xdd, 0xee, 0xff]));
 
         Assert.False(ObjectId.TryParse("nonsense", out var id));

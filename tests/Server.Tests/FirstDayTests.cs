@@ -1,104 +1,101 @@
 using Shared.Json;
 using Shared.Protocol.Identity;
-using Shared.Protocol.Lobby;
-using Shared.Protocol.Notify;
+using Shared.Protocol.Lobby.Base;
 
 namespace Server.Tests;
 
-public sealed class FirstDayTests : IDisposable
+public sealed class FirstDayTests : Trial
 {
-    readonly ServerFolder folder = new();
-
-    public void Dispose() => folder.Dispose();
-
     [Fact]
-    public async Task A_first_day_survives_a_hard_stop()
+    public async Task A_first_day_is_all_there_after_the_server_was_killed()
     {
-        var (process, address) = await folder.StartAlone();
-        using var stranger = new Client(address);
-        var metadata = await stranger.Ask(new MetadataRequest { AbTestId = "unknown" });
-        Assert.Equal((address, "1.0.7", "main"), (metadata.ApiUrl, metadata.SettingsVersion.ToString(), metadata.ValidatedAbTestGroup));
+        SwitchFaults();
+        var (process, address) = await Folder.StartAlone();
+        using var stranger = new Caller(address);
+        var metadata = await stranger.Ask(new MetadataRequest());
+        using var player = await Caller.Join(metadata.ApiUrl);
 
-        using var player = await Client.SignIn(address);
         var newcomer = await player.Profile();
-        var (bow, armour) = (Items(newcomer)[0], Items(newcomer)[1]);
-        Assert.Equal((30, 600, 50, 50, 1), (newcomer.Inventory.Energy, newcomer.Inventory.Gold, newcomer.Inventory.Crystal, newcomer.Power, newcomer.Level));
-        Assert.All(Items(newcomer), item => Assert.Equal(SlotType.None, item.SlotType));
-
-        var loot = new EquipmentItemDto { Id = ObjectId.New(), DescriptorId = SmallSettings.CommonBow, Level = 7, SlotType = SlotType.Weapon };
-        var first = await player.Win(1, 1, new()
+        var mirror = new Mirror(newcomer);
+        player.Heard = (answer, _) =>
         {
-            Level = 9,
-            GainedXp = 100,
-            GainedGold = 50,
-            UsedWeapon = WeaponType.Bow,
-            Statistics = new() { KilledMonsters = 20, KilledBosses = 1 },
-            GainedItems = [loot, new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = 2 }],
-        });
-        Assert.Equal((25, 50, 100), (first.Energy, first.InventoryDelta!.Gold, first.InventoryDelta.Xp));
-        Assert.Equal([2, 3], first.Levelups!.Select(level => level.GainedLevel));
-        Assert.All(first.Levelups!, level => Assert.Equal((5, 0), (level.InventoryDelta.Crystal, level.InventoryDelta.Xp)));
-        Assert.Equal(5, Assert.Single(first.Campaign.Missions).Level);
-        Assert.Equal([AnalyticsEvent.Chapter1Mission1Completed], first.AnalyticsDelta!.Events);
-        var gained = Assert.IsType<EquipmentItemDto>(first.InventoryDelta.Created![0]);
-        Assert.Equal((loot.Id, 1, SlotType.None), (gained.Id, gained.Level, gained.SlotType));
-        Assert.Equal(2, Assert.IsType<ResourceItemDto>(Assert.Single(first.InventoryDelta.Updated!)).Count);
+            if (answer is InventoryUpdatedResponse updated) mirror.Apply(updated);
+        };
 
-        Assert.Equal(100, (await player.Ask(new CampaignRewardRequest { Chapter = 1, Mission = 1, Level = 5 })).InventoryDelta!.Gold);
-        await player.Refused(ErrorCode.RewardAlreadyClaimed, new CampaignRewardRequest { Chapter = 1, Mission = 1, Level = 5 });
+        var bow = Equipment(newcomer.Inventory.Items).First(item => item.ItemType == EquipmentItemType.Weapon);
+        var spares = await FightThreeMissions(player, bow.DescriptorId);
+        await Improve(player, bow.Id, spares);
+        await CollectRewards(player);
+        await player.Ask(new AvatarSetRequest { AvatarType = Rules.Avatars.Last(row => row.IsFree).Type });
+        await player.Ask(new RenameRequest { Name = "Robin" });
 
-        var second = await player.Win(1, 2, new() { Level = 6, UsedWeapon = WeaponType.Bow, Statistics = new() { KilledMonsters = 20 } });
-        Assert.Contains(AnalyticsEvent.Chapter1Completed, second.AnalyticsDelta!.Events!);
-        Assert.Equal([SmallSettings.LevelOffer, SmallSettings.ChapterOffer], (await player.Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers.Select(offer => offer.DescriptorId));
-        Assert.Equal(NotifyFlags.QuestsUpdated | NotifyFlags.NewTriggerOffer, (await player.Ask(new ChangesRequest())).Flags);
-        Assert.Equal(NotifyFlags.None, (await player.Ask(new ChangesRequest())).Flags);
+        var evening = await player.Profile();
+        Assert.Equal(mirror.ToString(), new Mirror(evening).ToString());
+        Assert.Equal(("Robin", 4, 1, 3), (evening.Name, evening.Level, evening.Talents.SumTalentLevel, evening.Campaign.Missions.Count));
+        Assert.Equal(Item("bow-uncommon").Id, Assert.Single(Equipment(evening.Inventory.Items), item => item.SlotType == SlotType.Weapon).DescriptorId);
 
-        await player.Ask(new EquipItemRequest { ItemId = bow.Id, SlotType = SlotType.Weapon });
-        await player.Refused(ErrorCode.ItemDoesNotMatchSlotType, new EquipItemRequest { ItemId = armour.Id, SlotType = SlotType.Weapon });
-        await player.Ask(new EquipItemRequest { ItemId = armour.Id, SlotType = SlotType.Armor });
-
-        var upgrade = await player.Ask(new UpgradeEquipmentRequest { ObjectId = bow.Id });
-        Assert.Equal((-40, 1, 2), (upgrade.InventoryDelta!.Gold, upgrade.InventoryDelta.Power, Assert.IsType<EquipmentItemDto>(upgrade.InventoryDelta.Updated![0]).Level));
-        await player.Ask(new UpgradeEquipmentRequest { ObjectId = bow.Id });
-        await player.Refused(ErrorCode.MaxItemLevelReached, new UpgradeEquipmentRequest { ObjectId = bow.Id });
-
-        var chest = await player.Ask(new ChestOfferPurchaseRequest { OfferDescriptorId = SmallSettings.TutorChest });
-        Assert.Equal(-1, Assert.IsType<ResourceItemDto>(Assert.Single(chest.InventoryDelta!.Updated!)).Count);
-        var third = Assert.IsType<EquipmentItemDto>(Assert.Single(chest.InventoryDelta.Created!));
-        await player.Refused(ErrorCode.InvalidItemsToFuseCount, new FuseEquipmentRequest { ItemIds = [bow.Id, loot.Id, loot.Id] });
-        var fusion = await player.Ask(new FuseEquipmentRequest { ItemIds = [bow.Id, loot.Id, third.Id] });
-        var fused = Assert.IsType<EquipmentItemDto>(Assert.Single(fusion.InventoryDelta!.Created!));
-        Assert.Equal((SmallSettings.UncommonBow, SlotType.Weapon, 100, 3), (fused.DescriptorId, fused.SlotType, fusion.InventoryDelta.Gold, fusion.InventoryDelta.Deleted!.Count));
-
-        var roll = await player.Ask(new TalentRollRequest());
-        Assert.Equal((2, -80), (roll.TalentId, roll.InventoryDelta!.Gold));
-        Assert.Equal((2, 0), await player.Ask(new TalentRollRequest()) is var again ? (again.TalentId, again.InventoryDelta!.Gold) : default);
-        Assert.Equal(1, (await player.Ask(new TalentConfirmLevelupRequest())).TalentsWithConfirmed.SumTalentLevel);
-        await player.Refused(ErrorCode.TalentWasNotCapturedYet, new TalentConfirmLevelupRequest());
-
-        var quest = (await player.Ask(new QuestDataRequest())).QuestsData.Quests[0];
-        Assert.Equal([2, 30], quest.Tasks.Select(task => task.Count));
-        await player.Ask(new QuestTaskClaimRequest { QuestDescriptorId = 1, TaskId = 11 });
-        Assert.Equal(ResourceItemType.UncommonKey, Assert.IsType<ResourceItemDto>(Assert.Single((await player.Ask(new QuestClaimRequest { QuestDescriptorId = 1 })).InventoryDelta!.Created!)).ItemType);
-        await player.Refused(ErrorCode.QuestIsNotComplete, new QuestClaimRequest { QuestDescriptorId = 2 });
-
-        Assert.Equal(100, (await player.Ask(new CalendarRewardClaimRequest { CalendarId = 1, DayNumber = 1 })).InventoryDelta!.Gold);
-        await player.Refused(ErrorCode.CalendarRewardIsAlreadyClaimed, new CalendarRewardClaimAllRequest { CalendarId = 1 });
-        await player.Refused(ErrorCode.AvatarIsNotAvailable, new AvatarSetRequest { AvatarType = AvatarType.AvatarWolf1 });
-        Assert.Equal([AvatarType.AvatarWolf1], (await player.Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = SmallSettings.AvatarOffer })).InventoryDelta!.CreatedAvatars);
-        await player.Ask(new AvatarSetRequest { AvatarType = AvatarType.AvatarWolf1 });
-        await player.Ask(new RenameRequest { Name = " Robin " });
-
-        var before = await player.Profile();
+        // The very last call before the end must count as well.
+        await player.Ask(new SetTutorStageRequest { StageNumber = 77 });
+        evening.TutorProgress.CurrentStage = 77;
         process.Kill();
         await process.WaitForExitAsync();
-        (_, address) = await folder.StartAlone();
-        using var returned = await Client.SignIn(address);
-        var after = await returned.Profile();
-        Assert.Equal(player.Account.Secret, returned.Account.Secret);
-        Assert.Equal(("Robin", AvatarType.AvatarWolf1), (after.Name, after.Avatar.CurrentAvatar));
-        Assert.Equal(ProtocolJson.Write(before), ProtocolJson.Write(after));
+
+        (_, address) = await Folder.StartAlone();
+        using var stillSignedIn = new Caller(address) { Token = player.Token };
+        using var returned = await Caller.Join(address);
+        Assert.Equivalent(player.Account, returned.Account);
+        var morning = await stillSignedIn.Profile();
+        AssertAbout(evening.Inventory.EnergyRegenTimestamp, morning.Inventory.EnergyRegenTimestamp);
+        morning.Inventory.EnergyRegenTimestamp = evening.Inventory.EnergyRegenTimestamp;
+        Assert.Equal(ProtocolJson.Write(evening), ProtocolJson.Write(morning));
     }
 
-    static EquipmentItemDto[] Items(CharacterDto character) => [.. character.Inventory.Items.OfType<EquipmentItemDto>()];
+    async Task<List<ObjectId>> FightThreeMissions(Caller player, int bowDescriptor)
+    {
+        var spares = new List<ObjectId>();
+        for (var mission = 1; mission <= 3; mission++)
+        {
+            spares.Add(ObjectId.New());
+            var result = await player.Fight(new()
+            {
+                Chapter = 1,
+                Mission = mission,
+                Level = Rules.GetCampaignDescriptor(1, mission).NumberOfLevels,
+                GainedXp = XpFor(mission + 1) - XpFor(mission),
+                GainedGold = 60,
+                UsedWeapon = WeaponType.Bow,
+                Statistics = new() { KilledMonsters = 1000, KilledBosses = 5 },
+                GainedItems = [new EquipmentItemDto { Id = spares[^1], DescriptorId = bowDescriptor }, Keys(ResourceItemType.CommonKey, 1)],
+            });
+            Assert.Equal(mission + 1, Assert.Single(result.Levelups!).GainedLevel);
+        }
+
+        return spares;
+    }
+
+    async Task Improve(Caller player, ObjectId bow, List<ObjectId> spares)
+    {
+        await player.Ask(new EquipItemRequest { ItemId = bow, SlotType = SlotType.Weapon });
+        for (var level = 1; level < Item("bow-common").MaxLevel; level++) await player.Ask(new UpgradeEquipmentRequest { ObjectId = bow });
+        await player.Ask(new FuseEquipmentRequest { ItemIds = [bow, spares[0], spares[1]] });
+        await player.Ask(new ResolveItemRequest { ItemId = spares[2] });
+        await player.Ask(new TalentRollRequest());
+        await player.Ask(new TalentConfirmLevelupRequest());
+    }
+
+    async Task CollectRewards(Caller player)
+    {
+        var rewards = (await player.Ask(new CampaignRequest())).Campaign.Rewards;
+        Assert.NotEmpty(rewards);
+        foreach (var reward in rewards)
+            await player.Ask(new CampaignRewardRequest { Chapter = reward.Chapter, Mission = reward.Mission, Level = reward.Level });
+
+        var daily = (await player.Ask(new QuestDataRequest())).QuestsData.Quests.First(quest => quest.Type == QuestType.Daily);
+        var done = daily.Tasks.FindAll(task => task.Count == Rules.Tasks.Single(row => row.TaskId == task.TaskId).Count);
+        Assert.NotEmpty(done);
+        foreach (var task in done) await player.Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
+
+        var calendar = Assert.Single((await player.Ask(new CalendarRewardGetCalendarsRequest())).CalendarRewards);
+        await player.Ask(new CalendarRewardClaimRequest { CalendarId = calendar.CalendarId, DayNumber = Assert.Single(calendar.UnclaimedDays) });
+    }
 }

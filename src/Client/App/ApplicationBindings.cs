@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Game.Net;
 using Game.UI.Base.Components;
 using Platform;
 
@@ -17,10 +18,13 @@ static class ApplicationBindings
         new Binding(game.Lifetime),
         new Binding(game.Injector),
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
+        new Binding(new RpcController()),
         new Binding(new Tools(game)),
         new Binding<IStateManager>(new GameStateManager(game)),
         new Binding(new ServerMaintenanceController()),
         new Binding(new ClientVersionModel()),
+        new Binding(new ServerAuthorizationController()),
+        new Binding(new ServerAuthorizationModel()),
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
         new Binding(new ServicePopupController()),

@@ -14,7 +14,8 @@ public abstract class RequestResult(ResponseStatusCode status, ErrorCode error, 
     public bool IsSuccess => Status == ResponseStatusCode.Ok;
 }
 
-public sealed class RequestResult<T>(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError) : RequestResult(status, error, isNetworkError)
+public sealed class RequestResult<T>(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError)
+    : RequestResult(status, error, isNetworkError)
 {
     /// <summary>The answer of a success; otherwise null.</summary>
     public T? Result { get; } = (T?)value;

@@ -55,7 +55,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
         }
         catch (Exception)
         {
-            // The stage that failed is in the log.
+            // The step that failed is in the log.
             response = Response.Fail(call);
         }
 

@@ -1,33 +1,46 @@
 using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Graphs;
 using Kalvo.Engine.Descriptions.Roulette;
 
 namespace ContentBuilder.Battle;
 
-/// <summary>The battle's data while it is read.</summary>
-sealed class BattleContent(Problems problems, Names names, RecordReader records)
+/// <summary>The battle's data, as the files in content/battle fill it.</summary>
+sealed class BattleContent(Names names, Places places)
 {
-    public Problems Problems { get; } = problems;
-    public Names Names { get; } = names;
-    public RecordReader Records { get; } = records;
-    public RarityTable Rarities { get; } = new();
+    readonly Dictionary<GraphDescription, Behaviour> behaviours = [];
+
+    public Names Names => names;
+    public Places Places => places;
+    public RecordReader Records { get; } = new((_, member, word, place) => BattleReferences.Find(names, member, word, place), places);
+    public RarityTable Rarities { get; set; } = null!;
 
     public KalvoDescriptions Battle { get; } = new()
     {
-        Obstacles = [], Enemies = [], Bullets = [], PointAttacks = [], TrajectoryLines = [], Weapons = [], WeaponAttacks = [], Armors = [],
-        Totems = [], Pets = [], PetDPS = [], Buddies = [], Abilities = [], Talents = [], Constants = new(), Roulettes = new RouletteDescriptions { Roulettes = [] },
+        Enemies = [], Weapons = [], Armors = [], Totems = [], Pets = [], Buddies = [], Abilities = [],
+        Constants = new ConstantDescription(), Roulettes = new RouletteDescriptions { Roulettes = [] },
     };
 
-    /// <summary>Where each graph's nodes were written, for the checks.</summary>
-    public Dictionary<GraphDescription, List<PlacedStep>> Steps { get; } = [];
+    public IEnumerable<Block> Blocks => [.. new RuleBlocks(this).Blocks, .. new ItemBlocks(this).Blocks, .. new BeingBlocks(this).Blocks];
 
-    public GraphDescription ReadGraph(SourceLine line, string name, Vocabulary vocabulary)
+    public EnemyDescription Enemy(string name, Place place) => Enemy(names.Find("enemy", name, place));
+
+    public EnemyDescription Enemy(int id) => Battle.Enemies.First(enemy => enemy.Id == id);
+
+    /// <summary>Hazards and characters are found by their type: there is one of each.</summary>
+    public EnemyDescription Enemy(EnemyType type, Place place) =>
+        Array.Find(Battle.Enemies, enemy => enemy.Type == type) ?? throw new ContentException(place, $"nobody has the Type {type}; add such an enemy");
+
+    public GraphDescription ReadGraph(string name, SourceLine line, Vocabulary vocabulary, params IEnumerable<SourceLine> ownSteps)
     {
-        var steps = new List<PlacedStep>();
-        var graph = GraphReader.Read(name, line, vocabulary, (type, member, word, place) => References.Battle(Names, member, word, place), steps);
-        Steps[graph] = steps;
+        var behaviour = GraphReader.Read(line, vocabulary, names, ownSteps);
+        var graph = behaviour.Describe(name);
+        behaviours[graph] = behaviour;
         return graph;
     }
+
+    /// <summary>A graph as it was written, with the lines of its steps.</summary>
+    public Behaviour BehaviourOf(GraphDescription graph) => behaviours[graph];
 }

@@ -1,120 +1,117 @@
 using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Buddies;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Graphs;
+using Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
 namespace ContentBuilder.Battle;
 
 /// <summary>
 /// Enemies, hazards, bosses and characters ("enemy 102 leapling"), and the companion ("buddy 1 companion"): settings, then the graph.
-/// "enemy-levels" says how many levels all of them have and how health and damage grow with each.
+/// "enemy-levels" says how health and damage grow with each level.
 /// </summary>
 sealed class BeingBlocks(BattleContent content)
 {
-    int levels;
-    double healthGrowth;
-    double damageGrowth;
+    /// <summary>Everybody has all levels, since a battle looks even a character up at the level of its enemies.</summary>
+    public const int LevelCount = 40;
+
+    const string Graph = "graph";
+
+    /// <summary>At these a figure shows in its own size.</summary>
+    const float ViewSize = 0.5f, BossViewSize = 0.34f;
+
+    /// <summary>What a being has for each level: the curve of "enemy-levels" by which it grows, and its place in the level's record.</summary>
+    static readonly Dictionary<string, (string? Curve, Action<EnemyLevelDescription, int> Set)> stats = new()
+    {
+        ["health"] = ("health", (level, value) => level.Health = value),
+        ["melee"] = ("damage", (level, value) => level.MeleeDamage = value),
+        ["ranged"] = ("damage", (level, value) => level.RangedDamage = value),
+        ["blast"] = ("damage", (level, value) => level.ExplosionDamage = value),
+        ["after-shot"] = ("damage", (level, value) => level.BulletAfterAttackDamage = value),
+        ["coins"] = (null, (level, value) => level.Coins = value),
+        ["experience"] = (null, (level, value) => level.Experience = value),
+    };
+
+    readonly Dictionary<string, double> growths = [];
 
     public IEnumerable<Block> Blocks =>
     [
-        new("enemy-levels", line => { }, ReadLevels),
-        new("enemy", ReadEnemy, line => Declare(line, "enemy")),
-        new("buddy", ReadBuddy, line => Declare(line, "buddy")),
+        new("enemy-levels", Phase.Curves, ReadGrowths) { OnceIn = "battle/constants.txt" },
+        new("enemy", Phase.Battle, ReadEnemy) { Declare = Declare },
+        new("buddy", Phase.Battle, ReadBuddy) { Declare = Declare, OnceIn = "battle/characters.txt" },
     ];
 
-    void Declare(SourceLine line, string kind)
+    void Declare(SourceLine line)
     {
-        if (line.Words.Length != 3) throw line.Wrong($"write \"{kind} NUMBER NAME\"");
-        content.Names.Add(kind, line.Words[2], Values.Whole(line.Words[1], line.Place), line.Place);
+        var words = line.Heading($"{line.Words[0]} NUMBER NAME");
+        var id = Values.Whole(words[1], line.Place);
+        if (id > short.MaxValue) throw line.Wrong($"a level can't hold the id {id}; take one from 1 to {short.MaxValue}");
+        content.Names.Add(words[0], words[2], id, line.Place);
     }
 
-    void ReadLevels(SourceLine line)
+    void ReadGrowths(SourceLine line)
     {
-        foreach (var setting in Setting.Of(line, 1))
-        {
-            if (setting.Name == "count") levels = setting.Whole;
-            else if (setting.Name == "health") healthGrowth = setting.Number;
-            else if (setting.Name == "damage") damageGrowth = setting.Number;
-            else throw new ContentException(setting.Place, $"no \"{setting.Name}\" here; known are count, health and damage");
-        }
+        string[] curves = ["health", "damage"];
+        var rows = new NamedRows(line, 1, curves);
+        foreach (var row in curves.Select(curve => rows[curve]))
+            growths[row.Name] = row.Number >= 0 ? row.Number : throw row.Wrong($"{row.Name} falls from level to level; write a share of 0 or more");
     }
 
     void ReadEnemy(SourceLine line)
     {
-        var enemy = new EnemyDescription { Id = Values.Whole(line.Words[1], line.Place), View = line.Words[2], ViewSize = 0.5f };
-        enemy.Levels = [.. Enumerable.Range(0, levels).Select(_ => new EnemyLevelDescription())];
-        foreach (var below in line.Below)
-        {
-            if (below.Words[0] == "graph")
-            {
-                enemy.Graph = content.ReadGraph(below, line.Words[2], Vocabularies.Enemy);
-                continue;
-            }
-            foreach (var setting in Setting.In(below)) Apply(setting, enemy);
-        }
-        if (enemy.ColliderSize == 0) enemy.ColliderSize = enemy.Size;
+        var enemy = content.Places.Note(new EnemyDescription { Id = Values.Whole(line.Words[1], line.Place), View = line.Words[2] }, line.Place);
+        enemy.Levels = [.. Enumerable.Range(0, LevelCount).Select(_ => new EnemyLevelDescription())];
+        foreach (var setting in Setting.Of(line, 3, Graph)) Apply(setting, enemy);
+        enemy.Graph = ReadGraph(line, Vocabularies.Enemy);
+
+        if (IsLeftOut(nameof(enemy.ColliderSize))) enemy.ColliderSize = enemy.Size;
+        if (IsLeftOut(nameof(enemy.ViewSize))) enemy.ViewSize = enemy.IsBoss ? BossViewSize : ViewSize;
+        if (IsLeftOut(nameof(enemy.Kind)) && enemy.IsFighter) enemy.Kind = KindOf(enemy);
         content.Battle.Enemies = [.. content.Battle.Enemies, enemy];
+
+        bool IsLeftOut(string member) => !content.Places.IsWritten(enemy, member);
     }
 
     void Apply(Setting setting, EnemyDescription enemy)
     {
-        switch (setting.Name)
+        if (stats.TryGetValue(setting.Name, out var stat))
         {
-            case "health":
-                Grow(enemy, setting, healthGrowth, (level, value) => level.Health = value);
-                break;
-            case "melee":
-                Grow(enemy, setting, damageGrowth, (level, value) => level.MeleeDamage = value);
-                break;
-            case "ranged":
-                Grow(enemy, setting, damageGrowth, (level, value) => level.RangedDamage = value);
-                break;
-            case "blast":
-                Grow(enemy, setting, damageGrowth, (level, value) => level.ExplosionDamage = value);
-                break;
-            case "after-shot":
-                Grow(enemy, setting, damageGrowth, (level, value) => level.BulletAfterAttackDamage = value);
-                break;
-            case "coins":
-                Grow(enemy, setting, 0, (level, value) => level.Coins = value);
-                break;
-            case "experience":
-                Grow(enemy, setting, 0, (level, value) => level.Experience = value);
-                break;
-            case "leaves":
-                enemy.CallAfterDeath = Calls(setting);
-                break;
-            case "calls":
-                enemy.CallDuringGameplay = Calls(setting);
-                break;
-            case "interaction":
-                content.Records.Set(enemy.Npc ??= new NpcDescription(), "NpcInteractionType", setting.Words, setting.Place);
-                enemy.Npc.VerticalCollision = true;
-                break;
-            default:
-                content.Records.Set(enemy, setting.Name, setting.Words.Length == 0 ? ["yes"] : setting.Words, setting.Place);
-                break;
+            if (setting.Whole <= 0) throw setting.Wrong($"{setting.Name} is {setting.Whole}; write more than 0, or leave it out");
+            foreach (var (index, level) in enemy.Levels.Index())
+                stat.Set(level, (int)Curve.Grow(setting.Whole, stat.Curve == null ? 0 : growths[stat.Curve], index));
         }
+        else if (setting.Name == "leaves") enemy.CallAfterDeath = Calls(setting);
+        else if (setting.Name == "calls") enemy.CallDuringGameplay = Calls(setting);
+        else if (setting.Name == "interaction")
+            enemy.Npc = new NpcDescription { NpcInteractionType = Values.Member<NpcInteractionType>(setting.Word, setting.Place), VerticalCollision = true };
+        else content.Records.Set(enemy, setting);
     }
 
-    static void Grow(EnemyDescription enemy, Setting setting, double growth, Action<EnemyLevelDescription, int> set)
-    {
-        for (var level = 0; level < enemy.Levels.Length; level++) set(enemy.Levels[level], (int)(setting.Whole * Math.Pow(1 + growth, level)));
-    }
+    CallEnemyDescription Calls(Setting setting) => content.Places.Note(
+        new CallEnemyDescription { Enemies = [.. setting.Several.Select(name => new CallEnemy { Id = content.Names.Find("enemy", name, setting.Place) })] },
+        setting.Place);
 
-    CallEnemyDescription Calls(Setting setting) => new()
+    /// <summary>What the bonuses of items go by.</summary>
+    EnemyKind KindOf(EnemyDescription enemy)
     {
-        Enemies = [.. setting.Words.Select(name => new CallEnemy { Id = content.Names.Find("enemy", name, setting.Place) })],
-    };
+        var shoots = enemy.Graph != null && content.BehaviourOf(enemy.Graph).Steps.Any(step => step.Is<RangeAttackToTargetNode>() || step.Is<LineAttackNode>());
+        return (shoots ? EnemyKind.Range : EnemyKind.Melee) | (enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWalls) ? EnemyKind.Fly : EnemyKind.Ground);
+    }
 
     void ReadBuddy(SourceLine line)
     {
-        var buddy = new BuddyDescription { Id = Values.Whole(line.Words[1], line.Place) };
-        foreach (var below in line.Below)
-        {
-            if (below.Words[0] == "graph") buddy.Graph = content.ReadGraph(below, line.Words[2], Vocabularies.Buddy);
-            else foreach (var setting in Setting.In(below)) content.Records.Set(buddy, setting.Name, setting.Words, setting.Place);
-        }
-        content.Battle.Buddies = [.. content.Battle.Buddies, buddy];
+        var buddy = content.Places.Note(new BuddyDescription { Id = Values.Whole(line.Words[1], line.Place) }, line.Place);
+        foreach (var setting in Setting.Of(line, 3, Graph)) content.Records.Set(buddy, setting);
+        buddy.Graph = ReadGraph(line, Vocabularies.Buddy) ?? throw line.Wrong("a companion without a graph would only stand there; write one below");
+        content.Battle.Buddies = [buddy];
     }
+
+    GraphDescription? ReadGraph(SourceLine line, Vocabulary vocabulary) => line.Below.FindAll(below => below.Words[0] == Graph) switch
+    {
+        [] => null,
+        [var graph] => content.ReadGraph(line.Words[2], graph, vocabulary),
+        [_, var second, ..] => throw second.Wrong("a second graph; make one of the two"),
+    };
 }

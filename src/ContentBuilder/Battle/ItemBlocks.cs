@@ -1,114 +1,121 @@
 using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.Descriptions.Armors;
+using Kalvo.Engine.Descriptions.Graphs;
 using Kalvo.Engine.Descriptions.Pets;
-using Kalvo.Engine.Descriptions.Totems;
-using Kalvo.Engine.Descriptions.Weapons;
 
 namespace ContentBuilder.Battle;
 
 /// <summary>
-/// Equipment. "rarities" gives each rarity its levels, its growth per level and its base values; a kind of item ("weapon Bow")
-/// is one short block for all its rarities and levels. A value is written once for all rarities, or once for each;
-/// "*0.1" is a share of the base value of the level, which is the damage of weapons and the health of everything else.
+/// Equipment. A kind of item ("weapon Bow") is one short block for all its rarities and levels, "every-weapon" holds what the kinds share.
+/// A value is written once for all rarities, or once for each; "*0.1" is a share of the level's value in the table of rarities.
 /// </summary>
 sealed class ItemBlocks(BattleContent content)
 {
     const int KindFactor = 10;
-    const int BareId = 1;
+    const string Graph = "graph", Steps = "steps";
 
-    readonly List<(SourceLine Line, Slot Slot)> kinds = [];
+    readonly Dictionary<ItemSlot, SourceLine> shared = [];
 
     public IEnumerable<Block> Blocks =>
     [
-        new("rarities", line => { }, content.Rarities.Read),
-        .. Slots.Select(slot => new Block(slot.Word, line => ReadKind(line, slot), line => DeclareKind(line, slot))),
-        .. Slots.Select(slot => new Block($"every-{slot.Word}", line => { }, line => kinds.Add((line, slot)))),
+        new("rarities", Phase.Curves, ReadRarities) { OnceIn = "battle/items.txt" },
+        .. ItemSlot.All.Select(slot => new Block($"every-{slot.Word}", Phase.Curves, line => Share(line, slot))),
+        .. ItemSlot.All.Select(slot => new Block(slot.Word, Phase.Battle, line => ReadKind(line, slot)) { Declare = line => DeclareKind(line, slot) }),
     ];
 
-    void DeclareKind(SourceLine line, Slot slot)
+    void ReadRarities(SourceLine line)
     {
-        foreach (var (id, rarity) in Items(line, slot)) content.Names.Add(slot.Word, Name(line, rarity), id, line.Place);
+        content.Rarities = new RarityTable(line);
+        content.Battle.WeaponAttacks = content.Rarities.WeaponAttacks();
+        content.Battle.PetDPS = content.Rarities.PetAttacks();
     }
 
-    static string Name(SourceLine line, int rarity) => $"{line.Words[1]}-{(RarityKind)rarity}".ToLowerInvariant();
-
-    /// <summary>One item for each rarity. The kind "Undefined" is what a hero without gear has: one item, never sold.</summary>
-    static IEnumerable<(int Id, int Rarity)> Items(SourceLine line, Slot slot)
+    void Share(SourceLine line, ItemSlot slot)
     {
-        var kind = Kind(line, slot);
-        return kind == 0 ? [(BareId, 0)] : Enumerable.Range(0, RarityTable.Sold).Select(rarity => ((kind * KindFactor) + rarity, rarity));
+        if (!shared.TryAdd(slot, line)) throw line.Wrong($"\"{line.Words[0]}\" is there already ({shared[slot].Place}); make one of the two");
     }
 
-    void ReadKind(SourceLine line, Slot slot)
+    void DeclareKind(SourceLine line, ItemSlot slot)
     {
+        foreach (var (id, rarity) in Items(line, slot)) content.Names.Add(slot.Word, $"{line.Words[1]}-{rarity}".ToLowerInvariant(), id, line.Place);
+    }
+
+    static IEnumerable<(int Id, RarityKind Rarity)> Items(SourceLine line, ItemSlot slot)
+    {
+        var kind = Convert.ToInt32(Values.Member(slot.Kind, line.Heading($"{slot.Word} KIND")[1], line.Place));
+        return kind == 0
+            ? [(ItemSlot.BareId, RarityKind.Common)]
+            : Enumerable.Range(0, RarityTable.Sold).Select(rarity => (kind * KindFactor + rarity, (RarityKind)rarity));
+    }
+
+    void ReadKind(SourceLine line, ItemSlot slot)
+    {
+        string[] noSettings = slot == ItemSlot.Pet ? [Graph, Steps] : [];
+        var common = shared.GetValueOrDefault(slot);
+        List<Setting> settings = [.. common == null ? [] : Setting.Of(common, 1, noSettings), .. Setting.Of(line, 2, noSettings)];
+        var graph = slot == ItemSlot.Pet ? ReadGraph(line, common) : null;
+
         foreach (var (id, rarity) in Items(line, slot))
         {
-            var item = Activator.CreateInstance(slot.Item)!;
-            content.Records.Set(item, "Id", [$"{id}"], line.Place);
-            content.Records.Set(item, "Type", [line.Words[1]], line.Place);
-            content.Records.Set(item, "Rarity", [$"{(RarityKind)rarity}"], line.Place);
-            content.Records.Set(item, "DropView", [Name(line, rarity)], line.Place);
-
-            var levels = Array.CreateInstance(slot.Level, id == BareId ? 1 : content.Rarities.Levels(rarity));
-            for (var level = 0; level < levels.Length; level++)
-            {
-                var record = Activator.CreateInstance(slot.Level)!;
-                levels.SetValue(record, level);
-                if (slot.Health != "" && id != BareId) content.Records.Set(record, "IncreaseMaxHp", [$"{content.Rarities.Value(slot.Health, rarity, level)}"], line.Place);
-            }
-
-            var common = kinds.Where(every => every.Slot == slot).SelectMany(every => Setting.Of(every.Line, 1));
-            foreach (var setting in common.Concat(Setting.Of(line, 2)))
-                if (setting.Name != "graph")
-                    Apply(setting, item, levels, slot, rarity);
-
-            slot.Item.GetField("Levels")!.SetValue(item, levels);
-            if (item is PetDescription pet) pet.Graph = content.ReadGraph(GraphOf(line), $"pet {line.Words[1]}", Vocabularies.Pet);
+            var item = Create(line, slot, id, rarity);
+            foreach (var setting in settings) Apply(setting, item, slot);
+            if (item is PetDescription pet) pet.Graph = graph;
             slot.Add(content.Battle, item);
         }
     }
 
-    SourceLine GraphOf(SourceLine line) =>
-        line.Below.Concat(kinds.Where(every => every.Slot.Word == "pet").SelectMany(every => every.Line.Below)).FirstOrDefault(below => below.Words[0] == "graph")
-        ?? throw line.Wrong("a pet without a graph; write one below it or below \"every-pet\"");
-
-    void Apply(Setting setting, object item, Array levels, Slot slot, int rarity)
+    IEquipmentDescription Create(SourceLine line, ItemSlot slot, int id, RarityKind rarity)
     {
+        var item = (IEquipmentDescription)content.Records.Create(slot.Item, line.Place);
+        Set(item, "Id", id);
+        Set(item, "Type", line.Words[1]);
+        Set(item, "Rarity", rarity);
+        Set(item, "DropView", content.Names.NameOf(slot.Word, id));
+
+        var levels = Array.CreateInstance(slot.Level, id == ItemSlot.BareId ? 1 : content.Rarities.Levels((int)rarity));
+        for (var index = 0; index < levels.Length; index++)
+        {
+            var level = content.Records.Create(slot.Level, line.Place);
+            if (slot != ItemSlot.Weapon && id != ItemSlot.BareId) Set(level, "IncreaseMaxHp", content.Rarities.Value(slot.Word, (int)rarity, index));
+            levels.SetValue(level, index);
+        }
+        slot.Item.GetField("Levels")!.SetValue(item, levels);
+        return item;
+
+        void Set(object record, string member, object value) => content.Records.Set(record, member, [$"{value}"], line.Place);
+    }
+
+    void Apply(Setting setting, IEquipmentDescription item, ItemSlot slot)
+    {
+        var rarity = (int)item.Rarity;
         var word = setting.Words.Length switch
         {
             1 => setting.Words[0],
             RarityTable.Sold => setting.Words[rarity],
-            _ => throw new ContentException(setting.Place, $"{setting.Name} takes one value for all rarities or {RarityTable.Sold}, not {setting.Words.Length}"),
+            var count => throw setting.Wrong($"{setting.Name} has {count} values; write one for all rarities, or {RarityTable.Sold} with \"-\" for none"),
         };
         if (word == "-") return;
+
         if (RecordReader.Has(slot.Item, setting.Name))
         {
             content.Records.Set(item, setting.Name, [word], setting.Place);
             return;
         }
-        for (var level = 0; level < levels.Length; level++)
+        foreach (var (index, level) in item.Levels.Index())
         {
-            var value = word.StartsWith('*')
-                ? $"{(int)(Values.Number(word[1..], setting.Place) * content.Rarities.Value(slot.Base, rarity, level))}"
+            var value = word is ['*', .. var share]
+                ? $"{Curve.Part(Values.Number(share, setting.Place), content.Rarities.Value(slot.Word, rarity, index))}"
                 : word;
-            content.Records.Set(levels.GetValue(level)!, setting.Name, [value], setting.Place);
+            content.Records.Set(level, setting.Name, [value], setting.Place);
         }
     }
 
-    static int Kind(SourceLine line, Slot slot) => line.Words.Length > 1
-        ? Convert.ToInt32(Values.Member(slot.Type, line.Words[1], line.Place))
-        : throw line.Wrong($"\"{slot.Word}\" without its kind; write {slot.Word} {string.Join(" or ", Enum.GetNames(slot.Type).Skip(1))}");
-
-    /// <summary>Where an item is worn: its records, and the base values by which it grows.</summary>
-    sealed record Slot(string Word, Type Type, Type Item, Type Level, string Base, string Health, Action<KalvoDescriptions, object> Add);
-
-    static readonly Slot[] Slots =
-    [
-        new("weapon", typeof(WeaponType), typeof(WeaponDescription), typeof(WeaponLevelDescription), "weapon", "", (battle, item) => battle.Weapons = [.. battle.Weapons, (WeaponDescription)item]),
-        new("armor", typeof(ArmorType), typeof(ArmorDescription), typeof(ArmorLevelDescription), "armor", "armor", (battle, item) => battle.Armors = [.. battle.Armors, (ArmorDescription)item]),
-        new("totem", typeof(TotemType), typeof(TotemDescription), typeof(TotemLevelDescription), "totem", "totem", (battle, item) => battle.Totems = [.. battle.Totems, (TotemDescription)item]),
-        new("pet", typeof(PetType), typeof(PetDescription), typeof(PetLevelDescription), "pet", "pet", (battle, item) => battle.Pets = [.. battle.Pets, (PetDescription)item]),
-    ];
+    /// <summary>A pet's own graph, or that of "every-pet" with the pet's own "steps" in it.</summary>
+    GraphDescription ReadGraph(SourceLine line, SourceLine? common)
+    {
+        var graph = line.Below.Concat(common?.Below ?? []).FirstOrDefault(below => below.Words[0] == Graph)
+            ?? throw line.Wrong("a pet without a graph; write one below it or below \"every-pet\"");
+        return content.ReadGraph($"pet {line.Words[1]}", graph, Vocabularies.Pet, line.Below.Where(below => below.Words[0] == Steps));
+    }
 }

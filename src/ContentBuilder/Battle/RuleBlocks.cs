@@ -4,118 +4,101 @@ using Kalvo.Engine.Descriptions.Abilities;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Obstacles;
-using Kalvo.Engine.Descriptions.Pets;
 using Kalvo.Engine.Descriptions.PointAttacks;
 using Kalvo.Engine.Descriptions.Roulette;
 using Kalvo.Engine.Descriptions.Talents;
 using Kalvo.Engine.Descriptions.TrajectoryLines;
-using Kalvo.Engine.Descriptions.Weapons;
 
 namespace ContentBuilder.Battle;
 
 /// <summary>The battle's constants, small tables, perks, talents and wheels.</summary>
 sealed class RuleBlocks(BattleContent content)
 {
+    static readonly string[] offerers = ["Angel", "Roulette", "LevelUp"];
+
+    KalvoDescriptions Battle => content.Battle;
+
     public IEnumerable<Block> Blocks =>
     [
-        new("battle-constants", ReadConstants),
-        new("obstacles", line => content.Battle.Obstacles = [.. TableBlock.Read<ObstacleDescription>(line, content.Records)], line => TableBlock.Declare(line, content.Names, "obstacle")),
-        new("bullets", line => content.Battle.Bullets = [.. TableBlock.Read<BulletDescription>(line, content.Records)], line => TableBlock.Declare(line, content.Names, "bullet")),
-        new("markers", line => content.Battle.PointAttacks = [.. TableBlock.Read<PointAttackDescription>(line, content.Records)], line => TableBlock.Declare(line, content.Names, "marker")),
-        new("lines", line => content.Battle.TrajectoryLines = [.. TableBlock.Read<TrajectoryLineDescription>(line, content.Records)], line => TableBlock.Declare(line, content.Names, "line")),
-        new("perks", ReadPerks),
-        new("talents", ReadTalents),
-        new("wheel", ReadWheel, line => content.Names.Add("wheel", line.Words[2], Values.Whole(line.Words[1], line.Place), line.Place)),
+        new("battle-constants", Phase.Battle, ReadConstants) { OnceIn = "battle/constants.txt" },
+        TableOf<ObstacleDescription>("obstacle", rows => Battle.Obstacles = rows),
+        TableOf<BulletDescription>("bullet", rows => Battle.Bullets = rows),
+        TableOf<PointAttackDescription>("marker", rows => Battle.PointAttacks = rows),
+        TableOf<TrajectoryLineDescription>("line", rows => Battle.TrajectoryLines = rows),
+        new("perks", Phase.Battle, ReadPerks),
+        new("talents", Phase.Battle, ReadTalents) { OnceIn = "battle/perks.txt" },
+        new("wheel", Phase.Battle, ReadWheel) { Declare = DeclareWheel },
     ];
 
-    /// <summary>The damage of weapons and pets at each rarity and level comes from the table of rarities alone.</summary>
-    public void AddDamageTables()
+    Block TableOf<T>(string kind, Action<T[]> keep) => new($"{kind}s", Phase.Battle, line => keep(new Table(line).Read<T>(content.Records)))
     {
-        var rarities = content.Rarities;
-        content.Battle.WeaponAttacks =
-        [
-            .. Enumerable.Range(0, rarities.Count).Select(rarity => new WeaponAttackDescription
-            {
-                Rarity = (RarityKind)rarity,
-                Levels = [.. Enumerable.Range(0, rarities.Levels(rarity)).Select(level => new WeaponAttackLevelDescription { BaseDps = rarities.Value("weapon", rarity, level) })],
-            }),
-        ];
-        content.Battle.PetDPS =
-        [
-            .. Enumerable.Range(0, rarities.Count).Select(rarity => new PetDPSDescription
-            {
-                Rarity = (RarityKind)rarity,
-                Levels =
-                [
-                    .. Enumerable.Range(0, rarities.Levels(rarity)).Select(level =>
-                        new PetDPSLevelDescription { BaseDps = (int)(rarities.Plain("pet-damage", rarity) * rarities.Value("weapon", rarity, level)) }),
-                ],
-            }),
-        ];
-    }
+        Declare = line => new Table(line).Declare(content.Names, kind),
+        OnceIn = "battle/shots.txt",
+    };
 
     void ReadConstants(SourceLine line)
     {
-        foreach (var setting in Setting.Of(line, 1)) content.Records.Set(content.Battle.Constants!, setting.Name, setting.Words, setting.Place);
+        content.Places.Note(Battle.Constants, line.Place);
+        foreach (var setting in Setting.Of(line, 1)) content.Records.Set(Battle.Constants, setting);
     }
 
     /// <summary>"perks Chapter2" and perks, parted by commas: "Dodge 2" may be taken twice, "AttackBoostMajor 2 Angel+Roulette" not at a level-up.</summary>
     void ReadPerks(SourceLine line)
     {
-        var chapter = (ChapterId)Values.Member(typeof(ChapterId), line.Words[1], line.Place);
-        var perks = Setting.Of(line, 2).Select(setting =>
-        {
-            var index = Array.IndexOf(PlayerPassiveAbilityHelper.Names, setting.Name);
-            if (index < 1) throw new ContentException(setting.Place, $"no perk \"{setting.Name}\"; {Names.Suggestion(setting.Name, PlayerPassiveAbilityHelper.Names.Skip(1))}");
-
-            var offers = setting.Words.Length > 1 ? setting.Words[1].Split('+') : ["Angel", "Roulette", "LevelUp"];
-            var perk = new ChapterAbilityDescription
-            {
-                ChapterId = chapter,
-                Ability = PlayerPassiveAbilityHelper.Values[index],
-                Count = setting.Words.Length > 0 ? Values.Whole(setting.Words[0], setting.Place) : 1,
-            };
-            foreach (var offer in offers) content.Records.Set(perk, offer, ["yes"], setting.Place);
-            return perk;
-        });
-        content.Battle.Abilities = [.. content.Battle.Abilities, .. perks];
+        var chapter = Values.Member<ChapterId>(line.Heading("perks CHAPTER")[1], line.Place);
+        Battle.Abilities = [.. Battle.Abilities, .. Setting.Of(line, 2).Select(setting => ReadPerk(chapter, setting))];
     }
 
-    /// <summary>"Damage Value 14 1" gives 14 l + l² at level l.</summary>
+    ChapterAbilityDescription ReadPerk(ChapterId chapter, Setting setting)
+    {
+        var index = Array.IndexOf(PlayerPassiveAbilityHelper.Names, setting.Name);
+        if (index < 1) throw setting.Wrong($"no perk \"{setting.Name}\"; {Names.Suggestion(setting.Name, PlayerPassiveAbilityHelper.Names.Skip(1))}");
+        if (setting.Words.Length > 2) throw setting.Wrong($"{setting.Name} takes a count and who offers it; is a comma missing?");
+
+        var perk = new ChapterAbilityDescription { ChapterId = chapter, Ability = PlayerPassiveAbilityHelper.Values[index] };
+        content.Records.Set(perk, nameof(perk.Count), [setting.Words.FirstOrDefault("1")], setting.Place);
+        foreach (var offerer in setting.Words is [_, var own] ? own.Split('+') : offerers) content.Records.Set(perk, offerer, ["yes"], setting.Place);
+        return perk;
+    }
+
+    /// <summary>"talents 20" and a row for each: "Damage Value 14 1" gives 14 l + l² at level l.</summary>
     void ReadTalents(SourceLine line)
     {
-        var count = Values.Whole(line.Words[1], line.Place);
-        content.Battle.Talents =
-        [
-            .. Setting.Of(line, 2).Select(setting =>
-            {
-                var factors = setting.Words.Skip(1).Select(word => Values.Number(word, setting.Place)).ToArray();
-                return new TalentDescription
-                {
-                    Type = (TalentType)Values.Member(typeof(TalentType), setting.Name, setting.Place),
-                    Levels = [.. Enumerable.Range(1, count).Select(level => Level(setting, (factors[0] * level) + (factors.ElementAtOrDefault(1) * level * level)))],
-                };
-            }),
-        ];
+        var count = Values.Whole(line.Heading("talents LEVELS")[1], line.Place);
+        if (count < 1) throw line.Wrong("talents without levels; write 1 or more");
+
+        Battle.Talents = [.. Setting.Of(line, 2).Select(setting => ReadTalent(setting, count))];
+        foreach (var missing in Enum.GetValues<TalentType>().Except(Battle.Talents.Select(talent => talent.Type)))
+            throw line.Wrong($"the talent {missing} is missing, and the game asks for each; add its row");
     }
 
-    TalentLevelDescription Level(Setting setting, double value)
+    TalentDescription ReadTalent(Setting setting, int count)
     {
-        var level = new TalentLevelDescription();
-        content.Records.Set(level, setting.Words[0], [Values.Text(value)], setting.Place);
-        return level;
+        if (setting.Words is not ["Value" or "Percent", .. { Length: 1 or 2 } words])
+            throw setting.Wrong($"{setting.Name} is not understood; write \"Value\" or \"Percent\", then the gain of a level and perhaps that of its square");
+
+        var factors = (setting with { Words = words }).Numbers();
+        var talent = new TalentDescription { Type = Values.Member<TalentType>(setting.Name, setting.Place), Levels = new TalentLevelDescription[count] };
+        for (var level = 1; level <= count; level++)
+        {
+            var value = factors[0] * level + factors.ElementAtOrDefault(1) * level * level;
+            content.Records.Set(talent.Levels[level - 1] = new TalentLevelDescription(), setting.Words[0], [Values.Text(value)], setting.Place);
+        }
+        return content.Places.Note(talent, setting.Place);
     }
 
-    /// <summary>"wheel 11 meadow-start Start" and a table of its sectors.</summary>
+    void DeclareWheel(SourceLine line) =>
+        content.Names.Add("wheel", line.Heading("wheel NUMBER NAME TYPE")[2], Values.Whole(line.Words[1], line.Place), line.Place);
+
     void ReadWheel(SourceLine line)
     {
         var wheel = new RouletteDescription
         {
             Id = Values.Whole(line.Words[1], line.Place),
-            Type = (RouletteType)Values.Member(typeof(RouletteType), line.Words[3], line.Place),
             Description = line.Words[2],
-            Items = [.. TableBlock.Read<RouletteItemDescription>(line, content.Records)],
+            Type = Values.Member<RouletteType>(line.Words[3], line.Place),
+            Items = new Table(line).Read<RouletteItemDescription>(content.Records),
         };
-        content.Battle.Roulettes!.Roulettes = [.. content.Battle.Roulettes.Roulettes, wheel];
+        Battle.Roulettes.Roulettes = [.. Battle.Roulettes.Roulettes, content.Places.Note(wheel, line.Place)];
     }
 }

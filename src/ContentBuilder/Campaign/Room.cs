@@ -2,43 +2,76 @@ using ContentBuilder.Reading;
 
 namespace ContentBuilder.Campaign;
 
-/// <summary>
-/// A room as it is drawn: the first line is the exit's side, "@" is where the hero starts.
-/// "." floor, "#" wall, "~" water, m r f h c an enemy of the role melee, ranged, flyer, heavy, caster, N the step's character;
-/// every other letter is explained below the drawing.
-/// </summary>
-sealed class Room
-{
-    public const string Roles = "mrfhc";
-    public const char Character = 'N';
+/// <summary>Enemies that come later: when the room is empty, or after some ticks at the latest.</summary>
+sealed record Wave(int? Ticks, char[] Letters, Place Place);
 
-    public required string Name { get; init; }
-    public required Place Place { get; init; }
-    public required string[] Rows { get; init; }
+/// <summary>A room as it is drawn. Letters stand for roles, which each mission fills with its own enemies, or are explained below the drawing.</summary>
+sealed class Room(string name, Place place, List<SourceLine> rows)
+{
+    public const char Floor = '.', Wall = '#', Water = '~', Hero = '@', Character = 'N';
+
+    /// <summary>Melee, ranged, flyer, heavy and caster.</summary>
+    public const string Roles = "mrfhc";
+
+    public const int Width = 11;
+
+    public static readonly Cell Start = new(Width / 2, 0);
+
+    public string Name => name;
+    public Place Place => place;
+    public int Height => rows.Count;
     public Dictionary<char, Legend> Legends { get; } = [];
     public List<Wave> Waves { get; } = [];
     public string? Tag { get; set; }
 
-    public int Width => Rows[0].Length;
-    public int Height => Rows.Length;
+    /// <summary>The cell before the door.</summary>
+    public Cell Door => Start with { Y = Height - 1 };
 
-    /// <summary>What stands in a cell; rows count from the start's side upwards, as the battle does.</summary>
-    public char this[int x, int y] => Rows[Height - 1 - y][x];
+    public IEnumerable<Cell> Cells => Enumerable.Range(0, Height * Width).Select(index => new Cell(index % Width, index / Width));
 
-    public Place PlaceOf(int y) => Place with { Line = Place.Line + Height - y };
+    public IEnumerable<(Cell Cell, Hazard Hazard)> Hazards => Cells.Where(cell => LegendAt(cell) is Hazard).Select(cell => (cell, (Hazard)LegendAt(cell)!));
 
-    public IEnumerable<(int X, int Y, char Letter)> Cells =>
-        from y in Enumerable.Range(0, Height)
-        from x in Enumerable.Range(0, Width)
-        select (x, y, this[x, y]);
+    public char this[Cell cell] => rows[Height - 1 - cell.Y].Text[cell.X];
 
-    public bool IsFree(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height && this[x, y] is not ('#' or '~') && !IsHazard(this[x, y]);
+    public bool Contains(Cell cell) => cell.X is >= 0 and < Width && cell.Y >= 0 && cell.Y < Height;
 
-    public bool IsHazard(char letter) => Legends.TryGetValue(letter, out var legend) && legend.Hazard != null;
+    public Legend? LegendAt(Cell cell) => Legends.GetValueOrDefault(this[cell]);
+
+    /// <summary>A turret is as solid as a wall, for feet and for arrows.</summary>
+    public bool IsSolid(Cell cell) => this[cell] == Wall || LegendAt(cell) is Turret;
+
+    public bool IsWater(Cell cell) => this[cell] == Water || LegendAt(cell) is NamedEnemy { IsInWater: true };
+
+    public bool IsGround(Cell cell) => !IsSolid(cell) && !IsWater(cell);
+
+    public Place PlaceOf(Cell cell) => rows[Height - 1 - cell.Y].Place;
+
+    /// <summary>A cell as an author counts: from the top left corner of the drawing, and from 1.</summary>
+    public string Show(Cell cell) => $"column {cell.X + 1}, row {Height - cell.Y}";
+
+    /// <summary>All cells to which single steps lead from the first one. A gap of one cell is wide enough for the hero's body.</summary>
+    public HashSet<Cell> Reach(Cell first, Func<Cell, Cell, bool> canStep)
+    {
+        HashSet<Cell> reached = [first];
+        var open = new Queue<Cell>(reached);
+        while (open.TryDequeue(out var from))
+            foreach (var to in from.Neighbours.Where(to => Contains(to) && canStep(from, to) && reached.Add(to)))
+                open.Enqueue(to);
+        return reached;
+    }
+
+    /// <summary>Whether a shot from the middle of one cell to that of the other meets nothing solid.</summary>
+    public bool IsInSight(Cell from, Cell to)
+    {
+        var steps = 8 * Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        var before = from;
+        for (var i = 1; i <= steps; i++)
+        {
+            var cell = new Cell((int)(from.X + 0.5 + (to.X - from.X) * i / (double)steps), (int)(from.Y + 0.5 + (to.Y - from.Y) * i / (double)steps));
+            var isBetweenCorners = IsSolid(cell with { X = before.X }) && IsSolid(cell with { Y = before.Y });
+            if (IsSolid(cell) || isBetweenCorners) return false;
+            before = cell;
+        }
+        return true;
+    }
 }
-
-/// <summary>What a letter of the drawing stands for: a hazard with its settings, or an enemy that may carry something.</summary>
-sealed record Legend(string Name, string? Hazard, string[] Words, Place Place);
-
-/// <summary>Enemies that come later: when the room is empty, or after some ticks at the latest.</summary>
-sealed record Wave(int? Ticks, string[] Letters, Place Place);

@@ -5,22 +5,21 @@ namespace ContentBuilder.Graphs;
 
 static partial class Vocabularies
 {
-    const string Walking = "speed=MoveDistancePerTick for=MaxMoveTicks until=Discard";
+    const string Searching = "within=DistanceToFindTarget through-walls=IgnoreObstacle:yes";
+    const string PathsToHero = "length=MoveDistance diagonally=MoveDiagonals:yes";
+    const string Elements = " lightning=IsLightning:yes freeze=IsFreeze:yes poison=IsPoison:yes fire=IsFire:yes";
 
     public static readonly Vocabulary Pet = new(
     [
-        new("wait", typeof(Pets.Behaviours.WaitNode), "Delay") { Waits = true },
-        new("find enemy", typeof(Pets.Behaviours.FindTargetNode), "", "within=DistanceToFindTarget through-walls=IgnoreObstacle:yes"),
+        new("wait", typeof(Pets.Behaviours.WaitNode), "Delay") { Lasts = "Delay", Needs = "Delay" },
+        new("find enemy", typeof(Pets.Behaviours.FindTargetNode), "", Searching),
         new("check hero near", typeof(Pets.Behaviours.IfNearPlayerRadiusNode), "SearchRadius"),
-        new("path to hero", typeof(Pets.Behaviours.FindPointInPlayerRadius), "SearchRadius", "length=MoveDistance diagonally=MoveDiagonals:yes"),
-        new("walk", typeof(Pets.Behaviours.MoveNode), "", Walking) { Waits = true },
-        new("prepare", typeof(Pets.Behaviours.PrepareToAttackNode), "Ticks", "until=Discard") { Waits = true },
-        new("prepare with hero", typeof(Pets.Behaviours.PlayerAttackDelayNode), "", "until=Discard") { Waits = true },
-        new("beam", typeof(Pets.Behaviours.LineAttackNode), "BulletId", "length=Length width=Width for=Ticks after=AttackDelay lightning=IsLightning:yes freeze=IsFreeze:yes poison=IsPoison:yes fire=IsFire:yes")
-            { Waits = true },
-        new("shoot", typeof(Pets.Behaviours.RangeAttackNode), "BulletId",
-            "speed=DistancePerSecond weight=Weight extra=DamageOffset flat=AttackFocus:Flat melee=AttackType:Melee scatter=AttackAngel miss=TargetRadius flying-over=MoveAbility "
-            + "volley=MultiShot piercing=Piercing bounces=BouncyWalls ricochet=Ricochet lightning=IsLightning:yes freeze=IsFreeze:yes poison=IsPoison:yes fire=IsFire:yes " + Directions),
+        new("path to hero", typeof(Pets.Behaviours.FindPointInPlayerRadius), "SearchRadius", PathsToHero) { Needs = "SearchRadius MoveDistance" },
+        new("walk", typeof(Pets.Behaviours.MoveNode), "", Walking) { Lasts = Verb.AWhile, Needs = "MoveDistancePerTick" },
+        new("prepare", typeof(Pets.Behaviours.PrepareToAttackNode), "Ticks", "until=Discard") { Lasts = "Ticks" },
+        new("prepare with hero", typeof(Pets.Behaviours.PlayerAttackDelayNode), "", "until=Discard") { Lasts = Verb.AWhile },
+        new("beam", typeof(Pets.Behaviours.LineAttackNode), "BulletId", Beams + Elements) { Lasts = "Ticks", Needs = "BulletId Length Width Ticks" },
+        new("shoot", typeof(Pets.Behaviours.RangeAttackNode), "BulletId", Shots + Elements) { Needs = "BulletId DistancePerSecond Front" },
     ],
     [
         new("hero-attacks", typeof(Pets.States.IsPlayerAttackNowNode), "IsPlayerAttackNow", "Value"),
@@ -28,15 +27,15 @@ static partial class Vocabularies
 
     public static readonly Vocabulary Buddy = new(
     [
-        new("wait", typeof(Buddies.Behaviours.WaitNode), "Delay") { Waits = true },
-        new("find enemy", typeof(Buddies.Behaviours.FindTargetNode), "", "within=DistanceToFindTarget through-walls=IgnoreObstacle:yes"),
+        new("wait", typeof(Buddies.Behaviours.WaitNode), "Delay") { Lasts = "Delay", Needs = "Delay" },
+        new("find enemy", typeof(Buddies.Behaviours.FindTargetNode), "", Searching),
         new("check hero near", typeof(Buddies.Behaviours.IfNearPlayerRadiusNode), "SearchRadius"),
         new("check shot from there", typeof(Buddies.Behaviours.CanAttackAndNearPlayerNode), "SearchRadius"),
-        new("path to hero", typeof(Buddies.Behaviours.FindPointInPlayerRadiusNode), "SearchRadius", "length=MoveDistance diagonally=MoveDiagonals:yes"),
-        new("path to enemy", typeof(Buddies.Behaviours.FindPathToTargetNode), "", Paths + " around=RandomRadius partly=Path:Partly and-back=AddReversePath:yes"),
-        new("path around", typeof(Buddies.Behaviours.FindPathToRandomPositionNode), "SearchRadius", Paths),
-        new("walk", typeof(Buddies.Behaviours.MoveNode), "", Walking) { Waits = true },
-        new("prepare", typeof(Buddies.Behaviours.PrepareToAttackNode), "", "until=Discard") { Waits = true },
+        new("path to hero", typeof(Buddies.Behaviours.FindPointInPlayerRadiusNode), "SearchRadius", PathsToHero) { Needs = "SearchRadius" },
+        new("path to enemy", typeof(Buddies.Behaviours.FindPathToTargetNode), "", PathsToTarget),
+        new("path around", typeof(Buddies.Behaviours.FindPathToRandomPositionNode), "SearchRadius", Paths) { Needs = "SearchRadius MoveDistance" },
+        new("walk", typeof(Buddies.Behaviours.MoveNode), "", Walking) { Lasts = Verb.AWhile, Needs = "MoveDistancePerTick" },
+        new("prepare", typeof(Buddies.Behaviours.PrepareToAttackNode), "", "until=Discard") { Lasts = Verb.AWhile },
         new("shoot", typeof(Buddies.Behaviours.RangeAttackNode)),
     ],
     [

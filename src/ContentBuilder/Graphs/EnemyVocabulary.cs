@@ -7,62 +7,86 @@ namespace ContentBuilder.Graphs;
 
 static partial class Vocabularies
 {
-    const string Directions = "front=Front back=Back sides=Sides front-diagonals=FrontDiagonals back-diagonals=BackDiagonals";
+    const string Directions = " front=Front back=Back sides=Sides front-diagonals=FrontDiagonals back-diagonals=BackDiagonals";
 
-    const string AimLines = "line=DrawLine:yes until=Discard bounces=BouncyWalls look=TrajectoryLineId through-walls=ThroughWalls:yes past-hero=TroughPlayer:yes " + Directions;
+    const string AimLines = "line=DrawLine:yes until=Discard bounces=BouncyWalls look=TrajectoryLineId through-walls=ThroughWalls:yes"
+        + " past-hero=TroughPlayer:yes" + Directions;
 
     const string Paths = "length=MoveDistance diagonally=MoveDiagonals:yes avoiding=DiscardType";
+    const string PathsToTarget = Paths + " around=RandomRadius partly=Path:Partly and-back=AddReversePath:yes";
+    const string Walking = "speed=MoveDistancePerTick for=MaxMoveTicks until=Discard";
+
+    const string Shots = "speed=DistancePerSecond weight=Weight extra=DamageOffset flat=AttackFocus:Flat melee=AttackType:Melee scatter=AttackAngel"
+        + " miss=TargetRadius flying-over=MoveAbility volley=MultiShot piercing=Piercing bounces=BouncyWalls ricochet=Ricochet" + Directions;
+
+    const string EnemyShots = Shots + " returning=Return:yes"
+        + " wave-width=SinusoidWidth wave-frequency=SinusoidFrequency wave-back=SinusoidBackDistance wave-full=SinusoidFullWidthByDistance"
+        + " custom=UseCustomDirection:yes degrees=DirectionInDegrees bullets=CustomBulletCount"
+        + " then=DeathBulletId bursting=Exist:yes burst-volley=DeathMultiShot burst-front=DeathFront burst-back=DeathBack burst-sides=DeathSides"
+        + " burst-front-diagonals=DeathFrontDiagonals burst-back-diagonals=DeathBackDiagonals";
+
+    const string Beams = "length=Length width=Width for=Ticks after=AttackDelay";
+    const string Blasts = "when=IfNearPlayer after=TicksToDamage size=DamageRange";
+
+    const string Marks = "look=PointAttackId radius=SearchRadius around-hero=SearchFrom:FromPlayer every=SpawnDelay after=AttackDelay"
+        + " size=DamageRadius for=DurationTicks hurting-every=IntervalTicks";
 
     public static readonly Vocabulary Enemy = new(
     [
         // Waiting and announcing
-        new("wait", typeof(WaitNode), "Delay") { Waits = true },
-        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Waits = true, Announces = "Ticks" },
-        new("follow hero", typeof(FollowTargetNode), "FollowTicks", AimLines) { Waits = true, Announces = "FollowTicks" },
-        new("hold aim", typeof(StaticFollowTargetNode), "FollowTicks", AimLines) { Waits = true, Announces = "FollowTicks" },
-        new("play", typeof(AnimationNode), "Animation", "for=Ticks") { Waits = true, Announces = "Ticks" },
+        new("wait", typeof(WaitNode), "Delay") { Lasts = "Delay", Needs = "Delay" },
+        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Lasts = "Ticks", Warns = true },
+        new("follow hero", typeof(FollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true },
+        new("hold aim", typeof(StaticFollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true },
+        new("play", typeof(AnimationNode), "Animation", "for=Ticks") { Lasts = "Ticks", Warns = true, Needs = "Animation" },
         new("turn", typeof(RotateToTargetNode)),
 
         // Moving
         new("find hero", typeof(FindTargetNode), "", "within=DistanceToFindTarget"),
-        new("path to hero", typeof(FindPathToTargetNode), "", Paths + " around=RandomRadius partly=Path:Partly and-back=AddReversePath:yes"),
-        new("path around", typeof(FindPathToRandomPositionNode), "SearchRadius", Paths),
-        new("walk", typeof(MoveNode), "", "speed=MoveDistancePerTick for=MaxMoveTicks until=Discard") { Waits = true },
-        new("aim around", typeof(FixTargetPointAroundNode), "", "from=MinRadius to=MaxRadius"),
-        new("take off", typeof(JumpNode), "Ticks", "", "Jump:yes") { Waits = true },
-        new("land", typeof(JumpNode), "Ticks", "", "Jump:no") { Waits = true },
-        new("hide", typeof(HideNode), "", "", "Hide:yes"),
-        new("show", typeof(HideNode), "", "", "Hide:no"),
-        new("leave reach", typeof(IgnoreToPlayerNode), "", "", "Ignore:yes"),
-        new("enter reach", typeof(IgnoreToPlayerNode), "", "", "Ignore:no"),
+        new("path to hero", typeof(FindPathToTargetNode), "", PathsToTarget),
+        new("path around", typeof(FindPathToRandomPositionNode), "SearchRadius", Paths) { Needs = "SearchRadius MoveDistance" },
+        new("walk", typeof(MoveNode), "", Walking) { Lasts = Verb.AWhile, Needs = "MoveDistancePerTick" },
+        new("aim around", typeof(FixTargetPointAroundNode), "", "from=MinRadius to=MaxRadius") { Needs = "MaxRadius" },
+        new("take off", typeof(JumpNode), "Ticks") { Sets = ("Jump", true), Lasts = "Ticks", Warns = true },
+        new("land", typeof(JumpNode), "Ticks") { Sets = ("Jump", false), Lasts = "Ticks" },
+        new("hide", typeof(HideNode)) { Sets = ("Hide", true) },
+        new("show", typeof(HideNode)) { Sets = ("Hide", false) },
+        new("leave reach", typeof(IgnoreToPlayerNode)) { Sets = ("Ignore", true) },
+        new("enter reach", typeof(IgnoreToPlayerNode)) { Sets = ("Ignore", false) },
         new("cross", typeof(MoveAbilityNode), "Ability"),
 
         // Attacking
-        new("contact off", typeof(ContactDamageNode), "", "", "Ignore:yes"),
-        new("contact on", typeof(ContactDamageNode), "", "", "Ignore:no"),
-        new("strike hero", typeof(MeleeAttackToTargetNode), "", "extra=DamageOffset") { Attacks = true },
-        new("strike touched", typeof(MeleeAttackToContactedNode)) { Attacks = true },
-        new("shoot", typeof(RangeAttackToTargetNode), "BulletId",
-            "speed=DistancePerSecond weight=Weight extra=DamageOffset flat=AttackFocus:Flat melee=AttackType:Melee scatter=AttackAngel miss=TargetRadius "
-            + "flying-over=MoveAbility volley=MultiShot piercing=Piercing bounces=BouncyWalls ricochet=Ricochet returning=Return:yes "
-            + "wave-width=SinusoidWidth wave-frequency=SinusoidFrequency wave-back=SinusoidBackDistance wave-full=SinusoidFullWidthByDistance "
-            + "custom=UseCustomDirection:yes degrees=DirectionInDegrees bullets=CustomBulletCount "
-            + "then=DeathBulletId bursting=Exist:yes burst-volley=DeathMultiShot burst-front=DeathFront burst-back=DeathBack burst-sides=DeathSides "
-            + "burst-front-diagonals=DeathFrontDiagonals burst-back-diagonals=DeathBackDiagonals " + Directions) { Attacks = true },
-        new("beam", typeof(LineAttackNode), "BulletId", "length=Length width=Width for=Ticks after=AttackDelay " + Directions) { Attacks = true, Waits = true, NeverFails = true },
-        new("mark places", typeof(PointAttackNode), "PointCount",
-            "look=PointAttackId radius=SearchRadius around-hero=SearchFrom:FromPlayer every=SpawnDelay after=AttackDelay size=DamageRadius for=DurationTicks hurting-every=IntervalTicks")
-            { HurtsArea = true, Announces = "AttackDelay" },
-        new("explode", typeof(EnemyExplosionNode), "", "when=IfNearPlayer after=TicksToDamage size=DamageRange look=PointAttackId for=DamageDuration hurting-every=DamageInterval")
-            { HurtsArea = true, Waits = true, Announces = "TicksToDamage" },
-        new("blast", typeof(EnemySplashAttackNode), "BulletId", "when=IfNearPlayer after=TicksToDamage size=DamageRange") { HurtsArea = true, Waits = true, Announces = "TicksToDamage" },
-        new("call others", typeof(AddEnemiesNode), "", "within=SpawnRadius after=Delay shown=ShowSpawnPoint:yes"),
-
-        // Hazards keep their enemy for good.
-        new("run as saw", typeof(SawNode), "", "speed=MoveDistancePerTick hurting-every=DamageCoolDown") { Waits = true },
-        new("run as spears", typeof(SpearsNode)) { Waits = true },
-        new("run as turret", typeof(ShootingWallNode)) { Waits = true },
+        new("contact off", typeof(ContactDamageNode)) { Sets = ("Ignore", true) },
+        new("contact on", typeof(ContactDamageNode)) { Sets = ("Ignore", false) },
+        new("strike hero", typeof(MeleeAttackToTargetNode), "", "extra=DamageOffset") { Attack = Attack.Strike },
+        new("strike touched", typeof(MeleeAttackToContactedNode)) { Attack = Attack.Touch },
+        new("shoot", typeof(RangeAttackToTargetNode), "BulletId", EnemyShots) { Attack = Attack.Strike, Needs = "BulletId DistancePerSecond" },
+        new("beam", typeof(LineAttackNode), "BulletId", Beams + Directions)
+        {
+            Attack = Attack.Strike, Delay = "AttackDelay", Lasts = "Ticks", Needs = "BulletId Length Width Ticks Front", NeverFails = true,
+        },
+        new("mark places", typeof(PointAttackNode), "PointCount", Marks)
+        {
+            Attack = Attack.Area, Delay = "AttackDelay", Needs = "PointCount PointAttackId SpawnDelay DamageRadius",
+        },
+        new("explode", typeof(EnemyExplosionNode), "", Blasts + " look=PointAttackId for=DamageDuration hurting-every=DamageInterval")
+        {
+            Attack = Attack.Area, Delay = "TicksToDamage", Needs = "IfNearPlayer PointAttackId DamageRange",
+        },
+        new("blast", typeof(EnemySplashAttackNode), "BulletId", Blasts)
+        {
+            Attack = Attack.Area, Delay = "TicksToDamage", Needs = "BulletId IfNearPlayer DamageRange",
+        },
+        new("call others", typeof(AddEnemiesNode), "", "within=SpawnRadius after=Delay shown=ShowSpawnPoint:yes") { Needs = "SpawnRadius" },
         new("report", typeof(AnalyticsNode), "Type"),
+
+        // Hazards stay in these steps for good.
+        new("run as saw", typeof(SawNode), "", "speed=MoveDistancePerTick hurting-every=DamageCoolDown")
+        {
+            Attack = Attack.Touch, Needs = "MoveDistancePerTick",
+        },
+        new("run as spears", typeof(SpearsNode)) { Attack = Attack.Touch },
+        new("run as turret", typeof(ShootingWallNode)),
     ],
     [
         new("distance", typeof(DistanceToTargetNode), "DistanceToTarget"),
@@ -79,7 +103,5 @@ static partial class Vocabularies
         new("shocked", typeof(IsLightningNode), "IsLightning"),
         new("poisoned", typeof(IsPoisonNode), "IsPoison"),
         new("moving", typeof(IsMovingNode), "IsMoving"),
-        new("self", typeof(EnemyEntityIdNode), "EntityId"),
-        new("target", typeof(TargetEntityIdNode), "EntityId"),
     ]);
 }

@@ -1,183 +1,124 @@
+using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions.Graphs;
-using Kalvo.Engine.Graphs;
 using Kalvo.Engine.Graphs.Nodes;
 
 namespace ContentBuilder.Graphs;
 
 /// <summary>
-/// Shows a stored graph as the steps that <see cref="GraphReader"/> reads. Steps to which several ways lead get a mark
-/// and stand at the end; everything else stands where it is reached.
+/// Shows a stored graph as the steps that <see cref="GraphReader"/> reads. A step stands where it is reached, unless several ways or a failure
+/// lead to it: then it gets a mark and follows later, inside the innermost "repeat" whose next round it can lead to.
 /// </summary>
-sealed class GraphPrinter
+sealed class GraphPrinter(Vocabulary vocabulary, ValuePrinter values)
 {
-    readonly Vocabulary vocabulary;
-    readonly Dictionary<string, (NodeDescription Node, NodeShape Shape)> nodes;
-    readonly ILookup<(string Guid, int Slot), ConnectionDescription> into;
-    readonly Dictionary<(string Guid, int Slot), ConnectionDescription> outOf;
-    readonly Dictionary<string, string> marks = [];
-    readonly Stack<Queue<string>> marked = new([new Queue<string>()]);
-    readonly List<string> lines = [];
+    const string NextRound = "next round";
 
-    GraphPrinter(GraphDescription graph, Vocabulary vocabulary)
+    readonly Dictionary<GraphNode, string> marks = [];
+    readonly List<GraphNode> unprinted = [];
+    readonly List<(int Depth, string Text)> lines = [];
+
+    public static List<string> Print(GraphDescription graph, Vocabulary vocabulary, Names names)
     {
-        this.vocabulary = vocabulary;
-        nodes = graph.Nodes!.ToDictionary(node => node.Guid, node => (node, NodeShape.Of(NodeTypeRegistry.Find(node.SerializedType)?.Type ?? throw new InvalidDataException($"No node type {node.SerializedType}"))));
-        into = graph.Connections!.ToLookup(way => (way.InputNodeGuid, way.InputSlot));
-        outOf = graph.Connections!.Where(way => IsFlow(way)).GroupBy(way => (way.OutputNodeGuid, way.OutputSlot)).ToDictionary(group => group.Key, group => group.First());
+        var printer = new GraphPrinter(vocabulary, new ValuePrinter(vocabulary, names));
+        printer.Body(Behaviour.From(graph).Start.Way("Next"), 0, null);
+        return [.. printer.lines.Select(line => new string(' ', line.Depth * 2) + line.Text)];
     }
 
-    public static IReadOnlyList<string> Print(GraphDescription graph, Vocabulary vocabulary)
+    /// <summary>The whole graph, or all that is inside a loop.</summary>
+    void Body(Link? first, int depth, GraphNode? loop)
     {
-        var printer = new GraphPrinter(graph, vocabulary);
-        printer.Print(graph.Nodes!.First(node => node.SerializedType == GraphFactory.StartNodeSerializedType).Guid);
-        return printer.lines;
-    }
-
-    bool IsFlow(ConnectionDescription way) => nodes[way.OutputNodeGuid].Shape.SlotAt(way.OutputSlot).Value == null;
-
-    void Print(string start)
-    {
-        foreach (var (guid, (_, shape)) in nodes)
-            if (shape.FindSlot("Prev") is { } way && into[(guid, way.Index)].Select(way => way.OutputNodeGuid).Distinct().Count() > 1)
-                marks[guid] = "";
-
-        Follow(start, "Next", 0, null);
-        PrintMarked(0, null);
-    }
-
-    /// <summary>Steps that were first reached within a loop stand within it, so that they can lead to its next round.</summary>
-    void PrintMarked(int depth, string? loop)
-    {
-        while (marked.Peek().TryDequeue(out var guid))
+        var start = lines.Count;
+        Follow(first, depth, loop);
+        while (unprinted.FindAll(node => IsInside(node, loop)) is [var oldest, ..] waiting)
         {
-            Add(depth, $"{marks[guid]}:");
-            Steps(guid, depth + 1, loop);
+            // A jump to the very next line says nothing.
+            var next = waiting.Find(node => marks[node] == lines[^1].Text);
+            if (next != null) lines.RemoveAt(lines.Count - 1);
+
+            next ??= oldest;
+            unprinted.Remove(next);
+            lines.Add((depth, $"{marks[next]}:"));
+            Node(next, depth + 1, loop);
         }
+        if (lines.Count > start + 1 && lines[^1].Text == NextRound) lines.RemoveAt(lines.Count - 1);
     }
 
     /// <summary>Prints what a way leads to, or the jump to it.</summary>
-    void Follow(string guid, string slot, int depth, string? loop)
+    void Follow(Link? way, int depth, GraphNode? loop)
     {
-        if (!outOf.TryGetValue((guid, nodes[guid].Shape.SlotNamed(slot).Index), out var way)) return;
-        if (nodes[way.InputNodeGuid].Shape.SlotAt(way.InputSlot).Name == "LoopIn")
-            Add(depth, way.InputNodeGuid == loop ? "next round" : throw new InvalidDataException("A step leads into a loop from outside"));
-        else if (marks.ContainsKey(way.InputNodeGuid)) Add(depth, MarkOf(way.InputNodeGuid));
-        else Steps(way.InputNodeGuid, depth, loop);
+        if (way == null) return;
+
+        // Both ways of a step that goes on "anyway" count as one.
+        var isOnlyWay = way.To.WaysIn.All(other => other == way || other.Input != way.Input || (other.From == way.From && other.From.Way("Success") == way));
+        if (way.Input.Name != "LoopIn" && isOnlyWay && !marks.ContainsKey(way.To) && IsInside(way.To, loop)) Node(way.To, depth, loop);
+        else lines.Add((depth, Jump(way, loop)));
     }
 
-    string MarkOf(string guid)
+    string Jump(Link way, GraphNode? loop)
     {
-        if (marks[guid] != "") return marks[guid];
-        marked.Peek().Enqueue(guid);
-        return marks[guid] = $"place-{marks.Values.Count(mark => mark != "") + 1}";
+        if (way.Input.Name == "LoopIn") return way.To == loop ? NextRound : throw new InvalidDataException("A step leads into a loop from outside.");
+
+        if (marks.TryAdd(way.To, $"place-{marks.Count + 1}")) unprinted.Add(way.To);
+        return marks[way.To];
     }
 
-    void Add(int depth, string text) => lines.Add(new string(' ', depth * 2) + text);
-
-    void Steps(string guid, int depth, string? loop)
+    /// <summary>Every way ends in a jump, so what would stand under "else" simply comes next.</summary>
+    void Node(GraphNode node, int depth, GraphNode? loop)
     {
-        var (node, shape) = nodes[guid];
-        if (shape.Type == typeof(SwitchNode))
+        if (node.Is<SwitchNode>())
         {
-            Add(depth, $"if {Input(guid, "Value")}");
-            Follow(guid, "True", depth + 1, loop);
-            Add(depth, "else");
-            Follow(guid, "False", depth + 1, loop);
+            Branch($"if {values.Print(node, "Value")}", "True");
+            Follow(node.Way("False"), depth, loop);
         }
-        else if (shape.Type == typeof(LoopNode))
+        else if (node.Is<LoopNode>())
         {
-            Add(depth, $"repeat {Input(guid, "Count")}");
-            marked.Push(new Queue<string>());
-            Follow(guid, "LoopOut", depth + 1, guid);
-            PrintMarked(depth + 1, guid);
-            marked.Pop();
-            Follow(guid, "Next", depth, loop);
+            lines.Add((depth, $"repeat {values.Print(node, "Count")}"));
+            Body(node.Way("LoopOut"), depth + 1, node);
+            Follow(node.Way("Next"), depth, loop);
         }
-        else if (shape.FindSlot("Success0") != null)
+        else if (node.Shape.FindSlot("Success0") != null)
         {
-            Add(depth, $"choose {Input(guid, "Input")}");
-            for (var i = 0; shape.FindSlot($"Success{i}") != null; i++)
-            {
-                Add(depth, $"case {FieldText(node, shape.FindField($"Value{i}")!)}");
-                Follow(guid, $"Success{i}", depth + 1, loop);
-            }
-            Add(depth, "else");
-            Follow(guid, "Fail", depth + 1, loop);
+            lines.Add((depth, $"choose {values.Print(node, "Input")}"));
+            for (var i = 0; i < node.Shape.Fields.Count; i++) Branch($"case {values.Print(node, $"Value{i}")}", $"Success{i}");
+            Follow(node.Way("Fail"), depth, loop);
         }
-        else if (shape.Type == typeof(ToStartNode)) Add(depth, "restart");
-        else Step(guid, depth, loop);
-    }
+        else Step(node, depth, loop);
 
-    void Step(string guid, int depth, string? loop)
-    {
-        var (node, shape) = nodes[guid];
-        var verb = vocabulary.VerbsOf(shape.Type).FirstOrDefault(verb => verb.Fixed.All(set => Same(FieldText(node, shape.FindField(set.Member)!), set.Value!, shape.FindField(set.Member)!.Type)))
-            ?? throw new InvalidDataException($"No words for the node type {shape.Type}");
-
-        var text = verb.Name;
-        if (verb.Main != "" && Argument(guid, verb.Main) is { } main) text += $" {main}";
-        foreach (var (word, member, value) in verb.KeyList)
-            if (Argument(guid, member) is { } argument)
-                text += value == null ? $" {word} {argument}" : Same(argument, value, Kind(shape, member)) ? $" {word}" : "";
-
-        var next = shape.Slots.FirstOrDefault(slot => slot is { IsInput: false, Value: null, Name: not "Fail" });
-        var failure = shape.FindSlot("Fail") is { } fail ? outOf.GetValueOrDefault((guid, fail.Index)) : null;
-        var success = next == null ? null : outOf.GetValueOrDefault((guid, next.Index));
-        if (failure != null) text += failure.InputNodeGuid == success?.InputNodeGuid && failure.InputSlot == success.InputSlot ? " anyway" : $" else {FailMark(failure, loop)}";
-        Add(depth, text);
-        if (next != null) Follow(guid, next.Name, depth, loop);
-    }
-
-    /// <summary>Failures jump, so their steps stand under a mark of their own.</summary>
-    string FailMark(ConnectionDescription failure, string? loop)
-    {
-        if (failure.InputNodeGuid == loop) return "next round";
-        marks.TryAdd(failure.InputNodeGuid, "");
-        return MarkOf(failure.InputNodeGuid);
-    }
-
-    static Type Kind(NodeShape shape, string member) => shape.FindField(member)?.Type ?? shape.SlotNamed(member).Value!;
-
-    static bool Same(string text, string value, Type type) => Equals(GraphFactory.ParseValue(text, type), Reading.Values.Read(type, value, default));
-
-    /// <summary>The text of a field that differs from a new node's, or of an input that something feeds.</summary>
-    string? Argument(string guid, string member)
-    {
-        var (node, shape) = nodes[guid];
-        if (shape.FindField(member) is { } field) return node.Fields.Any(set => set.Index == field.Index) ? FieldText(node, field) : null;
-        return into[(guid, shape.SlotNamed(member).Index)].Any() ? Input(guid, member) : null;
-    }
-
-    static string FieldText(NodeDescription node, NodeShape.Field field)
-    {
-        var text = node.Fields.LastOrDefault(set => set.Index == field.Index)?.Value ?? GraphFactory.SerializeValue(null, field.Type);
-        var value = GraphFactory.ParseValue(text, field.Type);
-        return value switch
+        void Branch(string heading, string way)
         {
-            bool truth => truth ? "yes" : "no",
-            Enum member => Enum.IsDefined(field.Type, member) || member.ToString().Contains(',') ? member.ToString().Replace(", ", "+") : text,
-            _ => text,
-        };
+            lines.Add((depth, heading));
+            Follow(node.Way(way), depth + 1, loop);
+        }
     }
 
-    string Input(string guid, string member)
+    void Step(GraphNode node, int depth, GraphNode? loop)
     {
-        var way = into[(guid, nodes[guid].Shape.SlotNamed(member).Index)].FirstOrDefault();
-        return way == null ? "0" : Output(way.OutputNodeGuid, way.OutputSlot);
+        var verb = Array.Find(vocabulary.Verbs, verb => verb.Fits(node))
+            ?? throw new InvalidDataException($"There are no words for the node type {node.Shape.Type}.");
+
+        List<string> words = [verb.Name];
+        if (Argument(node, verb.Main) is { } main) words.Add(main);
+        foreach (var key in verb.Keys)
+            if (Argument(node, key.Member) is { } argument && (key.Value == null || key.Value == argument))
+                words.Add(key.Value == null ? $"{key.Word} {argument}" : key.Word);
+
+        var success = node.WaysOut.FirstOrDefault(way => way.Output.Name != "Fail");
+        if (node.Way("Fail") is { } failure && !verb.NeverFails)
+            words.Add(failure.To == success?.To && failure.Input == success.Input ? "anyway" : $"else {Jump(failure, loop)}");
+        lines.Add((depth, string.Join(' ', words)));
+        Follow(success, depth, loop);
     }
 
-    string Output(string guid, int slot)
+    /// <summary>The words for a field that was set or an input that something feeds.</summary>
+    string? Argument(GraphNode node, string member) =>
+        node.Fields.ContainsKey(member) || node.Source(member) != null ? values.Print(node, member, Sign.Sum) : null;
+
+    /// <summary>Whether the flow can get from a node to the loop's next round without beginning the loop anew.</summary>
+    static bool IsInside(GraphNode node, GraphNode? loop)
     {
-        var (node, shape) = nodes[guid];
-        if (shape.FindField("Value") is { } constant && shape.FindSlot("Result") != null) return FieldText(node, constant);
-        // The reader puts these two where a whole number meets one with parts.
-        if (shape.Type == typeof(IntToFloatNode) || shape.Type == typeof(FloatToIntNode)) return Input(guid, shape.Slots.First(input => input.IsInput).Name);
+        var seen = new HashSet<GraphNode>();
+        return loop == null || Leads(node);
 
-        foreach (var sign in Vocabulary.Signs.SelectMany(signs => signs))
-            if (sign.Node == shape.Type && (sign.Compare == null || FieldText(node, shape.FindField(nameof(CompareNode.Compare))!) == sign.Compare))
-                return $"({Input(guid, "A")} {sign.Sign} {Input(guid, "B")})";
-
-        var value = vocabulary.ValueOf(shape.Type, shape.SlotAt(slot).Name) ?? throw new InvalidDataException($"No words for the value {shape.SlotAt(slot).Name} of {shape.Type}");
-        return string.Join(' ', [value.Word, .. value.ArgumentList.Select(argument => shape.FindField(argument) is { } field ? FieldText(node, field) : Input(guid, argument))]);
+        bool Leads(GraphNode from) => seen.Add(from)
+            && from.WaysOut.Any(way => way.Output.Name != "LoopOut" && (way.Input.Name == "LoopIn" ? way.To == loop : Leads(way.To)));
     }
 }

@@ -9,20 +9,18 @@ sealed class NodeShape
 {
     static readonly ConcurrentDictionary<Type, NodeShape> known = new();
 
-    readonly Dictionary<string, Slot> slots = [];
-    readonly Dictionary<string, Field> fields = [];
-
     NodeShape(Type type)
     {
         Type = type;
         RunsAtOnce = type.IsDefined(typeof(ExecuteImmediatelyAttribute), false);
-        const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var member in type.GetFields(All))
+        var fresh = Activator.CreateInstance(type);
+        foreach (var member in type.GetFields())
         {
+            var kind = member.FieldType;
             if (member.GetCustomAttribute<SlotAttribute>() is { } slot)
-                slots[member.Name] = new Slot(member.Name, slot.Index, GraphFactory.IsInSlot(member.FieldType), ValueOf(member.FieldType));
+                Slots.Add(new Slot(member.Name, slot.Index, GraphFactory.IsInSlot(kind), kind.GenericTypeArguments.FirstOrDefault()));
             else if (member.GetCustomAttribute<FieldAttribute>() is { } field)
-                fields[member.Name] = new Field(member.Name, field.Index, member.FieldType);
+                Fields.Add(new Field(member.Name, field.Index, kind, member.GetValue(fresh)!));
         }
     }
 
@@ -30,20 +28,18 @@ sealed class NodeShape
 
     /// <summary>Whether new nodes of this type run in the step in which they are entered.</summary>
     public bool RunsAtOnce { get; }
-    public IEnumerable<Slot> Slots => slots.Values;
-    public IEnumerable<Field> Fields => fields.Values;
+
+    public List<Slot> Slots { get; } = [];
+    public List<Field> Fields { get; } = [];
 
     public static NodeShape Of(Type type) => known.GetOrAdd(type, static type => new NodeShape(type));
 
-    public Slot? FindSlot(string name) => slots.GetValueOrDefault(name);
-    public Slot SlotNamed(string name) => slots[name];
-    public Slot SlotAt(int index) => slots.Values.First(slot => slot.Index == index);
-    public Field? FindField(string name) => fields.GetValueOrDefault(name);
-
-    static Type? ValueOf(Type slot) => slot.IsGenericType ? slot.GetGenericArguments()[0] : null;
+    public Slot? FindSlot(string name) => Slots.Find(slot => slot.Name == name);
+    public Slot SlotNamed(string name) => Slots.First(slot => slot.Name == name);
+    public Field? FindField(string name) => Fields.Find(field => field.Name == name);
 
     /// <summary>A place where nodes are joined; without a value it carries the flow.</summary>
     public sealed record Slot(string Name, int Index, bool IsInput, Type? Value);
 
-    public sealed record Field(string Name, int Index, Type Type);
+    public sealed record Field(string Name, int Index, Type Type, object Default);
 }

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace ContentBuilder.Reading;
 
 /// <summary>The names that authors use instead of numbers: "plumdrop" is an enemy, "arrow" a bullet. Each kind has names of its own.</summary>
@@ -10,10 +8,11 @@ public sealed class Names
 
     public void Add(string kind, string name, int id, Place place)
     {
+        if (id < 1) throw new ContentException(place, $"the game takes the id {id} for none; count from 1");
         if (ids.TryGetValue((kind, name), out var other))
-            throw new ContentException(place, $"{kind} \"{name}\" is there already (line {other.Place.Line} of {other.Place.File})");
+            throw new ContentException(place, $"{kind} \"{name}\" is there already ({other.Place}); take another name");
         if (names.TryGetValue((kind, id), out var taken))
-            throw new ContentException(place, $"id {id} is also \"{taken}\" (line {ids[(kind, taken)].Place.Line} of {ids[(kind, taken)].Place.File})");
+            throw new ContentException(place, $"id {id} is also \"{taken}\" ({ids[(kind, taken)].Place}); take another number");
 
         ids[(kind, name)] = (id, place);
         names[(kind, id)] = name;
@@ -21,11 +20,13 @@ public sealed class Names
 
     public int Find(string kind, string name, Place place)
     {
-        if (int.TryParse(name, out var number) && (number == 0 || names.ContainsKey((kind, number)))) return number;
         if (ids.TryGetValue((kind, name), out var found)) return found.Id;
+        if (int.TryParse(name, out var number) && names.ContainsKey((kind, number))) return number;
 
-        throw new ContentException(place, $"no {kind} \"{name}\"; {Suggestion(name, ids.Keys.Where(key => key.Kind == kind).Select(key => key.Name))}");
+        throw new ContentException(place, $"no {kind} \"{name}\"; {Suggestion(name, Of(kind))}");
     }
+
+    public IEnumerable<string> Of(string kind) => ids.Keys.Where(key => key.Kind == kind).Select(key => key.Name);
 
     public bool TryFind(string kind, string name, out int id)
     {
@@ -34,17 +35,25 @@ public sealed class Names
         return known;
     }
 
-    public bool TryName(string kind, int id, [NotNullWhen(true)] out string? name) => names.TryGetValue((kind, id), out name);
-
-    public Place PlaceOf(string kind, string name) => ids[(kind, name)].Place;
+    /// <summary>The name behind a number; the number itself when it has none.</summary>
+    public string NameOf(string kind, int id) => names.GetValueOrDefault((kind, id), $"{id}");
 
     /// <summary>"did you mean …?" when a known word is near, else the list of known words.</summary>
     public static string Suggestion(string word, IEnumerable<string> known)
     {
         var list = known.Distinct().ToList();
-        var near = list.Select(name => (Name: name, Distance: Distance(word.ToLowerInvariant(), name.ToLowerInvariant()))).OrderBy(pair => pair.Distance).FirstOrDefault();
-        if (near.Name != null && near.Distance <= Math.Max(2, word.Length / 3)) return $"did you mean \"{near.Name}\"?";
-        return list.Count == 0 ? "there is none yet" : $"known are {string.Join(", ", list.Order(StringComparer.Ordinal).Take(12))}{(list.Count > 12 ? " …" : "")}";
+        if (list.Count == 0) return "there is none yet";
+
+        var near = list.Select(name => (Name: name, Distance: Distance(word.ToLowerInvariant(), name.ToLowerInvariant()))).MinBy(pair => pair.Distance);
+        return near.Distance <= Math.Max(2, word.Length / 3) ? $"did you mean \"{near.Name}\"?" : $"known are {Some(list.Order(StringComparer.Ordinal))}";
+    }
+
+    /// <summary>A list for a message: its beginning, when it is long.</summary>
+    public static string Some(IEnumerable<string> words)
+    {
+        const int Most = 12;
+        var list = words.ToList();
+        return string.Join(", ", list.Take(Most)) + (list.Count > Most ? $" and {list.Count - Most} more" : "");
     }
 
     /// <summary>How many letters must change to make one word of the other.</summary>

@@ -6,8 +6,11 @@ static class SourceFiles
     public static IEnumerable<(string Path, string Name)> In(string content, string part)
     {
         var at = Path.Combine(content, part);
-        return Directory.Exists(at)
-            ? Directory.EnumerateFiles(at, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(path => (path, $"content/{Path.GetRelativePath(content, path).Replace('\\', '/')}"))
-            : [];
+        if (!Directory.Exists(at)) return [];
+
+        // Sorted by the shown names, which are the same on every system.
+        return Directory.EnumerateFiles(at, "*.txt", SearchOption.AllDirectories)
+            .Select(path => (Path: path, Name: $"content/{Path.GetRelativePath(content, path).Replace('\\', '/')}"))
+            .OrderBy(file => file.Name, StringComparer.Ordinal);
     }
 }

@@ -19,13 +19,25 @@ public sealed class SourceLine(Place place, int indent, string text)
 
     public ContentException Wrong(string message) => new(Place, message);
 
+    /// <summary>The words of a heading, which has as many as the form that authors are told: "wheel NUMBER NAME TYPE".</summary>
+    public string[] Heading(string form) =>
+        Words.Length == form.Split(' ').Length ? Words : throw Wrong($"this heading is not understood; write \"{form}\"");
+
+    /// <summary>Lines that are indented by mistake would be lost without a word.</summary>
+    public void ExpectNothingBelow()
+    {
+        if (Below.Count > 0) throw Below[0].Wrong("this line is indented further than the one above; line them up");
+    }
+
     /// <summary>Reads a file into a tree of lines by their indentation.</summary>
-    public static List<SourceLine> ReadFile(string path, string shownName)
+    public static List<SourceLine> ReadFile(string path, string shownName) => Read(File.ReadLines(path), shownName);
+
+    public static List<SourceLine> Read(IEnumerable<string> lines, string shownName)
     {
         var top = new List<SourceLine>();
         var open = new Stack<SourceLine>();
         var number = 0;
-        foreach (var raw in File.ReadLines(path))
+        foreach (var raw in lines)
         {
             number++;
             var text = WithoutComment(raw).TrimEnd();
@@ -67,7 +79,7 @@ public sealed class SourceLine(Place place, int indent, string text)
                     break;
                 case '"':
                     var end = text.IndexOf('"', i + 1);
-                    if (end < 0) throw new ContentException(place, "a text without its closing quote");
+                    if (end < 0) throw new ContentException(place, "a text without its closing quote; add it");
                     words.Add(text[(i + 1)..end]);
                     i = end;
                     break;

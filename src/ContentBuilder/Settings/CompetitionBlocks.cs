@@ -1,88 +1,122 @@
 using ContentBuilder.Reading;
+using Settings.Game;
 using Settings.Game.Entity;
 using Shared.Types.Enums;
 
 namespace ContentBuilder.Settings;
 
 /// <summary>
-/// Leagues, and for each kind of competition the milestones and places that pay: "standings Cvc" gives the values of the lowest league,
-/// each higher one pays more by "league-growth".
+/// Leagues, and for each kind of competition the milestones and places that pay: "clan-standings" gives the values of the lowest league,
+/// each higher one asks and pays more by "league-growth".
 /// </summary>
-sealed class CompetitionBlocks(SettingsBlocks settings)
+sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
 {
-    const int Group = 1;
+    /// <summary>All milestones and places are of one group, which the editions name.</summary>
+    public const int Group = 1;
 
-    public IEnumerable<Block> Blocks => [new("leagues", ReadLeagues), new("standings", ReadStandings)];
+    const string File = "settings/competitions.txt";
+    const int Milestones = 3, Places = 8;
 
-    /// <summary>"leagues 0 150 300, clans 20": the lowest power of each league; clans need that many times as much.</summary>
+    /// <summary>The last place of each range that the ladder pays alike.</summary>
+    static readonly int[] ladderPlaces = [1, 2, 3, 10];
+
+    static readonly LeagueType[] leagues = Enum.GetValues<LeagueType>();
+
+    public IEnumerable<Block> Blocks =>
+    [
+        new("leagues", Phase.Settings, ReadLeagues) { OnceIn = File },
+        new("clan-standings", Phase.Settings, ReadClanStandings) { OnceIn = File },
+        new("duel-standings", Phase.Settings, ReadDuelStandings) { OnceIn = File },
+        new("ladder-standings", Phase.Settings, ReadLadderStandings) { OnceIn = File },
+    ];
+
+    /// <summary>"from" is the lowest power of each league; clans need "clans" times as much.</summary>
     void ReadLeagues(SourceLine line)
     {
-        var factor = Setting.In(line, 1).Skip(1).Single().Whole;
-        var bounds = line.Words.Skip(1).TakeWhile(word => word != ",").Select(word => Values.Whole(word, line.Place)).ToArray();
-        for (var i = 0; i < bounds.Length; i++)
+        var rows = new NamedRows(line, 1, "from", "clans");
+        var (bounds, factor) = (Rising(rows["from"], leagues.Length), rows["clans"].Whole);
+        if (bounds[0] != 0) throw rows["from"].Wrong($"a power below {bounds[0]} is in no league; begin with 0");
+        if (factor < 1) throw rows["clans"].Wrong("the leagues of the clans would have no width; write 1 or more");
+
+        foreach (var (index, league) in leagues.Index())
         {
-            var (from, to) = (bounds[i], i + 1 < bounds.Length ? bounds[i + 1] : (int?)null);
-            settings.Document.UserLeagues.Add(new UserLeagueDescriptor { Id = i + 1, Type = (LeagueType)i, MinPower = from, MaxPower = to - 1 ?? int.MaxValue });
-            settings.Document.ClanLeagues.Add(new ClanLeagueDescriptor { Id = i + 1, Type = (LeagueType)i, MinPower = from * factor, MaxPower = (to * factor) - 1 ?? int.MaxValue });
+            settings.UserLeagues.Add(new UserLeagueDescriptor { Id = index + 1, Type = league, MinPower = Least(1), MaxPower = Most(1) });
+            settings.ClanLeagues.Add(new ClanLeagueDescriptor { Id = index + 1, Type = league, MinPower = Least(factor), MaxPower = Most(factor) });
+
+            int Least(int times) => (int)bounds[index] * times;
+            int Most(int times) => league == leagues[^1] ? int.MaxValue : (int)bounds[index + 1] * times - 1;
         }
     }
 
-    void ReadStandings(SourceLine line)
+    void ReadClanStandings(SourceLine line)
     {
-        var rows = Setting.Of(line, 2).ToDictionary(setting => setting.Name);
-        double[] Row(string name) => rows.TryGetValue(name, out var row) ? [.. row.Words.Select(word => Values.Number(word, row.Place))] : throw line.Wrong($"the standings lack \"{name}\"");
-
-        var growth = Row("league-growth")[0];
-        var (points, milestoneGold, milestoneCrystals) = (Row("milestone-points"), Row("milestone-gold"), Row("milestone-crystals"));
-        var (placeGold, placeCrystals) = (Row("place-gold"), Row("place-crystals"));
-        foreach (var league in Enum.GetValues<LeagueType>())
+        var (milestones, places) = ReadStandings(line, Places);
+        settings.CvcMilestones.AddRange(milestones.Select(Milestone<CvcMilestoneDescriptor, CvcMilestone>));
+        settings.CvcRewards.AddRange(places.Select(it => new CvcRewardDescriptor
         {
-            var factor = Math.Pow(growth, (int)league);
-            for (var i = 0; i < points.Length; i++) AddMilestone(line, league, i, (int)(points[i] * factor), Reward(milestoneGold[i], milestoneCrystals[i]));
-            for (var i = 0; i < placeGold.Length; i++) AddPlace(line, league, i, Reward(placeGold[i], placeCrystals[i]));
-
-            int Reward(double gold, double crystals)
-            {
-                var (rounded, gems) = ((int)Math.Round(gold * factor / 10) * 10, (int)Math.Round(crystals * factor));
-                return settings.Reward(gems > 0 ? $"{rounded} gold + {gems} crystals" : $"{rounded} gold", line.Place);
-            }
-        }
+            Id = it.Id, League = it.League, RewardGroup = Group, Place = CvcPlace.Place1 + it.Index, Bundle = it.Bundle,
+        }));
     }
 
-    void AddMilestone(SourceLine line, LeagueType league, int number, int points, int bundle)
+    void ReadDuelStandings(SourceLine line)
     {
-        var document = settings.Document;
-        switch (line.Words[1])
+        var (milestones, places) = ReadStandings(line, Places);
+        settings.PvpMilestones.AddRange(milestones.Select(Milestone<PvpMilestoneDescriptor, PvpMilestone>));
+        settings.PvpRewards.AddRange(places.Select(it => new PvpRewardDescriptor
         {
-            case "Cvc":
-                document.CvcMilestones.Add(new CvcMilestoneDescriptor { Id = document.CvcMilestones.Count + 1, League = league, MilestoneGroup = Group, Milestone = (CvcMilestone)number, Points = points, Bundle = bundle });
-                break;
-            case "Pvp":
-                document.PvpMilestones.Add(new PvpMilestoneDescriptor { Id = document.PvpMilestones.Count + 1, League = league, MilestoneGroup = Group, Milestone = (PvpMilestone)number, Points = points, Bundle = bundle });
-                break;
-            case "Ladder":
-                document.LadderMilestones.Add(new LadderMilestoneDescriptor { Id = document.LadderMilestones.Count + 1, League = league, MilestoneGroup = Group, Milestone = (LadderMilestone)number, Points = points, Bundle = bundle });
-                break;
-            default:
-                throw line.Wrong($"no competition \"{line.Words[1]}\"; known are Cvc, Pvp and Ladder");
+            Id = it.Id, League = it.League, RewardGroup = Group, Place = PvpPlace.Place1 + it.Index, Bundle = it.Bundle,
+        }));
+    }
+
+    void ReadLadderStandings(SourceLine line)
+    {
+        var (milestones, places) = ReadStandings(line, ladderPlaces.Length);
+        settings.LadderMilestones.AddRange(milestones.Select(Milestone<LadderMilestoneDescriptor, LadderMilestone>));
+        settings.LadderRewards.AddRange(places.Select(it => new LadderRewardDescriptor
+        {
+            Id = it.Id, League = it.League, RewardGroup = Group, Bundle = it.Bundle,
+            PlaceFrom = ladderPlaces.ElementAtOrDefault(it.Index - 1) + 1, PlaceTo = ladderPlaces[it.Index],
+        }));
+    }
+
+    static TRow Milestone<TRow, TMilestone>(Prize it) where TRow : MilestoneDescriptor<TMilestone>, new() where TMilestone : struct, Enum => new()
+    {
+        Id = it.Id, League = it.League, MilestoneGroup = Group, Milestone = Enum.GetValues<TMilestone>()[it.Index], Points = it.Points, Bundle = it.Bundle,
+    };
+
+    (List<Prize> Milestones, List<Prize> Places) ReadStandings(SourceLine line, int places)
+    {
+        var rows = new NamedRows(line, 1, "league-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
+        var growth = rows["league-growth"].Number;
+        if (growth < 0) throw rows["league-growth"].Wrong("a higher league would pay less; write a share of 0 or more");
+
+        return (Prizes("milestone", Rising(rows["milestone-points"], Milestones)), Prizes("place", new double[places]));
+
+        List<Prize> Prizes(string kind, double[] points)
+        {
+            var (gold, crystals) = (rows[$"{kind}-gold"].Numbers(points.Length), rows[$"{kind}-crystals"].Numbers(points.Length));
+            var prizes = new List<Prize>();
+            foreach (var league in leagues)
+                for (var index = 0; index < points.Length; index++)
+                {
+                    var gems = (int)Math.Round(Grown(crystals), MidpointRounding.AwayFromZero);
+                    var text = $"{Curve.ToTens(Grown(gold))} gold" + (gems > 0 ? $" + {gems} crystals" : "");
+                    prizes.Add(new Prize(prizes.Count + 1, league, index, (int)Grown(points), rewards.Group(text, rows[$"{kind}-gold"].Place)));
+
+                    decimal Grown(double[] row) => Curve.Grow(row[index], growth, (int)league);
+                }
+            return prizes;
         }
     }
 
-    /// <summary>Clans and duels have eight places; the ladder pays the first three and the rest down to the tenth together.</summary>
-    void AddPlace(SourceLine line, LeagueType league, int number, int bundle)
+    static double[] Rising(Setting row, int count)
     {
-        var document = settings.Document;
-        switch (line.Words[1])
-        {
-            case "Cvc":
-                document.CvcRewards.Add(new CvcRewardDescriptor { Id = document.CvcRewards.Count + 1, League = league, RewardGroup = Group, Place = (CvcPlace)(number + 1), Bundle = bundle });
-                break;
-            case "Pvp":
-                document.PvpRewards.Add(new PvpRewardDescriptor { Id = document.PvpRewards.Count + 1, League = league, RewardGroup = Group, Place = (PvpPlace)(number + 1), Bundle = bundle });
-                break;
-            default:
-                document.LadderRewards.Add(new LadderRewardDescriptor { Id = document.LadderRewards.Count + 1, League = league, RewardGroup = Group, PlaceFrom = number + 1, PlaceTo = number < 3 ? number + 1 : 10, Bundle = bundle });
-                break;
-        }
+        var values = row.Numbers(count);
+        return values.Zip(values.Skip(1)).All(pair => pair.First < pair.Second)
+            ? values
+            : throw row.Wrong($"\"{row.Name}\" falls or stands still; let it rise");
     }
+
+    /// <param name="Index">Which milestone or place it is, from 0.</param>
+    sealed record Prize(int Id, LeagueType League, int Index, int Points, int Bundle);
 }

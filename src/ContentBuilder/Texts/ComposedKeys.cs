@@ -17,21 +17,23 @@ static partial class ComposedKeys
         .GroupBy(type => type.Name)
         .ToDictionary(group => group.Key, group => group.First());
 
-    public static void Check(string path, string shownName, TextTable texts, Problems problems)
+    public static void Check(List<SourceLine> lines, TextTable texts, Problems problems)
     {
-        foreach (var line in SourceLine.ReadFile(path, shownName))
+        foreach (var line in lines)
             problems.Try(() =>
             {
                 var missing = Expand(line.Text, line.Place).Where(key => !texts.Has(key)).ToList();
-                if (missing.Count > 0) throw line.Wrong($"no text for {string.Join(", ", missing.Take(8))}{(missing.Count > 8 ? $" and {missing.Count - 8} more" : "")}");
+                if (missing.Count > 0) throw line.Wrong($"no text for {Names.Some(missing)}; write it in content/texts");
             });
     }
 
-    public static IEnumerable<string> Expand(string pattern, Place place)
+    static IEnumerable<string> Expand(string pattern, Place place)
     {
         var braces = Braces().Match(pattern);
         if (!braces.Success) return [pattern];
-        return Choices(braces.Groups[1].Value, place).SelectMany(choice => Expand(pattern[..braces.Index] + choice + pattern[(braces.Index + braces.Length)..], place));
+
+        var (before, after) = (pattern[..braces.Index], pattern[(braces.Index + braces.Length)..]);
+        return Choices(braces.Groups[1].Value, place).SelectMany(choice => Expand(before + choice + after, place));
     }
 
     static IEnumerable<string> Choices(string text, Place place)

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using ContentBuilder.Reading;
 using Platform;
@@ -7,38 +8,64 @@ namespace ContentBuilder.Texts;
 /// <summary>Checks the texts that the game reads: every one is there in every language, once, with the same placeholders.</summary>
 sealed partial class TextTable(Problems problems)
 {
-    const string LanguageFile = "languages.txt";
+    const string LanguageFile = "content/texts/languages.txt";
 
     readonly Dictionary<string, Place> places = [];
-    List<TermLanguage> languages = [];
+    readonly List<string> languages = [];
 
     public int Count => places.Count;
 
     public bool Has(string key) => places.ContainsKey(key);
 
-    public void Read(IReadOnlyList<(string Path, string Name)> files)
+    public void Read(List<(string Path, string Name)> files)
     {
-        foreach (var (path, name) in files.Where(file => Path.GetFileName(file.Path) == LanguageFile)) languages = TermReader.ReadLanguages(name, File.ReadAllText(path));
-        foreach (var (path, name) in files.Where(file => Path.GetFileName(file.Path) != LanguageFile))
-            foreach (var (line, cells) in TermReader.Rows(File.ReadAllText(path)))
-                problems.Try(() => Check($"{TermReader.CategoryOf(path)}/{cells[0]}", cells[1..], new Place(name, line)));
+        foreach (var (place, cells) in files.Where(file => file.Name == LanguageFile).SelectMany(Rows))
+        {
+            if (cells.Length < 3) throw new ContentException(place, "this language is incomplete; write \"name | short name | country\"");
+            languages.Add(cells[0]);
+        }
+        if (languages.Count == 0) throw new ContentException(new Place(LanguageFile, 1), "there is no language; name them here, one in a line");
+
+        foreach (var (place, cells) in files.Where(file => file.Name != LanguageFile).SelectMany(Rows))
+            problems.Try(() => Add($"{TermReader.CategoryOf(place.File)}/{cells[0]}", cells[1..], place));
     }
 
-    void Check(string key, string[] texts, Place place)
-    {
-        if (texts.Length != languages.Count) throw new ContentException(place, $"\"{key}\": {texts.Length} texts for {languages.Count} languages ({string.Join(", ", languages.Select(language => language.Name))})");
-        if (!places.TryAdd(key, place)) throw new ContentException(place, $"\"{key}\" is there already ({places[key].File}, line {places[key].Line})");
+    static IEnumerable<(Place Place, string[] Cells)> Rows((string Path, string Name) file) =>
+        TermReader.Rows(File.ReadAllText(file.Path)).Select(row => (new Place(file.Name, row.Line), row.Cells));
 
-        for (var i = 0; i < texts.Length; i++)
+    void Add(string key, string[] texts, Place place)
+    {
+        if (!places.TryAdd(key, place)) throw Wrong($"is there already ({places[key]}); take one out");
+        if (texts.Length != languages.Count) throw Wrong($"has {texts.Length} texts; write one for each of {string.Join(", ", languages)}, parted by \"|\"");
+
+        foreach (var (text, language) in texts.Zip(languages))
         {
-            if (texts[i] == "") throw new ContentException(place, $"\"{key}\": the {languages[i].Name} text is empty");
-            var missing = Placeholders(texts[0]).Except(Placeholders(texts[i])).ToList();
-            if (missing.Count > 0) throw new ContentException(place, $"\"{key}\": {languages[i].Name} lacks {string.Join(", ", missing)}");
+            if (text == "") throw Wrong($"is empty in {language}; write the text");
+            if (Placeholders(texts[0]).Except(Placeholders(text)).FirstOrDefault() is { } missing) throw Wrong($"lacks {missing} in {language}; put it in");
+            if (Placeholders(text).Except(Placeholders(texts[0])).FirstOrDefault() is { } extra)
+                throw Wrong($"has {extra} in {language} and not in {languages[0]}; give both the same placeholders");
+            if (!CanBeFilled(text)) throw Wrong($"has a brace in {language} that the game can't fill; write {{0}}, or the brace twice");
+        }
+
+        ContentException Wrong(string message) => new(place, $"\"{key}\" {message}");
+    }
+
+    /// <summary>With their formats: a share that one language shows as a percentage is one in all.</summary>
+    static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Value);
+
+    static bool CanBeFilled(string text)
+    {
+        try
+        {
+            CompositeFormat.Parse(text);
+            return true;
+        }
+        catch (FormatException)
+        {
+            return false;
         }
     }
 
-    static IEnumerable<string> Placeholders(string text) => Placeholder().Matches(text).Select(match => match.Groups[1].Value + "}").Distinct();
-
-    [GeneratedRegex(@"(\{\d+)[^}]*\}")]
+    [GeneratedRegex(@"\{\d+[^}]*\}")]
     private static partial Regex Placeholder();
 }

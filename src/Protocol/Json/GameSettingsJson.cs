@@ -10,7 +10,7 @@ public static class GameSettingsJson
     static readonly JsonSerializerSettings Settings = new()
     {
         TypeNameHandling = TypeNameHandling.Auto,
-        SerializationBinder = new KnownTypes(typeof(GameSettingsEntity)),
+        SerializationBinder = new StrippedTypeSerializationBinder(typeof(GameSettingsEntity)),
         NullValueHandling = NullValueHandling.Ignore,
     };
 

@@ -9,7 +9,7 @@ public static class ProtocolJson
     static readonly JsonSerializerSettings Settings = new()
     {
         TypeNameHandling = TypeNameHandling.Auto,
-        SerializationBinder = new KnownTypes(typeof(InventoryItemDto), typeof(ClanMessageDto)),
+        SerializationBinder = new StrippedTypeSerializationBinder(typeof(InventoryItemDto), typeof(ClanMessageDto)),
         MaxDepth = 32,
     };
 

@@ -3,18 +3,19 @@ using Shared.Types.Enums;
 
 namespace Settings.Game;
 
-/// <summary>
-/// Where a competition stands, worked out from its beginning and the durations of its descriptor. A stage lasts until and including its end,
-/// so the exact moment of a change still belongs to the earlier one. The last stage goes on for ever; its duration only counts in the total length.
-/// </summary>
-public static class CompetitionTimetable
+// Where a competition stands, worked out from its beginning and the durations of its descriptor. A stage lasts until and including its end,
+// so the exact moment of a change still belongs to the earlier one. The last stage goes on for ever; its duration only counts in the total length.
+public static partial class GameSettingsExtensions
 {
     public static TimeSpan GetCvcTournamentDuration(this CvcDescriptor descriptor) => Last(Lengths(descriptor)) + descriptor.FinishedDuration;
     public static TimeSpan GetPvpTournamentDuration(this PvpDescriptor descriptor) => Last(Lengths(descriptor)) + descriptor.FinishedDuration;
     public static TimeSpan GetLadderTournamentDuration(this LadderDescriptor descriptor) => Last(Lengths(descriptor)) + descriptor.FinishedDuration;
 
-    public static CvcStage GetCvcTournamentStage(this CvcDescriptor descriptor, DateTime created, DateTime now) => (CvcStage)Stage(Lengths(descriptor), now - created);
-    public static PvpStage GetPvpTournamentStage(this PvpDescriptor descriptor, DateTime created, DateTime now) => (PvpStage)Stage(Lengths(descriptor), now - created);
+    public static CvcStage GetCvcTournamentStage(this CvcDescriptor descriptor, DateTime created, DateTime now) =>
+        (CvcStage)Stage(Lengths(descriptor), now - created);
+
+    public static PvpStage GetPvpTournamentStage(this PvpDescriptor descriptor, DateTime created, DateTime now) =>
+        (PvpStage)Stage(Lengths(descriptor), now - created);
 
     public static LadderStage GetLadderTournamentStage(this LadderDescriptor descriptor, DateTime created, DateTime now) =>
         (LadderStage)Stage(Lengths(descriptor), now - created);

@@ -3,7 +3,7 @@ using Shared.Types.Enums;
 
 namespace Settings.Game.Entity;
 
-public class ClanLeagueDescriptor : GameSettingsEntity
+public abstract class LeagueDescriptor : GameSettingsEntity
 {
     public LeagueType Type { get; set; }
     public int MinPower { get; set; }
@@ -12,14 +12,40 @@ public class ClanLeagueDescriptor : GameSettingsEntity
     public int MaxPower { get; set; }
 }
 
-public class UserLeagueDescriptor : GameSettingsEntity
-{
-    public LeagueType Type { get; set; }
-    public int MinPower { get; set; }
+public class ClanLeagueDescriptor : LeagueDescriptor;
 
-    /// <summary>Belongs to the league.</summary>
-    public int MaxPower { get; set; }
+public class UserLeagueDescriptor : LeagueDescriptor;
+
+/// <summary>Something that earns points in the editions that list its key.</summary>
+public abstract class CompetitionTaskDescriptor : GameSettingsEntity
+{
+    public CompetitionTaskGroup Group { get; set; }
+    public CompetitionTaskType Type { get; set; }
+    public int TaskKey { get; set; }
+    public int Points { get; set; }
 }
+
+public class CvcTaskDescriptor : CompetitionTaskDescriptor;
+
+public class PvpTaskDescriptor : CompetitionTaskDescriptor;
+
+public class LadderTaskDescriptor : CompetitionTaskDescriptor;
+
+/// <summary>What a league pays for reaching so many points.</summary>
+public abstract class MilestoneDescriptor<TMilestone> : GameSettingsEntity where TMilestone : struct, Enum
+{
+    public LeagueType League { get; set; }
+    public int MilestoneGroup { get; set; }
+    public TMilestone Milestone { get; set; }
+    public int Points { get; set; }
+    public int Bundle { get; set; }
+}
+
+public class CvcMilestoneDescriptor : MilestoneDescriptor<CvcMilestone>;
+
+public class PvpMilestoneDescriptor : MilestoneDescriptor<PvpMilestone>;
+
+public class LadderMilestoneDescriptor : MilestoneDescriptor<LadderMilestone>;
 
 /// <summary>One edition of the competition.</summary>
 public class CvcDescriptor : GameSettingsEntity
@@ -37,23 +63,6 @@ public class CvcDescriptor : GameSettingsEntity
     public TimeSpan StageDuration { get; set; }
 
     public TimeSpan FinishedDuration { get; set; }
-}
-
-public class CvcTaskDescriptor : GameSettingsEntity
-{
-    public CompetitionTaskGroup Group { get; set; }
-    public CompetitionTaskType Type { get; set; }
-    public int TaskKey { get; set; }
-    public int Points { get; set; }
-}
-
-public class CvcMilestoneDescriptor : GameSettingsEntity
-{
-    public LeagueType League { get; set; }
-    public int MilestoneGroup { get; set; }
-    public CvcMilestone Milestone { get; set; }
-    public int Points { get; set; }
-    public int Bundle { get; set; }
 }
 
 public class CvcRewardDescriptor : GameSettingsEntity
@@ -81,23 +90,6 @@ public class PvpDescriptor : GameSettingsEntity
     public TimeSpan FinishedDuration { get; set; }
 }
 
-public class PvpTaskDescriptor : GameSettingsEntity
-{
-    public CompetitionTaskGroup Group { get; set; }
-    public CompetitionTaskType Type { get; set; }
-    public int TaskKey { get; set; }
-    public int Points { get; set; }
-}
-
-public class PvpMilestoneDescriptor : GameSettingsEntity
-{
-    public LeagueType League { get; set; }
-    public int MilestoneGroup { get; set; }
-    public PvpMilestone Milestone { get; set; }
-    public int Points { get; set; }
-    public int Bundle { get; set; }
-}
-
 public class PvpRewardDescriptor : GameSettingsEntity
 {
     public LeagueType League { get; set; }
@@ -118,23 +110,6 @@ public class LadderDescriptor : GameSettingsEntity
     public TimeSpan MatchmakingDuration { get; set; }
     public TimeSpan ActiveDuration { get; set; }
     public TimeSpan FinishedDuration { get; set; }
-}
-
-public class LadderTaskDescriptor : GameSettingsEntity
-{
-    public CompetitionTaskGroup Group { get; set; }
-    public CompetitionTaskType Type { get; set; }
-    public int TaskKey { get; set; }
-    public int Points { get; set; }
-}
-
-public class LadderMilestoneDescriptor : GameSettingsEntity
-{
-    public LeagueType League { get; set; }
-    public int MilestoneGroup { get; set; }
-    public LadderMilestone Milestone { get; set; }
-    public int Points { get; set; }
-    public int Bundle { get; set; }
 }
 
 public class LadderRewardDescriptor : GameSettingsEntity

@@ -3,7 +3,7 @@ using Settings.Game.Entity;
 
 namespace Settings.Game;
 
-/// <summary>All rules around the battles: one document, the same for client and server. Lists keep its order, since many look-ups take the first match.</summary>
+/// <summary>All rules around the battles: one document, the same for client and server. Lists keep its order, since look-ups take the first match.</summary>
 public class GameSettings : DataSettings
 {
     public ConstantsDescriptor Constants { get; set; }

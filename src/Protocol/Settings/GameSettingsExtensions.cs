@@ -6,7 +6,7 @@ using Shared.Types.Enums;
 namespace Settings.Game;
 
 /// <summary>Questions to the settings that several features ask, and that client and server must answer alike. "None" is null.</summary>
-public static class GameSettingsExtensions
+public static partial class GameSettingsExtensions
 {
     /// <summary>Campaign missions and dungeons alike; of two rows with the same numbers the first counts. Throws when there is none.</summary>
     public static CampaignMissionDescriptor GetCampaignDescriptor(this GameSettings settings, int chapter, int mission) =>
@@ -107,11 +107,8 @@ public static class GameSettingsExtensions
     public static DateTime GetOnlineRewardResetTimestamp(this GameSettings settings, DateTime? utcNow = null) =>
         GetNextDay(utcNow ?? DateTime.UtcNow, settings.Constants.OnlineRewardNewDayOffset);
 
-    public static LeagueType GetClanLeague(this GameSettings settings, int power) =>
-        settings.ClanLeagues.Find(row => row.MinPower <= power && power <= row.MaxPower)?.Type ?? LeagueType.Copper;
-
-    public static LeagueType GetUserLeague(this GameSettings settings, int power) =>
-        settings.UserLeagues.Find(row => row.MinPower <= power && power <= row.MaxPower)?.Type ?? LeagueType.Copper;
+    public static LeagueType GetClanLeague(this GameSettings settings, int power) => GetLeague(settings.ClanLeagues, power);
+    public static LeagueType GetUserLeague(this GameSettings settings, int power) => GetLeague(settings.UserLeagues, power);
 
     /// <summary>What an advert for this offer pays for.</summary>
     public static AdAction? GetAdActionFromOffer(this GameSettings settings, int offerDescriptorId) =>
@@ -121,6 +118,9 @@ public static class GameSettingsExtensions
 
     static CurrencyCoefficientDescriptor? GetCoefficient(this GameSettings settings, int chapter) =>
         settings.CurrencyCoefficients.Find(row => row.Chapter == chapter);
+
+    static LeagueType GetLeague(IEnumerable<LeagueDescriptor> leagues, int power) =>
+        leagues.FirstOrDefault(row => row.MinPower <= power && power <= row.MaxPower)?.Type ?? LeagueType.Copper;
 
     static DateTime GetNextDay(DateTime now, TimeSpan offset) => now.Date.AddDays(now.TimeOfDay < offset ? 0 : 1) + offset;
 }

@@ -5,10 +5,12 @@ using Shared.Protocol.Notify;
 
 namespace Server.Features;
 
+/// <summary>The character as a whole, and what the player sets for it.</summary>
 static class Account
 {
-    public static PingResponse Answer(Realm realm, PingRequest request) => new();
-    public static TimeResponse Answer(Realm realm, TimeRequest request) => new() { Time = realm.Now };
+    const int LastTutorStage = 10099, LongestPushToken = 4096;
+
+    public static TimeResponse Answer(Player player, TimeRequest request) => new() { Time = player.Now };
 
     public static ProfileResponse Answer(Player player, ProfileRequest request)
     {
@@ -24,13 +26,8 @@ static class Account
         return new() { Energy = player.Character.Inventory.Energy, EnergyRegenTimestamp = player.Character.Inventory.EnergyRegenTimestamp };
     }
 
-    /// <summary>The flags are gone once asked for; should this answer get lost, the repeated call gets the same one.</summary>
-    public static ChangesResponse Answer(Player player, ChangesRequest request)
-    {
-        var changes = player.State.Changes;
-        player.State.Changes = NotifyFlags.None;
-        return new() { Flags = changes };
-    }
+    /// <summary>The flags are cleared only when this answer has gone out.</summary>
+    public static ChangesResponse Answer(Player player, ChangesRequest request) => new() { Flags = player.State.Changes };
 
     public static RenameResponse Answer(Player player, RenameRequest request)
     {
@@ -66,7 +63,7 @@ static class Account
 
     public static NotifyTokenLinkResponse Answer(Player player, NotifyTokenLinkRequest request)
     {
-        if (request.Token is not { Length: <= 4096 }) throw new Refusal(ErrorCode.UnknownError);
+        if (request.Token is not { Length: <= LongestPushToken }) throw new Refusal(ErrorCode.UnknownError);
 
         player.State.PushToken = request.Token;
         return new();
@@ -75,7 +72,7 @@ static class Account
     /// <summary>Progress never goes back.</summary>
     public static SetTutorStageResponse Answer(Player player, SetTutorStageRequest request)
     {
-        if (request.StageNumber is < 0 or > 10099) throw new Refusal(ErrorCode.UnknownError);
+        if (request.StageNumber is < 0 or > LastTutorStage) throw new Refusal(ErrorCode.UnknownError);
 
         player.Character.TutorProgress.CurrentStage = Math.Max(player.Character.TutorProgress.CurrentStage, request.StageNumber);
         return new();

@@ -27,31 +27,16 @@ static class Battles
 
     public static BattleCompleteResponse Answer(Player player, BattleCompleteRequest request)
     {
-        var answer = new BattleCompleteResponse { IgnoredItems = [] };
+        var answer = new BattleCompleteResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
         var battle = player.State.Battles.Find(it => it.Id == request.BattleId && it.Chapter == request.Chapter && it.Mission == request.Mission);
-        var mission = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission);
-        if (battle is null || mission is null)
-        {
-            (answer.IgnoredXp, answer.IgnoredGold, answer.IgnoredCrystal) = (request.GainedXp, request.GainedGold, request.GainedCrystal);
-            answer.IgnoredItems.AddRange((request.GainedItems ?? []).OfType<InventoryItemDto>());
-        }
-        else if (battle.Completed)
-        {
-            player.Belongings.TellNothing();
-        }
-        else
-        {
-            battle.Completed = true;
-            TakeGains(player, request, answer.IgnoredItems);
-            Advance(player, mission, Math.Clamp(request.Level, 0, mission.NumberOfLevels));
-            CountDeeds(player, request);
-        }
+        if (battle is { Completed: true }) answer.SettleAsKnown();
+        else TakeResult(player, battle, request, answer);
 
+        // The client puts this energy in the place of its own, so what the level-ups give must be in it.
+        player.Settle(answer);
         player.RegenerateEnergy();
         answer.Energy = player.Character.Inventory.Energy;
         answer.EnergyRegenTimestamp = player.Character.Inventory.EnergyRegenTimestamp;
-        answer.Campaign = player.Character.Campaign;
-        answer.AnalyticsDelta = player.Milestones;
         return answer;
     }
 
@@ -63,18 +48,9 @@ static class Battles
         if (battle is null || revival is null) throw new Refusal(ErrorCode.UnknownRevivalDescriptor);
         if (battle.Revivals.Contains(revival.Number)) return new();
 
-        if (request.RevivalForCrystal)
-        {
-            player.Belongings.TakeCrystals(revival.CrystalCost);
-        }
-        else
-        {
-            var constants = player.Settings.Constants;
-            var isDungeon = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission)?.Type == MissionType.Dungeon;
-            if (!revival.AvailableForAd || request.Level >= (isDungeon ? constants.RestrictAdRevivalDungeonLevel : constants.RestrictAdRevivalCampaignLevel))
-                throw new Refusal(ErrorCode.RevivalNotAvailableForAd);
-            player.UseAdvert(AdAction.Resurrect);
-        }
+        if (request.RevivalForCrystal) player.Belongings.TakeCrystals(revival.CrystalCost);
+        else if (AllowsAdvert(player.Settings, revival, request)) player.UseAdvert(AdAction.Resurrect);
+        else throw new Refusal(ErrorCode.RevivalNotAvailableForAd);
 
         battle.Revivals.Add(revival.Number);
         return new();
@@ -84,78 +60,70 @@ static class Battles
 
     public static CampaignRewardResponse Answer(Player player, CampaignRewardRequest request)
     {
-        var reward = player.Settings.CampaignRewards.Find(row => (row.Chapter, row.Mission, row.Level) == (request.Chapter, request.Mission, request.Level))
-            ?? throw new Refusal(ErrorCode.UnknownCampaignReward);
-        var earned = player.Character.Campaign.Rewards.RemoveAll(row => (row.Chapter, row.Mission, row.Level) == (request.Chapter, request.Mission, request.Level));
-        if (earned == 0) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
+        var place = (request.Chapter, request.Mission, request.Level);
+        var reward = player.Settings.CampaignRewards.Find(row => (row.Chapter, row.Mission, row.Level) == place);
+        if (reward is null || player.LevelsPassed(reward.Chapter, reward.Mission) < reward.Level) throw new Refusal(ErrorCode.UnknownCampaignReward);
+        if (player.Character.Campaign.Rewards.RemoveAll(row => (row.Chapter, row.Mission, row.Level) == place) == 0)
+            throw new Refusal(ErrorCode.RewardAlreadyClaimed);
 
         player.GiveReward(reward.BundleGroup, scaleGold: false);
         return new();
     }
 
-    /// <summary>The items keep the client's ids, since it holds them already under these. An id that exists anywhere in the inventory changes nothing.</summary>
-    static void TakeGains(Player player, BattleCompleteRequest request, List<InventoryItemDto> ignored)
+    static bool AllowsAdvert(GameSettings settings, RevivalDescriptor revival, RevivalRequest request)
     {
-        var belongings = player.Belongings;
-        belongings.AddXp(Math.Max(request.GainedXp, 0));
-        belongings.AddGold(Math.Max(request.GainedGold, 0));
-        belongings.AddCrystals(Math.Max(request.GainedCrystal, 0));
-
-        foreach (var gain in (request.GainedItems ?? []).OfType<InventoryItemDto>())
-            if (gain is ResourceItemDto { ItemType: >= ResourceItemType.CommonKey and <= ResourceItemType.MythicKey, Count: > 0 } keys)
-                belongings.AddKeys(keys.ItemType, keys.Count);
-            else if (gain is EquipmentItemDto item && item.Id != ObjectId.Empty && belongings.Equipment.All(owned => owned.Id != item.Id)
-                && player.Settings.Items.OfType<EquipmentDescriptor>().FirstOrDefault(row => row.Id == item.DescriptorId) is { } descriptor)
-                belongings.Add(new EquipmentItemDto { Id = item.Id, DescriptorId = descriptor.Id, ItemType = descriptor.Type, Level = 1 });
-            else if (gain is not EquipmentItemDto { Id: var id } || belongings.Equipment.All(owned => owned.Id != id))
-                ignored.Add(gain);
+        var isDungeon = settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission)?.Type == MissionType.Dungeon;
+        var limit = isDungeon ? settings.Constants.RestrictAdRevivalDungeonLevel : settings.Constants.RestrictAdRevivalCampaignLevel;
+        return revival.AvailableForAd && request.Level < limit;
     }
 
-    /// <summary>Keeps the highest level ever reached, with the rewards on the way.</summary>
-    static void Advance(Player player, CampaignMissionDescriptor mission, int level)
+    /// <summary>Whatever the player doesn't own more afterwards is ignored: all of it, for a battle that this server doesn't know.</summary>
+    static void TakeResult(Player player, BattleRecord? battle, BattleCompleteRequest request, BattleCompleteResponse answer)
     {
-        var (campaign, statistics) = (player.Character.Campaign, player.Character.Statistics.Campaign);
-        var record = player.FindMission(mission.Chapter, mission.Mission);
-        if (record is null) campaign.Missions.Add(record = new CampaignMissionDto { Chapter = mission.Chapter, Mission = mission.Mission });
+        var (character, belongings) = (player.Character, player.Belongings);
+        var (xp, gold, crystals) = (Math.Max(request.GainedXp, 0), Math.Max(request.GainedGold, 0), Math.Max(request.GainedCrystal, 0));
+        var before = (character.Xp, character.Inventory.Gold, character.Inventory.Crystal);
 
-        statistics.TotalBattles++;
-        statistics.TotalPassedLevels += level;
-        if (level <= record.Level) return;
-
-        campaign.Rewards.AddRange(player.Settings.CampaignRewards
-            .Where(row => row.Chapter == mission.Chapter && row.Mission == mission.Mission && row.Level > record.Level && row.Level <= level)
-            .Select(row => new CampaignRewardDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.Level }));
-        record.Level = level;
-        if (!player.IsDone(mission)) return;
-
-        statistics.TotalPassedMissions++;
-        player.Reach($"Chapter{mission.Chapter}Mission{mission.Mission}Completed");
-        if (mission.Type == MissionType.Campaign && player.Settings.CampaignMissions
-            .Where(row => row.Chapter == mission.Chapter && row.Type == MissionType.Campaign).All(player.IsDone))
+        // An item that the player owns already is neither taken nor ignored: the client would throw away the one it has.
+        // The filter is lazy, so this holds as well for an id that comes twice.
+        var items = (request.GainedItems ?? []).Where(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && !belongings.Owns(item.Id)));
+        if (battle is not null && player.Settings.GetCampaignDescriptorOrNull(battle.Chapter, battle.Mission) is { } mission)
         {
-            statistics.TotalPassedChapters++;
-            player.CompleteChapter(mission.Chapter);
+            battle.Completed = true;
+            belongings.AddXp(xp);
+            belongings.AddGold(gold);
+            belongings.AddCrystals(crystals);
+            foreach (var gain in items)
+                if (!TryTake(player, gain))
+                    answer.IgnoredItems!.Add(gain);
+
+            var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
+            player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new());
+            player.Advance(mission, levels);
         }
+        else
+        {
+            answer.IgnoredItems!.AddRange(items);
+        }
+
+        answer.IgnoredXp = xp - (character.Xp - before.Xp);
+        answer.IgnoredGold = gold - (character.Inventory.Gold - before.Gold);
+        answer.IgnoredCrystal = crystals - (character.Inventory.Crystal - before.Crystal);
     }
 
-    static void CountDeeds(Player player, BattleCompleteRequest request)
+    /// <summary>Equipment keeps the client's id, since the client holds it already under that one.</summary>
+    static bool TryTake(Player player, InventoryItemDto gain)
     {
-        var (deeds, statistics) = (request.Statistics ?? new(), player.Character.Statistics.Campaign);
-        int Add(int total, int deed) => (int)Math.Min((long)total + Math.Max(deed, 0), int.MaxValue);
-        statistics.KilledMonsters = Add(statistics.KilledMonsters, deeds.KilledMonsters);
-        statistics.KilledBosses = Add(statistics.KilledBosses, deeds.KilledBosses);
-        statistics.Poisoned = Add(statistics.Poisoned, deeds.Poisoned);
-        statistics.Ignited = Add(statistics.Ignited, deeds.Ignited);
-        statistics.Frozen = Add(statistics.Frozen, deeds.Frozen);
-
-        player.Count(TaskType.FinishedBattles, 1);
-        player.Count(TaskType.CompletedLevels, request.Level);
-        player.Count(TaskType.KilledMonsters, deeds.KilledMonsters);
-        player.Count(TaskType.KilledBosses, deeds.KilledBosses);
-        player.Count(TaskType.PoisonedMonsters, deeds.Poisoned);
-        player.Count(TaskType.IgnitedMonsters, deeds.Ignited);
-        player.Count(TaskType.FrozenMonsters, deeds.Frozen);
-        if (request.UsedWeapon is >= WeaponType.Bow and <= WeaponType.Axe)
-            player.Count(TaskType.KilledWithBow + (request.UsedWeapon - WeaponType.Bow), deeds.KilledMonsters);
+        switch (gain)
+        {
+            case ResourceItemDto { ItemType: >= ResourceItemType.CommonKey and <= ResourceItemType.MythicKey, Count: > 0 } keys:
+                player.Belongings.AddKeys(keys.ItemType, keys.Count);
+                return true;
+            case EquipmentItemDto item when item.Id != ObjectId.Empty && player.Settings.FindEquipment(item.DescriptorId) is { } descriptor:
+                player.Belongings.Add(descriptor.NewItem(item.Id));
+                return true;
+            default:
+                return false;
+        }
     }
 }

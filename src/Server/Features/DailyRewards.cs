@@ -11,6 +11,9 @@ static class DailyRewards
 
     public static CalendarRewardClaimResponse Answer(Player player, CalendarRewardClaimRequest request)
     {
+        var reached = player.FindCalendar(request.CalendarId)?.CurrentDayNumber ?? 0;
+        if (request.DayNumber < 1 || request.DayNumber > reached) throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
+
         ClaimDays(player, request.CalendarId, day => day == request.DayNumber);
         return new();
     }
@@ -54,16 +57,17 @@ static class DailyRewards
     /// <summary>A second claim gives nothing, and is no mistake.</summary>
     public static ClaimReturnRewardResponse Answer(Player player, ClaimReturnRewardRequest request)
     {
+        var answer = new ClaimReturnRewardResponse { DayNumber = player.State.DaysAway };
         if (player.Character.ReturnRewardAvailable) player.GiveReward(player.Settings.Constants.ReturnRewardBundleId, scaleGold: false);
-        else player.Belongings.TellNothing();
+        else answer.SettleAsKnown();
 
         player.Character.ReturnRewardAvailable = false;
-        return new() { DayNumber = player.State.DaysAway };
+        return answer;
     }
 
     static void ClaimDays(Player player, int calendarId, Predicate<int> wanted)
     {
-        var calendar = player.Character.CalendarRewards.Find(row => row.CalendarId == calendarId);
+        var calendar = player.FindCalendar(calendarId);
         var descriptor = player.Settings.RewardsCalendars.Find(row => row.Id == calendarId);
         if (calendar is null || descriptor is null) throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
 
@@ -75,7 +79,5 @@ static class DailyRewards
             calendar.UnclaimedDays.Remove(day.Day);
             player.GiveReward(day.Reward, scaleGold: false);
         }
-
-        player.TurnCalendars();
     }
 }

@@ -5,21 +5,14 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
+/// <summary>Wearing, improving, fusing and breaking down equipment.</summary>
 static class Inventory
 {
     /// <summary>What the slot held before is free again.</summary>
     public static EquipItemResponse Answer(Player player, EquipItemRequest request)
     {
-        var item = player.Belongings.Find(request.ItemId);
-        EquipmentItemType? fits = request.SlotType switch
-        {
-            SlotType.Weapon => EquipmentItemType.Weapon,
-            SlotType.Armor => EquipmentItemType.Armor,
-            SlotType.LeftTotem or SlotType.RightTotem => EquipmentItemType.Totem,
-            SlotType.LeftPet or SlotType.RightPet => EquipmentItemType.Pet,
-            _ => null,
-        };
-        if (fits != item.ItemType) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
+        var (item, _) = player.Belongings.Find(request.ItemId);
+        if (request.SlotType.Holds() != item.ItemType) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
 
         Empty(player, request.SlotType);
         item.SlotType = request.SlotType;
@@ -28,7 +21,7 @@ static class Inventory
 
     public static UnequipItemResponse Answer(Player player, UnequipItemRequest request)
     {
-        if (request.SlotType == SlotType.None || !Enum.IsDefined(request.SlotType)) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
+        if (request.SlotType.Holds() is null) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
 
         Empty(player, request.SlotType);
         return new();
@@ -37,11 +30,11 @@ static class Inventory
     /// <summary>An upgrade always succeeds: no answer could say that it failed.</summary>
     public static UpgradeEquipmentResponse Answer(Player player, UpgradeEquipmentRequest request)
     {
-        var item = player.Belongings.Find(request.ObjectId);
-        var descriptor = player.Belongings.Describe(item);
+        var (item, descriptor) = player.Belongings.Find(request.ObjectId);
         if (item.Level >= descriptor.MaxLevel) throw new Refusal(ErrorCode.MaxItemLevelReached);
 
-        var upgrade = player.Settings.Upgrades.Find(row => row.EquipmentType == descriptor.Type && row.EquipmentRarity == descriptor.Rarity && row.Level == item.Level)
+        var step = (descriptor.Type, descriptor.Rarity, item.Level);
+        var upgrade = player.Settings.Upgrades.Find(row => (row.EquipmentType, row.EquipmentRarity, row.Level) == step)
             ?? throw new Refusal(ErrorCode.InvalidUpgradeDescriptor);
         if (request.IsAdUsed) player.UseAdvert(AdAction.UpgradeEquipmentItem);
         else player.Belongings.TakeGold(upgrade.GoldCost, request.ExchangeCrystals);
@@ -54,37 +47,40 @@ static class Inventory
     /// <summary>Makes one item of the next rarity from several equal ones. If one of them was worn, the new one is worn in its place.</summary>
     public static FuseEquipmentResponse Answer(Player player, FuseEquipmentRequest request)
     {
-        var constants = player.Settings.Constants;
-        var ids = (request.ItemIds ?? []).Distinct().ToArray();
-        if (ids.Length != constants.RequiredNumberOfItemsToFuse || ids.Length != request.ItemIds!.Count) throw new Refusal(ErrorCode.InvalidItemsToFuseCount);
+        var (settings, belongings) = (player.Settings, player.Belongings);
+        if (request.ItemIds is not [var first, ..] ids || ids.Count != settings.Constants.RequiredNumberOfItemsToFuse || ids.Distinct().Count() != ids.Count)
+            throw new Refusal(ErrorCode.InvalidItemsToFuseCount);
 
-        var items = ids.Select(player.Belongings.Find).ToArray();
-        var descriptor = player.Belongings.Describe(items[0]);
-        if (items.Any(item => item.DescriptorId != descriptor.Id)) throw new Refusal(ErrorCode.FuseItemsHaveDifferentDescriptorId);
-        if (descriptor.Rarity >= constants.MaxFuseRarity) throw new Refusal(ErrorCode.MaxItemRarityReached);
+        var items = ids.ConvertAll(id => belongings.Find(id).Item);
+        var descriptor = belongings.Find(first).Descriptor;
+        if (items.Exists(item => item.DescriptorId != descriptor.Id)) throw new Refusal(ErrorCode.FuseItemsHaveDifferentDescriptorId);
+        if (descriptor.Rarity >= settings.Constants.MaxFuseRarity) throw new Refusal(ErrorCode.MaxItemRarityReached);
 
-        bool IsSameKind(EquipmentDescriptor other) => other.Type == descriptor.Type && other.GetEquipmentSubType() == descriptor.GetEquipmentSubType();
-        var ownsRarer = player.Belongings.Equipment.Select(player.Belongings.Describe).Any(other => IsSameKind(other) && other.Rarity > descriptor.Rarity);
-        if (!ownsRarer && items.All(item => item.Level < descriptor.MaxLevel)) throw new Refusal(ErrorCode.NoMaxLevelItemToFuse);
+        var rarer = settings.AllEquipment().Where(other => IsSameKind(other, descriptor) && other.Rarity > descriptor.Rarity).ToList();
+        var ownsRarer = belongings.Equipment.Any(item => rarer.Exists(other => other.Id == item.DescriptorId));
+        if (!ownsRarer && items.TrueForAll(item => item.Level < descriptor.MaxLevel)) throw new Refusal(ErrorCode.NoMaxLevelItemToFuse);
 
-        var next = player.Settings.Items.OfType<EquipmentDescriptor>().FirstOrDefault(other => IsSameKind(other) && other.Rarity == descriptor.Rarity + 1)
-            ?? throw new Refusal(ErrorCode.UnknownResultItemDescriptor);
-        var fused = next.NewItem();
+        var fused = rarer.Find(other => other.Rarity == descriptor.Rarity + 1)?.NewItem() ?? throw new Refusal(ErrorCode.UnknownResultItemDescriptor);
         fused.SlotType = items.Max(item => item.SlotType);
-        foreach (var item in items) player.Belongings.Remove(item);
-        player.Belongings.Add(fused);
-        player.Belongings.AddGold((int)(constants.FuseCompensationCoefficient * items.Sum(item => player.Settings.GetItemLevelGoldCompensation(descriptor, item.Level))));
+        items.ForEach(belongings.Remove);
+        belongings.Add(fused);
+
+        var invested = items.Sum(item => settings.GetItemLevelGoldCompensation(descriptor, item.Level));
+        belongings.AddGold((int)(invested * settings.Constants.FuseCompensationCoefficient));
         player.Count(TaskType.FusedEquipment, 1);
         return new();
     }
 
     public static ResolveItemResponse Answer(Player player, ResolveItemRequest request)
     {
-        var item = player.Belongings.Find(request.ItemId);
+        var (item, descriptor) = player.Belongings.Find(request.ItemId);
         player.Belongings.Remove(item);
-        player.Belongings.AddGold(player.Settings.GetEquipmentResolveGoldCompensation(player.Belongings.Describe(item), player.CurrentChapter(), item.Level));
+        player.Belongings.AddGold(player.Settings.GetEquipmentResolveGoldCompensation(descriptor, player.CurrentChapter(), item.Level));
         return new();
     }
+
+    static bool IsSameKind(EquipmentDescriptor one, EquipmentDescriptor other) =>
+        one.Type == other.Type && one.GetEquipmentSubType() == other.GetEquipmentSubType();
 
     static void Empty(Player player, SlotType slot)
     {

@@ -26,22 +26,16 @@ static class Market
     {
         var offer = Find<EnergyOfferDescriptor>(player, request.OfferDescriptorId);
         Pay(player, offer, offer.Type, offer.CrystalCost);
-        player.GiveReward(offer.BundleGroup, scaleGold: false);
+        player.GiveReward(offer.BundleGroup, scaleGold: true);
         return new();
     }
 
-    /// <summary>A key of its kind opens a chest; without one an advert, if the chest has one, and at last crystals.</summary>
+    /// <summary>A key of its kind opens a chest; without one its advert, and only a chest that has no advert costs crystals.</summary>
     public static ChestOfferPurchaseResponse Answer(Player player, ChestOfferPurchaseRequest request)
     {
         var chest = Find<ChestOfferDescriptor>(player, request.OfferDescriptorId);
         var key = chest.Type == ChestType.Tutor ? ResourceItemType.CommonKey : ResourceItemType.CommonKey + (int)chest.Type;
-        var hasAdvert = player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id);
-        var (advertsLeft, wait) = player.AdvertsLeft(AdAction.OpenChest);
-
-        if (player.Belongings.CountKeys(key) > 0) player.Belongings.AddKeys(key, -1);
-        else if (hasAdvert && (chest.CrystalCost == 0 || (advertsLeft > 0 && wait == TimeSpan.Zero))) player.UseAdvert(AdAction.OpenChest);
-        else if (chest.CrystalCost > 0) player.Belongings.TakeCrystals(chest.CrystalCost);
-        else throw new Refusal(ErrorCode.NotEnoughKey);
+        if (!player.Belongings.TryTakeKey(key)) PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
         return new();
@@ -50,8 +44,21 @@ static class Market
     public static TriggerOfferDataResponse Answer(Player player, TriggerOfferDataRequest request) =>
         new() { TriggerOfferData = player.Character.Offers.TriggerOfferData! };
 
+    public static SpecialOfferEnableResponse Answer(Player player, SpecialOfferEnableRequest request) =>
+        new() { SpecialOfferData = player.StartSpecialOffers() };
+
+    public static SpecialOfferDataResponse Answer(Player player, SpecialOfferDataRequest request) => new() { SpecialOfferData = player.StartSpecialOffers() };
+
     static T Find<T>(Player player, int id) where T : OfferDescriptor =>
         player.Settings.Offers.OfType<T>().FirstOrDefault(row => row.Id == id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor);
+
+    /// <summary>The client never shows a price on a chest with an advert, so an advert that is not due must not turn into one.</summary>
+    static void PayWithoutKey(Player player, ChestOfferDescriptor chest)
+    {
+        if (player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id)) player.UseAdvert(AdAction.OpenChest);
+        else if (chest.CrystalCost > 0) player.Belongings.TakeCrystals(chest.CrystalCost);
+        else throw new Refusal(ErrorCode.NotEnoughKey);
+    }
 
     static void Pay(Player player, OfferDescriptor offer, PaymentType payment, int cost)
     {

@@ -2,14 +2,18 @@ using Server.Http;
 using Server.Players;
 using Server.Storage;
 using Settings.Game;
+using Shared.Json;
 using Shared.Protocol.Identity;
+using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
 /// <summary>How a client comes in. These calls need no token.</summary>
 static class StartUp
 {
-    static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
+    static readonly TimeSpan LongAbsence = TimeSpan.FromDays(7);
+
+    public static PingResponse Answer(Realm realm, PingRequest request) => new();
 
     public static MetadataResponse Answer(Realm realm, MetadataRequest request) => new()
     {
@@ -17,7 +21,7 @@ static class StartUp
         SettingsUrl = realm.Address + Downloads.SettingsPath,
         SettingsVersion = realm.Settings.Version,
         AssetsUrl = realm.Address + Downloads.BundlePath,
-        AssetsHash = realm.BundleHash,
+        AssetsHash = realm.Files.BundleHash,
         UpdateRequirement = UpdateRequirement.Ok,
         ValidatedAbTestGroup = realm.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
             ? request.AbTestId
@@ -29,34 +33,21 @@ static class StartUp
     {
         if (request.DeviceId is not { Length: >= 1 and <= 128 } device) throw new Refusal(ErrorCode.UnknownError);
 
-        if (realm.Database.FindDevice(device) is not { } account)
-        {
-            var state = NewPlayer.Create(realm, realm.Database.NextNumber());
-            realm.Database.Add(state, device);
-            account = state.AccountId;
-        }
-
-        var player = realm.Load(account);
-        return new()
-        {
-            AccountId = account,
-            CharacterId = player.Character.Id,
-            AnalyticsId = player.State.AnalyticsId,
-            Secret = realm.Secrets.Of(account),
-        };
+        var account = realm.Database.FindDevice(device) ?? OpenAccount(realm, device);
+        var state = Player.Load(realm, account)!.State;
+        return new() { AccountId = account, CharacterId = state.Character.Id, AnalyticsId = state.AnalyticsId, Secret = realm.Secrets.Of(account) };
     }
 
-    /// <summary>Any device may sign in that knows the account's secret.</summary>
+    /// <summary>Any device may sign in that knows the account's secret. The test group goes back as it came, or the client would restart.</summary>
     public static AuthenticationResponse Answer(Realm realm, GuestAuthenticationRequest request)
     {
-        if (!realm.Secrets.IsRight(request.AccountId, request.Secret) || !realm.Database.Exists(request.AccountId)) throw new Unauthorised();
+        if (!realm.Secrets.IsRight(request.AccountId, request.Secret) || Player.Load(realm, request.AccountId) is not { } player) throw new Unauthorised();
 
-        var player = realm.Load(request.AccountId);
         SignIn(player, request);
-        realm.Save(player);
+        player.Save();
         return new()
         {
-            AccessToken = realm.Database.AddToken(request.AccountId, realm.Now, realm.Switches.Current.TokenLifetime),
+            AccessToken = realm.Database.AddToken(request.AccountId, player.Now, realm.Switches.Current.TokenLifetime),
             AnalyticsId = player.State.AnalyticsId,
             CharacterId = player.Character.Id,
             AbTestGroup = request.AbTestGroup,
@@ -64,29 +55,31 @@ static class StartUp
         };
     }
 
+    static ObjectId OpenAccount(Realm realm, string device)
+    {
+        var state = NewPlayer.Create(realm.Settings, realm.Database.NextAccountNumber(), realm.Now);
+        realm.Database.AddAccount(state.AccountId, state.AnalyticsId, device, ProtocolJson.Write(state));
+        return state.AccountId;
+    }
+
     static void SignIn(Player player, AuthenticationRequest request)
     {
-        var state = player.State;
-        state.Language = request.Localization;
-        // The client subtracts times of day, so its offset can be a whole day off.
-        state.TimeZone = new TimeSpan(request.TimeZoneUtcOffset.Ticks % TimeSpan.TicksPerDay) switch
-        {
-            var offset when offset > TimeSpan.FromHours(14) => offset - TimeSpan.FromDays(1),
-            var offset when offset < TimeSpan.FromHours(-12) => offset + TimeSpan.FromDays(1),
-            var offset => offset,
-        };
+        var (state, away) = (player.State, player.Now - player.State.LastSignIn);
+        if (state.SignIns > 0 && away >= LongAbsence) (player.Character.ReturnRewardAvailable, state.DaysAway) = (true, away.Days);
+        if (state.LastSignIn.Date < player.Now.Date) state.SignInDays++;
 
         state.SignIns++;
-        if (state.LastSignIn.Date < player.Now.Date) state.SignInDays++;
-        if (state.SignIns > 1 && player.Now - state.LastSignIn is var away && away >= TimeSpan.FromDays(7))
-        {
-            state.DaysAway = away.Days;
-            player.Character.ReturnRewardAvailable = true;
-        }
-
         state.LastSignIn = player.Now;
-        var age = (player.Now.Date - state.Created.Date).Days;
-        if (age == 0 && state.SignIns == 3) player.Reach(nameof(AnalyticsEvent.InstallDaySession3));
-        if (RetentionDays.Contains(age)) player.Reach($"Retention{age}");
+        state.Language = request.Localization;
+        state.TimeZone = Reduce(request.TimeZoneUtcOffset);
+        player.ReachSignInMilestones();
     }
+
+    /// <summary>The client subtracts times of day, so its offset can be a whole day off. Real zones lie from -12 to +14 hours.</summary>
+    static TimeSpan Reduce(TimeSpan zone) => new TimeSpan(zone.Ticks % TimeSpan.TicksPerDay) switch
+    {
+        { TotalHours: > 14 } ahead => ahead - TimeSpan.FromDays(1),
+        { TotalHours: < -12 } behind => behind + TimeSpan.FromDays(1),
+        var real => real,
+    };
 }

@@ -7,13 +7,16 @@ namespace Server.Features;
 /// <summary>A roll is paid once: until it is confirmed, every further roll returns the same talent, or another one for an advert.</summary>
 static class Talents
 {
+    const double LeastWeight = 0.05;
+
     public static TalentRollResponse Answer(Player player, TalentRollRequest request)
     {
         if (request.AdMode)
         {
             if (player.State.PendingTalent is not { } pending) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+
             player.UseAdvert(AdAction.ReRollTalent);
-            player.State.PendingTalent = (Draw(player, except: pending) ?? Draw(player))!.Id;
+            player.State.PendingTalent = Draw(player, except: pending)?.Id ?? pending;
         }
         else if (player.State.PendingTalent is null)
         {
@@ -48,8 +51,9 @@ static class Talents
         int Level(TalentDescriptor row) => player.Character.Talents.Items.Find(it => it.DescriptorId == row.Id)?.Level ?? 0;
         var constants = player.Settings.Constants;
         var open = player.Settings.Talents.Where(row => row.Id != except && Level(row) < row.MaxLevel).ToArray();
-        return player.Character.Talents.SumTalentLevel == 0 && except is null && Array.Find(open, row => row.Id == constants.FirstTalentToUpgradeId) is { } first
+        var isFirstRoll = player.Character.Talents.SumTalentLevel == 0 && except is null;
+        return isFirstRoll && Array.Find(open, row => row.Id == constants.FirstTalentToUpgradeId) is { } first
             ? first
-            : Rewards.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), 0.05));
+            : Chance.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), LeastWeight));
     }
 }

@@ -1,36 +1,34 @@
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using Server.Storage;
 
 namespace Server.Http;
 
 /// <summary>The maker's account service. Every installation is a guest of it; the start of the game waits for this answer, so it never fails.</summary>
-sealed class AccountService(Realm realm)
+static class AccountService
 {
     public const string Path = "/orvell/";
 
+    const string Init = Path + "v1/init";
+    const int LongestDeviceId = 128;
+
     static readonly string[] Applications = ["Tolvane", "Lantern Keepers", "Ember Run"];
+    static readonly string[] Providers = ["facebook", "google", "googleplay", "apple", "gamecenter"];
 
-    public bool Knows(string path) => path.StartsWith(Path + "v1/", StringComparison.Ordinal);
+    /// <summary>What a guest would need to become a registered user.</summary>
+    static readonly string[] NotOffered = ["me", "auth", "code", "logout", "service-unlink", .. Providers, .. Providers.Select(name => $"{name}-link")];
 
-    public Answer Act(string path, string body)
+    public static bool Knows(string path) => path == Init || NotOffered.Any(name => path == $"{Path}v1/{name}");
+
+    public static Answer Act(Database database, string path, string body)
     {
-        if (path != Path + "v1/init") return new Answer(400, """{"code":1,"msg":"This sign-in is not offered here."}""");
+        if (path != Init) return Answer.Json("""{"code":0,"msg":"This server knows guests only."}""", 400);
 
         var request = Read(body);
-        var sent = (string?)request["token"];
-        var (id, token) = realm.Database.Change(() =>
-        {
-            if (sent is not null && realm.Database.Read("SELECT id FROM guests WHERE token = $1", Secrets.Hash(sent)) is [long known]) return (known, sent);
-
-            var created = Secrets.NewToken();
-            realm.Database.Write("INSERT INTO guests (token, device) VALUES ($1, $2)", Secrets.Hash(created), request["deviceId"]?.ToString() is { Length: <= 128 } device ? device : null);
-            return ((long)realm.Database.Read("SELECT last_insert_rowid()")![0]!, created);
-        });
-
-        return new Answer(200, JsonConvert.SerializeObject(new
+        var (id, token) = FindGuest(database, request.Token) ?? AddGuest(database, request.DeviceId);
+        return Answer.Json(JsonConvert.SerializeObject(new
         {
             id,
-            applicationId = request["applicationId"] ?? 1,
+            applicationId = request.ApplicationId,
             token,
             email = (string?)null,
             applications = Applications.Select((title, index) => new { id = index + 1, title, platformId = "", isRegistered = false, iconUrl = "" }),
@@ -40,18 +38,30 @@ sealed class AccountService(Realm realm)
         }));
     }
 
-    /// <summary>Only plain values count; anything unreadable is a first start.</summary>
-    static JObject Read(string body)
+    static (long Id, string Token)? FindGuest(Database database, string? token) =>
+        token is not null && database.Read("SELECT id FROM guests WHERE token = $1", Secrets.Hash(token)) is long id ? (id, token) : null;
+
+    static (long Id, string Token) AddGuest(Database database, string? device)
+    {
+        var token = Secrets.NewToken();
+        if (device?.Length > LongestDeviceId) device = null;
+
+        const string insert = "INSERT INTO guests (token, device) VALUES ($1, $2) RETURNING id";
+        return (database.Change(() => (long)database.Read(insert, Secrets.Hash(token), device)!), token);
+    }
+
+    /// <summary>Anything unreadable is a first start.</summary>
+    static InitRequest Read(string body)
     {
         try
         {
-            var request = JObject.Parse(body);
-            foreach (var odd in request.Properties().Where(property => property.Value is not JValue).ToList()) odd.Remove();
-            return request;
+            return JsonConvert.DeserializeObject<InitRequest>(body) ?? new();
         }
         catch (JsonException)
         {
-            return [];
+            return new();
         }
     }
+
+    sealed record InitRequest(short ApplicationId = 0, string? DeviceId = null, string? Token = null);
 }

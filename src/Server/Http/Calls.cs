@@ -1,39 +1,51 @@
-using System.Collections;
-using System.Reflection;
-using System.Security.Cryptography;
-using System.Text;
-using Newtonsoft.Json;
 using Server.Players;
 using Server.Storage;
 using Shared.Json;
 using Shared.Protocol.Lobby;
 using Shared.Protocol.Lobby.Base;
+using Shared.Protocol.Notify;
 
 namespace Server.Http;
 
-/// <summary>The caller has to sign in first.</summary>
-sealed class Unauthorised : Exception;
-
-/// <summary>What goes back to the client. An answer that <see cref="CanGetLost"/> is kept until it has gone out.</summary>
-readonly record struct Answer(int Status, string Body, bool CanGetLost = false)
-{
-    public static Answer Refused(ErrorCode code) => new(400, $$"""{"Code":{{(int)code}}}""");
-}
-
 /// <summary>
-/// Lets a call act, in one transaction that is written before the answer leaves. When an answer got lost on its way and the client sends the same
-/// call again, it gets the same answer and nothing happens twice.
+/// Lets a call act, in one transaction that is written before the answer leaves. A call carries no number, so a repeat is known only by this: the
+/// last answer has not gone out, and the next call is the same, letter for letter. It then gets that answer, and nothing happens twice.
 /// </summary>
 sealed class Calls(Realm realm)
 {
-    const int LongestList = 1000;
+    Database Database => realm.Database;
 
-    public Answer Act(Route route, ObjectId account, string body)
+    public Answer Act(OpenRoute route, string body) => Transact(() => Answer.Json(ProtocolJson.Write(route.Handler(realm, route.Read(body)))));
+
+    public Answer Act(PlayerRoute route, ObjectId account, string body)
+    {
+        var call = Convert.ToHexString(Secrets.Hash($"{route.Path} {body}"));
+        if (Database.FindAnswer(account, call) is { } kept) return ForgottenOnDelivery(kept, account);
+
+        Database.ForgetAnswer(account);
+        return Transact(() =>
+        {
+            var player = Player.Load(realm, account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
+            var response = route.Handler(player, route.Read(body));
+            if (response is InventoryUpdatedResponse updated) player.Settle(updated);
+
+            var (text, hasChanged) = (ProtocolJson.Write(response), player.Save());
+            if (response is ChangesResponse { Flags: not NotifyFlags.None and var told })
+                return Answer.Json(text) with { Delivered = () => ClearFlags(account, told) };
+
+            // A client that asks for the profile begins anew, and wants it as it is now.
+            if (!hasChanged || response is ProfileResponse or ChangesResponse) return Answer.Json(text);
+
+            Database.KeepAnswer(account, call, text);
+            return ForgottenOnDelivery(text, account);
+        });
+    }
+
+    Answer Transact(Func<Answer> act)
     {
         try
         {
-            var request = Read(route, body);
-            return realm.Database.Change(() => route.ForAnyone is null ? ActFor(account, route, request, body) : new Answer(200, ProtocolJson.Write(route.ForAnyone(realm, request))));
+            return Database.Change(act);
         }
         catch (Refusal refusal)
         {
@@ -41,48 +53,17 @@ sealed class Calls(Realm realm)
         }
         catch (Unauthorised)
         {
-            return new Answer(401, "");
+            return Answer.Empty(401);
         }
     }
 
-    /// <summary>The answer has gone out: the same call, sent again, is a new one.</summary>
-    public void HasArrived(ObjectId account)
+    Answer ForgottenOnDelivery(string text, ObjectId account) => Answer.Json(text) with { Delivered = () => Database.ForgetAnswer(account) };
+
+    /// <summary>Only those that the client has heard; time may have brought others since.</summary>
+    void ClearFlags(ObjectId account, NotifyFlags told) => Database.Change(() =>
     {
-        lock (realm.Database.Gate) realm.Database.ForgetAnswer(account);
-    }
-
-    Answer ActFor(ObjectId account, Route route, object request, string body)
-    {
-        var isProfile = request is ProfileRequest;
-        var call = isProfile ? null : route.Path + " " + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(body)));
-        var (state, lastCall, lastAnswer) = realm.Database.Load(account);
-        if (lastAnswer is not null && lastCall == call) return new Answer(200, lastAnswer, CanGetLost: true);
-
-        var player = realm.Load(state);
-        var response = route.ForPlayer!(player, request);
-        if (response is InventoryUpdatedResponse updated) player.Belongings.Tell(updated);
-
-        var answer = ProtocolJson.Write(response);
-        var newState = ProtocolJson.Write(player.State);
-        var hasChanged = newState != state;
-        if (hasChanged) realm.Database.Save(account, newState, call, isProfile ? null : answer);
-        else if (lastCall is not null) realm.Database.ForgetAnswer(account);
-        return new Answer(200, answer, CanGetLost: hasChanged && !isProfile);
-    }
-
-    static object Read(Route route, string body)
-    {
-        try
-        {
-            var request = ProtocolJson.Read(body, route.Request) ?? throw new Refusal(ErrorCode.UnknownError);
-            foreach (var property in route.Request.GetProperties(BindingFlags.Instance | BindingFlags.Public))
-                if (property.PropertyType.IsAssignableTo(typeof(ICollection)) && property.GetValue(request) is ICollection { Count: > LongestList })
-                    throw new Refusal(ErrorCode.UnknownError);
-            return request;
-        }
-        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or ArgumentException)
-        {
-            throw new Refusal(ErrorCode.UnknownError);
-        }
-    }
+        var player = Player.Load(realm, account)!;
+        player.State.Changes &= ~told;
+        return player.Save();
+    });
 }

@@ -1,7 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
-using System.Text;
 using Microsoft.AspNetCore.Http;
 using Server.Storage;
 
@@ -13,11 +10,10 @@ namespace Server.Http;
 /// </summary>
 sealed class Door(Realm realm)
 {
-    public const string TimeHeader = "X-Server-Ticks-Utc";
+    /// <summary>Where a client sends its log; none is taken.</summary>
+    const string UploadPath = "/2/files/upload";
 
     readonly Calls calls = new(realm);
-    readonly Downloads downloads = new(realm);
-    readonly AccountService accountService = new(realm);
     readonly ConcurrentDictionary<ObjectId, SemaphoreSlim> turns = [];
     volatile bool isClosed;
 
@@ -26,102 +22,66 @@ sealed class Door(Realm realm)
 
     public async Task Handle(HttpContext http)
     {
+        var exchange = new Exchange(http, realm);
         try
         {
-            if (isClosed) Drop(http);
-            var status = await Answer(http);
-            if (!http.Response.HasStarted) http.Response.StatusCode = status;
+            if (isClosed) exchange.Drop();
+
+            realm.Switches.Refresh();
+            await Serve(exchange);
         }
-        catch (Exception exception) when (exception is OperationCanceledException or IOException and not BadHttpRequestException)
-        {
-            // The client has gone; what it was not told, it will ask for again.
-        }
-        catch (Exception) when (isClosed)
+        catch (Exception exception) when (isClosed || exception is OperationCanceledException)
         {
             http.Abort();
         }
-        catch (Exception exception) when (exception is not BadHttpRequestException)
+        catch (Exception exception)
         {
-            realm.Log($"{http.Request.Path} failed: {exception}");
+            realm.Log($"{exchange.Path} failed: {exception}");
             if (!http.Response.HasStarted) http.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }
     }
 
-    /// <summary>The status; an answer with a body has been sent already.</summary>
-    async Task<int> Answer(HttpContext http)
+    Task Serve(Exchange exchange)
     {
-        var (request, path) = (http.Request, http.Request.Path.Value ?? "");
-        if (request.Host.Host is not ("127.0.0.1" or "localhost")) return StatusCodes.Status403Forbidden;
-        if (HttpMethods.IsGet(request.Method)) return await downloads.Send(http, path);
+        if (!exchange.NamesThisMachine) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
+        if (exchange.IsGet && Downloads.Find(realm.Files, exchange.Path) is { } file) return exchange.Send(exchange.MeetFault() ?? file);
+        if (exchange.IsPost && exchange.Path == UploadPath) return exchange.Send(Answer.Refused(ErrorCode.UnknownError));
 
-        Routes.All.TryGetValue(path, out var route);
-        if (!HttpMethods.IsPost(request.Method) || route is null && !accountService.Knows(path)) return StatusCodes.Status404NotFound;
-        if (request.ContentType?.Split(';')[0].Trim().Equals("application/json", StringComparison.OrdinalIgnoreCase) != true) return StatusCodes.Status415UnsupportedMediaType;
+        var route = Routes.All.GetValueOrDefault(exchange.Path);
+        var isKnown = route is not null || AccountService.Knows(exchange.Path);
+        if (!exchange.IsPost || !isKnown) return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
+        if (!exchange.IsJson) return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
 
-        var fault = realm.Switches.Take(path);
-        if (fault is { Kind: FaultKind.DropBefore }) Drop(http);
-        if (fault is { Kind: FaultKind.Nonsense }) return await Send(http, new Answer(200, "<html>Welcome!</html>"));
-        if (fault is { Kind: FaultKind.Status }) return await Send(http, fault.Code is { } code ? Http.Answer.Refused(code) : new Answer(fault.Status, ""));
+        return exchange.MeetFault() is { } instead ? exchange.Send(instead) : Act(exchange, route);
+    }
 
-        using var reader = new StreamReader(request.Body, Encoding.UTF8);
-        var body = await reader.ReadToEndAsync(http.RequestAborted);
-        if (route is null) return await Send(http, accountService.Act(path, body));
-        if (route.ForAnyone is not null) return await Send(http, calls.Act(route, ObjectId.Empty, body), fault);
+    async Task Act(Exchange exchange, Route? route)
+    {
+        var body = await exchange.ReadBody();
+        await (route switch
+        {
+            OpenRoute open => exchange.Send(calls.Act(open, body)),
+            PlayerRoute own when FindCaller(exchange) is { } account => ActInTurn(exchange, own, account, body),
+            PlayerRoute => exchange.Send(Answer.Empty(StatusCodes.Status401Unauthorized)),
+            _ => exchange.Send(AccountService.Act(realm.Database, exchange.Path, body)),
+        });
+    }
 
-        if (FindCaller(request) is not { } account) return StatusCodes.Status401Unauthorized;
+    ObjectId? FindCaller(Exchange exchange) => exchange.Token is { } token ? realm.Database.FindToken(token, realm.Now) : null;
 
+    async Task ActInTurn(Exchange exchange, PlayerRoute route, ObjectId account, string body)
+    {
         var turn = turns.GetOrAdd(account, _ => new SemaphoreSlim(1));
-        await turn.WaitAsync(http.RequestAborted);
+        await turn.WaitAsync();
         try
         {
-            var answer = calls.Act(route, account, body);
-            var status = await Send(http, answer, fault);
-            if (answer.CanGetLost) calls.HasArrived(account);
-            return status;
+            // A client that has given up sends the call again, and that one may have had its turn already.
+            exchange.ThrowIfClientHasLeft();
+            await exchange.Send(calls.Act(route, account, body));
         }
         finally
         {
             turn.Release();
         }
-    }
-
-    ObjectId? FindCaller(HttpRequest request)
-    {
-        const string scheme = "Bearer ";
-        if (request.Headers.Authorization.ToString() is not { } header || !header.StartsWith(scheme, StringComparison.Ordinal)) return null;
-        lock (realm.Database.Gate) return realm.Database.FindToken(header[scheme.Length..], realm.Now);
-    }
-
-    /// <summary>Returns when the answer has gone out; throws when the client has gone before.</summary>
-    async Task<int> Send(HttpContext http, Answer answer, Fault? fault = null)
-    {
-        if (fault is { Kind: FaultKind.DropAfter }) Drop(http);
-        if (fault is { Kind: FaultKind.Delay }) await Task.Delay(fault.Delay, http.RequestAborted);
-
-        var (response, body) = (http.Response, Encoding.UTF8.GetBytes(answer.Body));
-        response.StatusCode = answer.Status;
-        if (answer.Status == StatusCodes.Status200OK) response.Headers[TimeHeader] = realm.Now.Ticks.ToString(CultureInfo.InvariantCulture);
-        if (body.Length == 0) return answer.Status;
-
-        response.ContentType = "application/json";
-        response.ContentLength = body.Length;
-        if (fault is { Kind: FaultKind.Half })
-        {
-            await response.Body.WriteAsync(body.AsMemory(0, body.Length / 2), http.RequestAborted);
-            await response.Body.FlushAsync(http.RequestAborted);
-            Drop(http);
-        }
-
-        await response.Body.WriteAsync(body, http.RequestAborted);
-        await response.CompleteAsync();
-        http.RequestAborted.ThrowIfCancellationRequested();
-        return answer.Status;
-    }
-
-    [DoesNotReturn]
-    static void Drop(HttpContext http)
-    {
-        http.Abort();
-        throw new OperationCanceledException();
     }
 }

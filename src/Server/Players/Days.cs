@@ -3,30 +3,19 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>What a new day brings: quests, online-time rewards and calendar days.</summary>
+/// <summary>What turns at a time of day that the settings name: quests and the rewards for time online.</summary>
 static class Days
 {
-    /// <summary>Daily quests turn every day, weekly ones on Monday, monthly ones on the first; all at the offset of the settings.</summary>
+    /// <summary>Daily quests turn every day, weekly ones on Monday, monthly ones on the first.</summary>
     public static void RenewQuests(this Player player)
     {
         var data = player.Character.QuestsData;
         if (player.Now < data.NextQuestUpdateTimeUtc) return;
 
         var offset = player.Settings.Constants.QuestsNewDayOffset;
-        var (before, today) = ((data.NextQuestUpdateTimeUtc - offset).AddDays(-1), (player.Now - offset).Date);
-        bool HasTurned(QuestType type) => type switch
-        {
-            QuestType.Weekly => Monday(before) != Monday(today),
-            QuestType.Monthly => (before.Year, before.Month) != (today.Year, today.Month),
-            _ => true,
-        };
-
-        data.Quests =
-        [
-            .. player.Settings.Quests.Select(row => HasTurned(row.Type) || data.Quests.Find(quest => quest.DescriptorId == row.Id) is not { } running
-                ? NewQuest(player, row)
-                : running),
-        ];
+        var (lastDay, today) = ((data.NextQuestUpdateTimeUtc - offset).AddDays(-1), player.Now - offset);
+        data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, today));
+        data.Quests = [.. player.Settings.Quests.Select(row => data.Quests.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
         data.NextQuestUpdateTimeUtc = player.Settings.GetQuestResetTimestamp(player.Now);
         player.Announce(NotifyFlags.QuestsUpdated);
     }
@@ -39,57 +28,18 @@ static class Days
         player.State.OnlineRewardsEnd = player.Settings.GetOnlineRewardResetTimestamp(player.Now);
     }
 
-    /// <summary>
-    /// Starts the calendars that are due and opens a day for each day since; with pauses, only for days on which the player came.
-    /// A finished calendar stays in the list, or the client would go on showing it.
-    /// </summary>
-    public static void TurnCalendars(this Player player)
-    {
-        var today = player.Now.Date;
-        foreach (var descriptor in player.Settings.RewardsCalendars)
-        {
-            var days = player.CalendarDays(descriptor);
-            if (days.Length == 0) continue;
+    public static TaskDescriptor? FindTask(this Player player, int taskId) => player.Settings.Tasks.Find(row => row.TaskId == taskId);
 
-            if (!player.State.Calendars.TryGetValue(descriptor.Id, out var start))
-            {
-                var isDue = descriptor.ActivateOn <= player.Now && player.Now <= descriptor.CanBeActivatedTill && player.Now < descriptor.FinishTime;
-                if (!isDue || player.State.SignIns < descriptor.ActivateAfterEntrance) continue;
-
-                player.State.Calendars[descriptor.Id] = start = new CalendarStart { FirstDay = today };
-                player.Character.CalendarRewards.Add(new CalendarRewardDataDto { CalendarId = descriptor.Id, UnclaimedDays = [], IsActive = true });
-            }
-
-            var calendar = player.Character.CalendarRewards.Find(row => row.CalendarId == descriptor.Id)!;
-            if (calendar.IsActive && start.LastDay < today)
-            {
-                var reached = descriptor.IsWithPause ? calendar.CurrentDayNumber + 1 : (today - start.FirstDay).Days + 1;
-                var last = days[^1].Day;
-                calendar.UnclaimedDays.AddRange(days.Select(row => row.Day).Where(day => day > calendar.CurrentDayNumber && day <= reached));
-                calendar.CurrentDayNumber = Math.Min(reached, last);
-                start.LastDay = today;
-            }
-
-            var allClaimed = calendar.CurrentDayNumber >= days[^1].Day && calendar.UnclaimedDays.Count == 0;
-            if (allClaimed || player.Now >= descriptor.FinishTime) calendar.IsActive = false;
-        }
-    }
-
-    /// <summary>The days of a calendar, the first one first.</summary>
-    public static RewardsCalendarDayDescriptor[] CalendarDays(this Player player, RewardsCalendarDescriptor calendar) =>
-        [.. player.Settings.RewardsCalendarDays.Where(row => row.Group == calendar.Group).OrderBy(row => row.Day)];
-
-    static DateTime Monday(DateTime day) => day.Date.AddDays(-(((int)day.DayOfWeek + 6) % 7));
+    static DateTime PeriodBegin(QuestType type, DateTime day) =>
+        day.Date.AddDays(type == QuestType.Weekly ? -((day.DayOfWeek - DayOfWeek.Monday + 7) % 7) : 1 - day.Day);
 
     static QuestDto NewQuest(Player player, QuestsDescriptor row) => new()
     {
         DescriptorId = row.Id,
         Type = row.Type,
         RequiredTasksCount = row.RequiredCompletedTasks,
-        Tasks =
-        [
-            .. row.TaskIdList.Select(id => player.Settings.Tasks.Find(task => task.TaskId == id)).OfType<TaskDescriptor>()
-                .Select(task => new QuestTaskDto { TaskId = task.TaskId, Type = task.Type }),
-        ],
+        Tasks = [.. row.TaskIdList.Select(player.FindTask).OfType<TaskDescriptor>().Select(NewTask)],
     };
+
+    static QuestTaskDto NewTask(TaskDescriptor row) => new() { TaskId = row.TaskId, Type = row.Type };
 }

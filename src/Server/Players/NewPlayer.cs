@@ -1,3 +1,4 @@
+using Settings.Game;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -8,57 +9,67 @@ namespace Server.Players;
 /// </summary>
 static class NewPlayer
 {
-    public static PlayerState Create(Realm realm, long number)
+    /// <summary>The zero date, in UTC like every other.</summary>
+    public static readonly DateTime Never = new(0, DateTimeKind.Utc);
+
+    public static PlayerState Create(GameSettings settings, long number, DateTime now)
     {
-        var constants = realm.Settings.Constants;
-        int[] items = [constants.InitialEquipment1, constants.InitialEquipment2, constants.InitialEquipment3, constants.InitialEquipment4, constants.InitialEquipment5, constants.InitialEquipment6];
-        var state = new PlayerState
+        var constants = settings.Constants;
+        var character = new CharacterDto
+        {
+            Id = ObjectId.New(),
+            Name = $"Archer{number}",
+            Tag = Tag(number),
+            Level = 1,
+            Power = constants.InitialPower,
+            FreeRenameAvailable = true,
+            BanExpireAt = Never,
+            Metadata = new(),
+            Campaign = new() { Missions = [], Rewards = [] },
+            Inventory = new()
+            {
+                Energy = constants.InitialEnergy,
+                Gold = constants.InitialGold,
+                Crystal = constants.InitialCrystal,
+                EnergyRegenTimestamp = now,
+                Items = [.. FirstItems(settings)],
+            },
+            Talents = new() { Items = [] },
+            Offers = new() { DailyOffer = new() { LastClaim = Never }, SpecialOffer = SpecialOffers.None(), TriggerOfferData = new() { Offers = [] } },
+            TutorProgress = new(),
+            Statistics = StatisticsDto.GetEmpty(),
+            CalendarRewards = [],
+            QuestsData = new() { Quests = [], NextQuestUpdateTimeUtc = now },
+            OnlineTimeRewardsClaimedNumbers = [],
+            Settings = new() { DisabledPushNotifications = [] },
+            Avatar = new() { AvailableAvatars = [AvatarType.AvatarArcherDefault], CurrentAvatar = AvatarType.AvatarArcherDefault },
+        };
+
+        return new PlayerState
         {
             AccountId = ObjectId.New(),
             AnalyticsId = number,
-            Created = realm.Now,
-            Character = new CharacterDto
-            {
-                Id = ObjectId.New(),
-                Name = $"Archer{number}",
-                Tag = Tag(number),
-                Level = 1,
-                FreeRenameAvailable = true,
-                Metadata = new(),
-                Campaign = new() { Missions = [], Rewards = [] },
-                Inventory = new()
-                {
-                    Energy = constants.InitialEnergy,
-                    Gold = constants.InitialGold,
-                    Crystal = constants.InitialCrystal,
-                    EnergyRegenTimestamp = realm.Now,
-                    Items = [.. items.Select(id => realm.Settings.Items.OfType<EquipmentDescriptor>().FirstOrDefault(row => row.Id == id)).OfType<EquipmentDescriptor>().Select(row => row.NewItem())],
-                },
-                Talents = new() { Items = [] },
-                Offers = new()
-                {
-                    DailyOffer = new(),
-                    SpecialOffer = new() { SpecialOfferLots = [] },
-                    TriggerOfferData = new() { Offers = [] },
-                },
-                TutorProgress = new(),
-                Statistics = StatisticsDto.GetEmpty(),
-                CalendarRewards = [],
-                QuestsData = new() { Quests = [], NextQuestUpdateTimeUtc = realm.Now },
-                OnlineTimeRewardsClaimedNumbers = [],
-                Settings = new() { DisabledPushNotifications = [] },
-                Avatar = new() { AvailableAvatars = [AvatarType.AvatarArcherDefault], CurrentAvatar = AvatarType.AvatarArcherDefault },
-            },
+            Created = now,
+            Character = character,
+            BasePower = constants.InitialPower - Power.Rate(settings, character),
         };
-        if (constants.InitialCommonKeysCount > 0)
-            state.Character.Inventory.Items.Add(new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = constants.InitialCommonKeysCount });
-
-        state.Character.Power = constants.InitialPower;
-        state.BasePower = constants.InitialPower - new Player(realm, state).Belongings.RatePower();
-        return state;
     }
 
-    /// <summary>Seven letters and digits, different for each account and telling nothing about their order.</summary>
+    static IEnumerable<InventoryItemDto> FirstItems(GameSettings settings)
+    {
+        var constants = settings.Constants;
+        int[] ids =
+        [
+            constants.InitialEquipment1, constants.InitialEquipment2, constants.InitialEquipment3,
+            constants.InitialEquipment4, constants.InitialEquipment5, constants.InitialEquipment6,
+        ];
+        foreach (var descriptor in ids.Select(settings.FindEquipment).OfType<EquipmentDescriptor>()) yield return descriptor.NewItem();
+
+        if (constants.InitialCommonKeysCount > 0)
+            yield return new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = constants.InitialCommonKeysCount };
+    }
+
+    /// <summary>Seven letters and digits. Multiplying by an odd number stirs the 32 bits, and gives no two accounts the same.</summary>
     static string Tag(long number)
     {
         const string alphabet = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";

@@ -1,26 +1,24 @@
+using Server.Storage;
 using Settings.Game;
+using Shared.Json;
 
 namespace Server.Players;
 
-/// <summary>The server refuses a call. Whatever the call had done until then is undone.</summary>
-sealed class Refusal(ErrorCode code) : Exception(code.ToString())
-{
-    public ErrorCode Code { get; } = code;
-}
-
-/// <summary>The caller, for the length of one call. What a call may do stands beside this file, one subject in each.</summary>
+/// <summary>The caller, for the length of one call and its transaction. What a call may do stands beside this file, one subject in each.</summary>
 sealed class Player
 {
-    public Player(Realm realm, PlayerState state)
+    readonly Realm realm;
+    readonly string stored;
+
+    Player(Realm realm, string stored)
     {
-        Realm = realm;
-        State = state;
+        (this.realm, this.stored) = (realm, stored);
+        State = ProtocolJson.Read<PlayerState>(stored)!;
         Now = realm.Now;
         Belongings = new Belongings(this);
     }
 
-    public Realm Realm { get; }
-    public GameSettings Settings => Realm.Settings;
+    public GameSettings Settings => realm.Settings;
     public PlayerState State { get; }
     public CharacterDto Character => State.Character;
 
@@ -31,19 +29,41 @@ sealed class Player
     public Belongings Belongings { get; }
 
     /// <summary>The milestones that this call has reached.</summary>
-    public List<AnalyticsEvent> NewMilestones { get; } = [];
+    public AnalyticsDeltaDto Milestones { get; } = new() { Events = [] };
 
-    public AnalyticsDeltaDto Milestones => new() { Events = NewMilestones };
+    /// <summary>The player as of now; null when there is no such account.</summary>
+    public static Player? Load(Realm realm, ObjectId account)
+    {
+        if (realm.Database.ReadState(account) is not { } stored) return null;
+
+        var player = new Player(realm, stored);
+        player.CatchUp();
+        return player;
+    }
+
+    /// <summary>False when there was nothing to write.</summary>
+    public bool Save()
+    {
+        var state = ProtocolJson.Write(State);
+        if (state == stored) return false;
+
+        realm.Database.WriteState(State.AccountId, state);
+        return true;
+    }
 
     /// <summary>Tells the client, at its next poll, to fetch something anew.</summary>
     public void Announce(NotifyFlags changes) => State.Changes |= changes;
 
-    /// <summary>Everything that has happened by itself since the last call, but for the energy: that is worked out where it is read or spent.</summary>
-    public void CatchUp()
+    /// <summary>
+    /// What has happened by itself since the last call; no timer runs for a player. An end that lies in the past would make the client ask again
+    /// and again, so this comes before every answer. Energy is worked out where it is read or spent.
+    /// </summary>
+    void CatchUp()
     {
         this.RenewQuests();
         this.RenewOnlineRewards();
         this.TurnCalendars();
         this.EndTriggerOffers();
+        this.RenewSpecialOffer();
     }
 }

@@ -10,7 +10,9 @@ sealed class PlayerState
     /// <summary>What the character's power has on top of its items and talents.</summary>
     public int BasePower { get; set; }
 
+    /// <summary>What the client has not been told yet.</summary>
     public NotifyFlags Changes { get; set; }
+
     public Language Language { get; set; }
     public TimeSpan TimeZone { get; set; }
     public string? PushToken { get; set; }
@@ -25,14 +27,18 @@ sealed class PlayerState
     public Dictionary<AdAction, AdvertUse> Adverts { get; set; } = [];
     public int AdvertsWatched { get; set; }
     public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
-    public Dictionary<int, CalendarStart> Calendars { get; set; } = [];
+    public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
 
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }
     public int SignIns { get; set; }
     public int SignInDays { get; set; }
+
+    /// <summary>How long the absence was that earned the last welcome.</summary>
     public int DaysAway { get; set; }
+
+    /// <summary>How many offers in a row ended without a purchase.</summary>
     public int SkippedSpecialOffers { get; set; }
 }
 
@@ -54,7 +60,8 @@ sealed class AdvertUse
     public int Count { get; set; }
 }
 
-sealed class CalendarStart
+/// <summary>When a calendar began, and when it last opened a day.</summary>
+sealed class CalendarRun
 {
     public DateTime FirstDay { get; set; }
     public DateTime LastDay { get; set; }

@@ -1,30 +1,37 @@
-using Settings.Game;
 using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>What successes cause: quest tasks count, milestones are reached, trigger offers go on sale.</summary>
+/// <summary>What successes cause, in one place: statistics and quest tasks count, milestones are reached, trigger offers go on sale.</summary>
 static class Progress
 {
-    /// <summary>Counts for every quest that has such a task. A task stops exactly at its goal, since the client compares for equality.</summary>
-    public static void Count(this Player player, TaskType type, int amount)
+    static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
+    static readonly int[] AdvertCounts = [5, 10, 15];
+
+    public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto deeds)
     {
-        if (amount <= 0) return;
-
-        foreach (var task in player.Character.QuestsData.Quests.SelectMany(quest => quest.Tasks).Where(task => task.Type == type))
-        {
-            var goal = player.Settings.Tasks.Find(row => row.TaskId == task.TaskId)?.Count ?? 0;
-            if (task.Count >= goal) continue;
-
-            task.Count = (int)Math.Min((long)task.Count + amount, goal);
-            player.Announce(NotifyFlags.QuestsUpdated);
-        }
+        var totals = player.Character.Statistics.Campaign;
+        totals.TotalBattles = player.Count(totals.TotalBattles, TaskType.FinishedBattles, 1);
+        totals.TotalPassedLevels = player.Count(totals.TotalPassedLevels, TaskType.CompletedLevels, levels);
+        totals.KilledMonsters = player.Count(totals.KilledMonsters, TaskType.KilledMonsters, deeds.KilledMonsters);
+        totals.KilledBosses = player.Count(totals.KilledBosses, TaskType.KilledBosses, deeds.KilledBosses);
+        totals.Poisoned = player.Count(totals.Poisoned, TaskType.PoisonedMonsters, deeds.Poisoned);
+        totals.Ignited = player.Count(totals.Ignited, TaskType.IgnitedMonsters, deeds.Ignited);
+        totals.Frozen = player.Count(totals.Frozen, TaskType.FrozenMonsters, deeds.Frozen);
+        if (weapon is >= WeaponType.Bow and <= WeaponType.Axe) player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), deeds.KilledMonsters);
     }
 
-    /// <summary>Each milestone is told once in the life of an account.</summary>
-    public static void Reach(this Player player, string milestone)
+    public static void CompleteMission(this Player player, CampaignMissionDescriptor mission)
     {
-        if (Enum.TryParse<AnalyticsEvent>(milestone, out var reached) && player.State.Milestones.Add(reached)) player.NewMilestones.Add(reached);
+        player.Character.Statistics.Campaign.TotalPassedMissions++;
+        player.Reach($"Chapter{mission.Chapter}Mission{mission.Mission}Completed");
+    }
+
+    public static void CompleteChapter(this Player player, int chapter)
+    {
+        player.Character.Statistics.Campaign.TotalPassedChapters++;
+        player.Reach($"Chapter{chapter}Completed");
+        player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
     }
 
     public static void ReachLevel(this Player player, int level)
@@ -33,39 +40,42 @@ static class Progress
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.LevelUp && offer.UserLevel == level);
     }
 
-    public static void CompleteChapter(this Player player, int chapter)
+    public static void ReachSignInMilestones(this Player player)
     {
-        player.Reach($"Chapter{chapter}Completed");
-        player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
+        var age = (player.Now.Date - player.State.Created.Date).Days;
+        if (age == 0 && player.State.SignIns == 3) player.Reach(nameof(AnalyticsEvent.InstallDaySession3));
+        if (RetentionDays.Contains(age)) player.Reach($"Retention{age}");
     }
 
-    public static void EndTriggerOffers(this Player player) =>
-        player.Character.Offers.TriggerOfferData!.Offers.RemoveAll(offer => offer.OfferEndTimeUtc <= player.Now);
-
-    /// <summary>How many levels of a mission were passed; null when it was never played.</summary>
-    public static CampaignMissionDto? FindMission(this Player player, int chapter, int mission) =>
-        player.Character.Campaign.Missions.Find(row => row.Chapter == chapter && row.Mission == mission);
-
-    public static bool IsDone(this Player player, CampaignMissionDescriptor mission) =>
-        player.FindMission(mission.Chapter, mission.Mission)?.Level == mission.NumberOfLevels;
-
-    public static bool IsOpen(this Player player, CampaignMissionDescriptor mission) =>
-        player.FindMission(mission.Chapter, mission.Mission) is not null
-        || player.Settings.GetCampaignParentDescriptor(mission.Chapter, mission.Mission) is not { } parent
-        || player.IsDone(parent);
-
-    /// <summary>The furthest chapter with an open mission; gold and prices go by it.</summary>
-    public static int CurrentChapter(this Player player) =>
-        player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign && player.IsOpen(row)).Select(row => row.Chapter).DefaultIfEmpty(1).Max();
-
-    static void OpenTriggerOffers(this Player player, Predicate<TriggerOfferDescriptor> triggered)
+    /// <summary>Most adverts pay for a call whose answer has no room for a milestone, so one may be told a few adverts late.</summary>
+    public static void ReachAdvertMilestones(this Player player)
     {
-        var running = player.Character.Offers.TriggerOfferData!.Offers;
-        foreach (var offer in player.Settings.Offers.OfType<TriggerOfferDescriptor>().Where(row => triggered(row) && running.TrueForAll(it => it.DescriptorId != row.Id)))
+        foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched)) player.Reach($"Watched{count}Ads");
+    }
+
+    /// <summary>Each milestone is told once in the life of an account. What has no name among the events is none.</summary>
+    public static void Reach(this Player player, string milestone)
+    {
+        if (Enum.TryParse<AnalyticsEvent>(milestone, out var reached) && player.State.Milestones.Add(reached)) player.Milestones.Events!.Add(reached);
+    }
+
+    /// <summary>Counts for every quest that has such a task. A task stops exactly at its goal, since the client compares for equality.</summary>
+    public static void Count(this Player player, TaskType type, int amount)
+    {
+        foreach (var task in player.Character.QuestsData.Quests.SelectMany(quest => quest.Tasks).Where(task => task.Type == type))
         {
-            var end = offer.Duration > TimeSpan.Zero ? player.Now + offer.Duration : DateTime.MaxValue;
-            running.Add(new TriggerOfferDto { DescriptorId = offer.Id, OfferEndTimeUtc = end });
-            player.Announce(NotifyFlags.NewTriggerOffer);
+            var count = Math.Min(Amounts.Grow(task.Count, amount), player.FindTask(task.TaskId)?.Count ?? 0);
+            if (count == task.Count) continue;
+
+            task.Count = count;
+            player.Announce(NotifyFlags.QuestsUpdated);
         }
+    }
+
+    /// <summary>Counts for the quests, and gives the new total for the statistics.</summary>
+    static int Count(this Player player, int total, TaskType type, int amount)
+    {
+        player.Count(type, amount);
+        return Amounts.Grow(total, amount);
     }
 }

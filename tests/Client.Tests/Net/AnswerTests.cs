@@ -56,9 +56,20 @@ public class AnswerTests
     {
         Assert.Equal("/identity/api/v1/startup/metadata", HttpHelper.GetApiPath("", HttpService.Identity, HttpVersion.V1, "/startup/MetaData"));
         Assert.Equal("http://a/lobby/api/v1/diagnostics/ping", HttpHelper.GetApiPath<PingRequest>("http://a"));
-        Assert.Equal("Host should not end with '/'", Assert.Throws<FormatException>(() => HttpHelper.GetApiPath("http://a/", HttpService.Chat, HttpVersion.V1, "/a")).Message);
-        Assert.Equal("Path should start with '/'", Assert.Throws<FormatException>(() => HttpHelper.GetApiPath("", HttpService.Chat, HttpVersion.V1, "a")).Message);
+        static string Fault(string host, string path) =>
+            Assert.Throws<FormatException>(() => HttpHelper.GetApiPath(host, HttpService.Chat, HttpVersion.V1, path)).Message;
+        Assert.Equal("Host should not end with '/'", Fault("http://a/", "/a"));
+        Assert.Equal("Path should start with '/'", Fault("", "a"));
         Assert.Equal(142, HttpHelper.GetAllKnownCalls().Count());
+    }
+
+    [Fact]
+    public void A_battle_with_a_clan_member_has_its_own_address_and_the_plain_answer()
+    {
+        var entry = new Entry();
+        new Rpc(entry).Request(new BattleWithSnapshotBeginRequest());
+        new Rpc(entry).Request(new BattleWithSnapshotCompleteRequest());
+        Assert.Equal([("/battle/snapshot/begin", typeof(BattleBeginResponse)), ("/battle/snapshot/complete", typeof(BattleCompleteResponse))], entry);
     }
 
     [Fact]
@@ -73,6 +84,12 @@ public class AnswerTests
         Assert.Equal([3], logs.Collection.Select(log => log.Id));
     }
 
+    sealed class Entry : List<(string Path, Type Answer)>, IRemoteRequest
+    {
+        public void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration) =>
+            Add((configuration.Path, responseType));
+    }
+
     sealed class Echo : IChannel
     {
         public Task<Response> Send(Request request) => Task.FromResult(Response.Fail(request));
@@ -82,7 +99,7 @@ public class AnswerTests
     {
         public override Task<Request> OnRequest(Request request)
         {
-            if (breaks()) throw PipelineBreak.Break;
+            if (breaks()) Pipeline.Break();
             seen.Add($"{name} out");
             return base.OnRequest(request);
         }

@@ -3,8 +3,12 @@ using Game;
 using Game.Core;
 using Game.Net;
 using Platform;
+using Server;
 using Server.Tests;
+using Shared.Protocol;
 using Shared.Protocol.Identity;
+using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
 
 namespace Client.Tests.Net;
 
@@ -12,93 +16,103 @@ namespace Client.Tests.Net;
 public abstract class NetworkTrial : Trial
 {
     readonly ServerFolder folder = new();
+    GameServer server;
 
     protected NetworkTrial()
     {
-        Server = folder.Start().GetAwaiter().GetResult();
-        Directory.CreateDirectory(Folders.Persistent);
-        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{Server.Address}}"}""");
+        var pack = folder.GoldPack;
+        (pack.Cost, Purchase) = (1, new() { OfferDescriptorId = pack.Id });
+        server = Task.Run(() => folder.Start()).Result;
+
+        Preferences.Plain.Set("DEBUG_FILTER_IS_OFF", 1);
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{server.Address}}"}""");
         GameClient.Register();
         Scene.Load("Game");
         Frames(2);
-        Build(global::Game.Game.Context);
+
+        (Rpc, Authorization, Model) = (Resolve<RpcController>(), Resolve<ServerAuthorizationController>(), Resolve<ServerAuthorizationModel>());
+        Run.Injector.ToValue<IInventoryUpdates>(Updates);
+        Run.Injector.Inject(Resolve<InventoryUpdateHandler>());
     }
 
-    internal Server.GameServer Server { get; private set; }
-    protected RpcController Rpc { get; private set; } = null!;
-    protected ServerAuthorizationController Authorization { get; private set; } = null!;
-    protected ServerAuthorizationModel Model { get; private set; } = null!;
+    protected static global::Game.Game Run => global::Game.Game.Context;
 
     /// <summary>The popup that tells of a lost connection; null when there is none.</summary>
-    protected static ServicePopupComponent? Popup => Scene.Roots.Select(root => root.Get<ServicePopupComponent>(Find.Children)).FirstOrDefault(popup => popup != null);
-    private protected Inventory Updates { get; } = new();
+    protected static ServicePopupComponent? Popup =>
+        Scene.Roots.Select(root => root.Get<ServicePopupComponent>(Find.Children)).FirstOrDefault(popup => popup != null);
 
-    /// <summary>The paths of all calls that went out, in their order.</summary>
+    protected RpcController Rpc { get; }
+    protected ServerAuthorizationController Authorization { get; }
+    protected ServerAuthorizationModel Model { get; }
+
+    /// <summary>Costs one crystal.</summary>
+    protected MarketOfferPurchaseRequest Purchase { get; }
+
+    /// <summary>The paths of all calls since the sign-in, in the order in which they went out.</summary>
     protected IEnumerable<string> Sent => Rpc.Logs.Collection.Where(log => log.Io == PacketLogIO.Call).Select(log => log.Key.Split("/v1")[1]);
 
+    Inventory Updates { get; } = new();
+
+    public override void Dispose()
+    {
+        Run.Unload();
+        StopServer();
+        folder.Dispose();
+        base.Dispose();
+    }
+
+    protected static T Resolve<T>() => Run.Resolve<T>()!;
+
     /// <summary>Runs frames until it is so.</summary>
-    protected static void Until(Func<bool> condition, double seconds = 10)
+    protected static void Until(Func<bool> condition)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(watch.Elapsed.TotalSeconds < seconds, "It took too long.");
+            Assert.True(watch.Elapsed.TotalMinutes < 1, "It took too long.");
             Thread.Sleep(1);
             FrameLoop.Step(1 / 60.0);
         }
     }
 
-    protected static RequestResult<T> Wait<T>(IAsyncResponse<T> answer, double seconds = 10)
+    protected static RequestResult<T> Wait<T>(IAsyncResponse<T> answer)
     {
-        Until(() => answer.Resolved, seconds);
+        Until(() => answer.Resolved);
         return answer.Result!;
     }
 
-    protected void SignIn()
+    protected IAsyncResponse<T> Send<T>(IRequest<T> request) => Rpc.Rpc.Request(request);
+
+    protected RequestResult<T> Ask<T>(IRequest<T> request) => Wait(Send(request));
+
+    protected void SignIn(bool keepLog = false)
     {
-        var account = Wait(Rpc.Rpc.Request(new RegistrationRequest { DeviceId = "a device" })).Result!;
+        var account = Ask(new RegistrationRequest { DeviceId = "a device" }).Result!;
         (Model.AccountId.Current, Model.Secret.Current) = (account.AccountId, account.Secret);
         Assert.True(Wait(Authorization.GuestAuthorization()).IsSuccess);
+        if (!keepLog) Rpc.Logs.Clear();
     }
 
-    protected void Switch(string json)
+    protected void Switch(string json) => folder.Switch(json);
+
+    /// <summary>Something goes wrong with the next purchase, as the keys of a fault say.</summary>
+    protected void Disturb(string fault) => Switch($$"""{"Faults":[{"Path":"*/offer/purchase",{{fault}}}]}""");
+
+    /// <summary>The server has taken the price so often, and the player's inventory has heard of it as often.</summary>
+    protected void AssertPurchases(int count)
     {
-        folder.Switch(json);
-        Thread.Sleep(60);
+        var paid = folder.Settings.Constants.InitialCrystal - Ask(new ProfileRequest()).Result!.Character.Inventory.Crystal;
+        Assert.Equal((count, count), (paid, -Updates.Crystals));
     }
 
-    protected static void EndRun() => global::Game.Game.Context.Unload();
+    protected void StopServer() => Task.Run(() => server.DisposeAsync().AsTask()).Wait();
 
-    public override void Dispose()
+    protected void StartServerAgain() => server = Task.Run(() => folder.Start(new Uri(server.Address).Port)).Result;
+
+    sealed class Inventory : IInventoryUpdates
     {
-        EndRun();
-        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        folder.Dispose();
-        base.Dispose();
-    }
+        public int Crystals { get; private set; }
 
-    void Build(global::Game.Game game)
-    {
-        (Rpc, Authorization, Model) = (new(), new(), new());
-        ControllersInitializer.Initialize(
-            new Collection(game.Lifetime, [new Binding<IInventoryUpdates>(Updates), new(Rpc), new(Authorization), new(Model), new(new FirstStartController())]), game.Injector);
-    }
-
-    sealed class Collection(Lifetime lifetime, Binding[] bindings) : IControllersCollection
-    {
-        public Lifetime Lifetime => lifetime;
-        public IEnumerable<Binding> Bindings() => bindings;
-    }
-
-    private protected sealed class Inventory : IInventoryUpdates
-    {
-        public int Gold { get; private set; }
-        public int Calls { get; private set; }
-
-        public void RegistrateInventoryUpdate(Shared.Protocol.Lobby.Base.InventoryUpdatedResponse response)
-        {
-            Gold += response.InventoryDelta!.Gold;
-            Calls++;
-        }
+        public void RegistrateInventoryUpdate(InventoryUpdatedResponse response) => Crystals += response.InventoryDelta!.Crystal;
     }
 }

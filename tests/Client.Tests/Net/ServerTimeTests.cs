@@ -1,5 +1,5 @@
 using Game.Core;
-using Platform;
+using Shared.Protocol.Lobby;
 
 namespace Client.Tests.Net;
 
@@ -9,24 +9,19 @@ public class ServerTimeTests : NetworkTrial
     public void After_a_pause_timers_wait_until_the_server_has_told_its_time()
     {
         SignIn();
-        var game = global::Game.Game.Context;
-        var timers = new TimerController();
-        ControllersInitializer.Initialize(new List(game.Lifetime, timers), game.Injector);
+        var timers = Resolve<TimerController>();
         var over = 0;
-        timers.OnTimerIsOver.Subscribe(game.Lifetime, (_, _) => over++);
+        timers.OnTimerIsOver.Subscribe(Run.Lifetime, (_, _) => over++);
         timers.AddTimer(new TimerInfo(TimerKind.DailyQuest, global::Game.Game.ServerTime));
 
+        Switch("""{"Faults":[{"Path":"*/ping","Status":504}]}""");
         Host.Minimise();
         Host.Restore();
+        Until(() => !Rpc.Connected);
         Frames(90);
         Assert.Equal(0, over);
-        Until(() => over > 0);
-        Assert.True(Rpc.Connected);
-    }
 
-    sealed class List(Lifetime lifetime, TimerController timers) : IControllersCollection
-    {
-        public Lifetime Lifetime => lifetime;
-        public IEnumerable<Binding> Bindings() => [new(timers)];
+        Ask(new PingRequest());
+        Until(() => over > 0);
     }
 }

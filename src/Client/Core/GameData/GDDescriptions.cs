@@ -4,7 +4,6 @@ using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
-using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Descriptions.Obstacles;
 using Kalvo.Engine.Descriptions.Pets;
 using Kalvo.Engine.Descriptions.Roulette;
@@ -171,30 +170,4 @@ public sealed class GDDescriptions
     }
 
     static T? At<T>(T[]? levels, int level) where T : class => levels is not null && level < levels.Length ? levels[level] : null;
-}
-
-/// <summary>Lists whom a level can bring into play: who stands there, who comes in waves, and whom those call.</summary>
-public sealed class EnemiesProvider
-{
-    public List<EnemyDescription> GetEnemies(LevelDescription level, DescriptionsProvider provider)
-    {
-        var (seen, result) = (new HashSet<int> { 0 }, new List<EnemyDescription>());
-        foreach (var enemy in level.Enemies ?? []) Add(enemy.Id);
-        foreach (var enemy in (level.Waves ?? []).SelectMany(wave => wave.Enemies ?? [])) Add(enemy.Id);
-        return result;
-
-        void Add(int id)
-        {
-            if (!seen.Add(id)) return;
-            if (provider.GetEnemy(id) is not { } enemy)
-            {
-                Log.Write(LogType.Error, $"ENEMY NOT FOUND id:{id}");
-                return;
-            }
-
-            result.Add(enemy);
-            foreach (var called in enemy.CallDuringGameplay?.Enemies ?? []) Add(called.Id);
-            foreach (var called in enemy.CallAfterDeath?.Enemies ?? []) Add(called.Id);
-        }
-    }
 }

@@ -4,14 +4,16 @@ namespace Game.Net;
 
 /// <summary>
 /// Lets one call through at a time. After a 401 it holds all others back until a sign-in has succeeded or failed; each then leaves with the token
-/// of that moment, so one sign-in serves them all.
+/// of that moment, so one sign-in serves them all. The refused call goes first again: calls keep their order, and the server knows a repeat only
+/// when no other call has come between.
 /// </summary>
 public sealed class GuestAuthenticationRequestChannel : IChannel
 {
     readonly Lifetime lifetime;
     readonly IChannel next;
     readonly ServerAuthorizationController authorization;
-    readonly Queue<Packet> queue = [];
+    readonly SynchronizationContext scheduler = SynchronizationContext.Current!;
+    readonly List<Packet> queue = [];
     Status status;
     Request? current;
 
@@ -20,7 +22,9 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         (this.lifetime, this.next, this.authorization) = (lifetime, next, authorization);
         lifetime.AddAction(() =>
         {
-            while (queue.TryDequeue(out var packet)) packet.Response.TrySetResult(Response.Fail(packet.Request));
+            Packet[] held = [.. queue];
+            queue.Clear();
+            foreach (var packet in held) packet.Response.TrySetResult(Response.Fail(packet.Request));
         });
     }
 
@@ -34,7 +38,7 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         if (request.RequestType == typeof(GuestAuthenticationRequest)) return SignIn(request);
 
         var packet = new Packet(new TaskCompletionSource<Response>(), request);
-        queue.Enqueue(packet);
+        queue.Insert(request.IsReplay ? 0 : queue.Count, packet);
         SendNext();
         return packet.Response.Task;
     }
@@ -46,53 +50,61 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
     Task<Response> SignIn(Request request)
     {
         var waiting = lifetime.DefineNested();
-        void Open()
+        void Ended()
         {
             if (waiting.IsTerminated) return;
 
             waiting.Terminate();
-            if (status == Status.WaitAuthorization) current = null;
-            status = Status.Default;
-            SendNext();
+
+            // Not before the refused call is back, which hears of the sign-in after this gate.
+            if (status == Status.WaitAuthorization) scheduler.Post(_ => Open(), null);
         }
 
-        authorization.OnAuthorized.Subscribe(waiting.Lifetime, _ => Open());
+        authorization.OnAuthorized.Subscribe(waiting.Lifetime, _ => Ended());
         (request.Response as IAsyncResponse<AuthenticationResponse>)?.Subscribe(result =>
         {
-            if (!result.IsSuccess) Open();
+            if (!result.IsSuccess) Ended();
         });
         return next.Send(request);
     }
 
+    void Open()
+    {
+        status = Status.Default;
+        SendNext();
+    }
+
     void SendNext()
     {
-        if (current is null && status == Status.Default && queue.TryDequeue(out var packet)) _ = Deliver(packet);
+        if (current is not null || status != Status.Default || queue is not [var packet, ..]) return;
+
+        queue.RemoveAt(0);
+        _ = Deliver(packet);
     }
 
     async Task Deliver(Packet packet)
     {
         current = packet.Request;
         if (authorization.AccessToken is { Length: > 0 } token) packet.Request.Headers.Authorization = HttpHelper.GetHeaderAuthorization(token);
-        Response? response = null;
-        Exception? failure = null;
+
         try
         {
-            response = await next.Send(packet.Request);
+            var response = await next.Send(packet.Request);
+            if (response.ResponseCode == ResponseStatusCode.Unauthorized && packet.Request.CanSignInAgain) status = Status.WaitAuthorization;
+            GoOn();
+            packet.Response.TrySetResult(response);
         }
         catch (Exception exception)
         {
-            failure = exception;
+            GoOn();
+            packet.Response.TrySetException(exception);
         }
+    }
 
-        if (response?.ResponseCode == ResponseStatusCode.Unauthorized && packet.Request.CanSignInAgain) status = Status.WaitAuthorization;
-        if (status == Status.Default)
-        {
-            current = null;
-            SendNext();
-        }
-
-        if (response is not null) packet.Response.TrySetResult(response);
-        else packet.Response.TrySetException(failure!);
+    void GoOn()
+    {
+        current = null;
+        SendNext();
     }
 
     readonly record struct Packet(TaskCompletionSource<Response> Response, Request Request);

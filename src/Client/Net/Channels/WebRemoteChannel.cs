@@ -1,4 +1,3 @@
-using System.Collections;
 using Platform;
 
 namespace Game.Net;
@@ -86,16 +85,22 @@ public sealed class WebRemoteChannel : IChannel
     {
         if (lifetime.IsTerminated) return;
 
-        if (call.NetworkError)
-        {
-            var count = current.FailCount + 1;
-            current = current with { FailCount = count, Failed = count == Attempts };
-            if (current.Failed) isSending = false;
-            onSendFailure.Fire(current);
-            if (isSending) Try();
-            return;
-        }
+        if (call.NetworkError) Fail();
+        else Deliver(call);
+    }
 
+    /// <summary>A listener may call <see cref="Retry"/> at once, so what follows is decided before it hears of it.</summary>
+    void Fail()
+    {
+        var isLast = current.FailCount + 1 == Attempts;
+        current = current with { FailCount = current.FailCount + 1, Failed = isLast };
+        isSending = !isLast;
+        onSendFailure.Fire(current);
+        if (!isLast) Try();
+    }
+
+    void Deliver(WebCall call)
+    {
         var answered = current;
         current = default;
         answered.Response.TrySetResult(new Response(answered.Request, call.Headers, call.Data, (ResponseStatusCode)call.Status, isNetworkError: false));
@@ -106,38 +111,4 @@ public sealed class WebRemoteChannel : IChannel
 
     /// <summary>A call in the queue, with how often it failed.</summary>
     public readonly record struct Packet(TaskCompletionSource<Response> Response, Request Request, int FailCount = 0, bool Failed = false);
-}
-
-/// <summary>Two queues: sign-ins go ahead of everything else.</summary>
-public sealed class PacketMessageQueue : IEnumerable<WebRemoteChannel.Packet>
-{
-    readonly Queue<WebRemoteChannel.Packet> front = [], normal = [];
-
-    public int Count => front.Count + normal.Count;
-
-    /// <summary>A call that waits already is not queued twice; both callers get its answer.</summary>
-    public Task<Response> Enqueue(Request request)
-    {
-        var queue = request.Flags.IsFirst() ? front : normal;
-        foreach (var waiting in queue)
-            if (ReferenceEquals(waiting.Request, request))
-                return waiting.Response.Task;
-
-        var packet = new WebRemoteChannel.Packet(new TaskCompletionSource<Response>(), request);
-        queue.Enqueue(packet);
-        return packet.Response.Task;
-    }
-
-    public WebRemoteChannel.Packet Dequeue() => front.Count > 0 ? front.Dequeue() : normal.Dequeue();
-
-    public IEnumerator<WebRemoteChannel.Packet> GetEnumerator() => front.Concat(normal).GetEnumerator();
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-}
-
-/// <summary>Gives the base address of the web channel to whoever may change it.</summary>
-public sealed class WebRemoteChannelWrapper(WebRemoteChannel channel) : IChannel
-{
-    public string Uri { get => channel.Uri; set => channel.Uri = value; }
-
-    public Task<Response> Send(Request request) => channel.Send(request);
 }

@@ -2,13 +2,6 @@ using Shared.Types.Enums;
 
 namespace Game.Net;
 
-/// <summary>A stage that lets everything pass; each stage changes the way that concerns it.</summary>
-public abstract class Handler : IHandler
-{
-    public virtual Task<Request> OnRequest(Request request) => Task.FromResult(request);
-    public virtual Task<Response> OnReceive(Response response) => Task.FromResult(response);
-}
-
 /// <summary>Tells whether the server can be reached, and each refusal's code.</summary>
 public sealed class ErrorHandler : Handler
 {
@@ -27,7 +20,7 @@ public sealed class ErrorHandler : Handler
         else if (response.ResponseCode == ResponseStatusCode.GatewayTimeout) SetState(NetworkState.ServerNotReachable);
         else if (response.ResponseCode == ResponseStatusCode.Ok) SetState(NetworkState.Ok);
 
-        if (response.ResponseCode == ResponseStatusCode.BadRequest) onErrorCode.Fire(response.Debug() is ErrorCode code ? code : ErrorCode.UnknownError);
+        if (response.ResponseCode == ResponseStatusCode.BadRequest) onErrorCode.Fire(response.ReadRefusal());
         return Task.FromResult(response);
     }
 

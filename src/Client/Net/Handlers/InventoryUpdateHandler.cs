@@ -16,7 +16,8 @@ public sealed class InventoryUpdateHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (!response.HasPassed && response.Content is InventoryUpdatedResponse { InventoryDelta: not null } update) inventory?.RegistrateInventoryUpdate(update);
+        if (!response.HasPassed && response.Content is InventoryUpdatedResponse { InventoryDelta: not null } update)
+            inventory?.RegistrateInventoryUpdate(update);
         return Task.FromResult(response);
     }
 }

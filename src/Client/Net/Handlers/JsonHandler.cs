@@ -15,11 +15,10 @@ public sealed class JsonHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (response.ResponseCode is not (ResponseStatusCode.Ok or ResponseStatusCode.BadRequest)) return Task.FromResult(response);
-
-        var text = Encoding.UTF8.GetString(response.Data);
-        if (response.ResponseCode == ResponseStatusCode.BadRequest) response.Error = Response.ReadError(text);
-        else response.Content = ProtocolJson.Read(text, response.ResponseType) ?? throw new JsonSerializationException($"{response.Uri} was answered with nothing.");
+        if (response.ResponseCode == ResponseStatusCode.BadRequest) response.Error = response.ReadRefusal();
+        if (response.ResponseCode == ResponseStatusCode.Ok)
+            response.Content = ProtocolJson.Read(Encoding.UTF8.GetString(response.Data), response.ResponseType)
+                ?? throw new JsonSerializationException($"{response.Uri} was answered with nothing.");
         return Task.FromResult(response);
     }
 }

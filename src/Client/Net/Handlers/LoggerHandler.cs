@@ -32,10 +32,10 @@ public sealed class LoggerHandler : Handler
 
         if (response.ResponseType == typeof(ChangesResponse)) return Task.FromResult(response);
 
-        var type = response.ResponseType.Name;
+        var (start, type) = ($"Response(Id:{response.RequestId}, Code:{response.ResponseCode}", response.ResponseType.Name);
         Log.Write(LogType.Log, response.ResponseCode == ResponseStatusCode.Ok
-            ? $"Response(Id:{response.RequestId}, Code:{response.ResponseCode} ResponseType:{type})"
-            : $"Response(Id:{response.RequestId}, Code:{response.ResponseCode}, Error:{response.Error} ResponseType:{type} Content:{ProtocolJson.Write(response.Content)})");
+            ? $"{start} ResponseType:{type})"
+            : $"{start}, Error:{response.Error} ResponseType:{type} Content:{ProtocolJson.Write(response.Content)})");
         return Task.FromResult(response);
     }
 }

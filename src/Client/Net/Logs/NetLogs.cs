@@ -1,0 +1,52 @@
+namespace Game.Net;
+
+public enum PacketLogIO
+{
+    Response = 0, Call = 1, Notify = 2,
+}
+
+public sealed record PacketLog(long Id, string Key, object? Value, object? Content, DateTime Time, PacketLogIO Io);
+
+/// <summary>The last calls and answers, for whoever looks for a fault. Secrets are masked before they get here.</summary>
+public sealed class NetLogs(int limit)
+{
+    readonly Lock gate = new();
+    readonly Queue<PacketLog> logs = [];
+    int limit = limit;
+
+    public PacketLog[] Collection
+    {
+        get
+        {
+            lock (gate) return [.. logs];
+        }
+    }
+
+    /// <summary>A lower limit takes effect with the next entry.</summary>
+    public int Limit
+    {
+        get
+        {
+            lock (gate) return limit;
+        }
+
+        set
+        {
+            lock (gate) limit = value;
+        }
+    }
+
+    public void Push(long id, string key, object? value, object? content, PacketLogIO io)
+    {
+        lock (gate)
+        {
+            logs.Enqueue(new PacketLog(id, key, value, content, DateTime.Now, io));
+            while (logs.Count > limit) logs.Dequeue();
+        }
+    }
+
+    public void Clear()
+    {
+        lock (gate) logs.Clear();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using Shared.Json;
+
+namespace Game.Net;
+
+/// <summary>Writes down every call that goes out and every answer that comes back, as copies without what nobody may read.</summary>
+public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChannel
+{
+    const string Mask = "***";
+
+    public async Task<Response> Send(Request request)
+    {
+        var call = Masked(request);
+        logs.Push(call.RequestId, call.Uri, call, call.Content, PacketLogIO.Call);
+
+        var response = await next.Send(request);
+        var answer = new Response(call, response.ResponseHeaders, Masked(response.Data), response.ResponseCode, response.IsNetworkError);
+        logs.Push(answer.RequestId, $"{answer.Uri} [{answer.ResponseCode}:{(int)answer.ResponseCode}]", answer, answer.Debug(), PacketLogIO.Response);
+        return response;
+    }
+
+    /// <summary>The copy gets a pending answer of its own, since the caller's will hold all secrets of the real one.</summary>
+    static Request Masked(Request request)
+    {
+        var body = Masked((byte[])request.Content);
+        var record = ProtocolJson.Read(Encoding.UTF8.GetString(body), request.RequestType)!;
+        var copy = new Request(request.RequestId, request.Uri, request.RequestType, request.ResponseType, record, new AsyncResponse<object>(), request.Flags)
+        {
+            Content = body,
+            Headers = { ContentType = request.Headers.ContentType },
+        };
+        if (request.Headers.Authorization is not null) copy.Headers.Authorization = Mask;
+        return copy;
+    }
+
+    static byte[] Masked(byte[] json) => Encoding.UTF8.GetBytes(Secret().Replace(Encoding.UTF8.GetString(json), $"$1\"{Mask}\""));
+
+    /// <summary>A text under a secret key, also in JSON that breaks off inside it. The code of a refusal is a number, and stays.</summary>
+    [GeneratedRegex("""("(?:Secret|AccessToken|Token|Code|Signature|Receipt)"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
+    private static partial Regex Secret();
+}

@@ -1,0 +1,17 @@
+namespace Game.Net;
+
+[Flags]
+public enum RequestFlags
+{
+    Default = 0,
+    Once = 1,
+    HeaderQueue = 2,
+}
+
+public static class RequestFlagsEx
+{
+    /// <summary>The call goes ahead of all that wait.</summary>
+    public static bool IsFirst(this RequestFlags flags) => (flags & RequestFlags.HeaderQueue) != 0;
+
+    public static bool IsOnce(this RequestFlags flags) => (flags & RequestFlags.Once) != 0;
+}

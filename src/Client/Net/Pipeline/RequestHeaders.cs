@@ -1,0 +1,30 @@
+using System.Collections;
+
+namespace Game.Net;
+
+public sealed class RequestHeaders : IEnumerable<KeyValuePair<string, string>>
+{
+    public const string AuthorizationName = "Authorization";
+
+    readonly Dictionary<string, string> headers = [];
+    HttpContent contentType;
+
+    public HttpContent ContentType
+    {
+        get => contentType;
+        set
+        {
+            contentType = value;
+            headers["Content-Type"] = HttpHelper.GetHeaderContentType(value);
+        }
+    }
+
+    public string? Authorization
+    {
+        get => headers.GetValueOrDefault(AuthorizationName);
+        set => headers[AuthorizationName] = value!;
+    }
+
+    public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => headers.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

@@ -1,0 +1,131 @@
+using ContentBuilder.Battle;
+using ContentBuilder.Graphs;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
+using Kalvo.Engine.Game.Nodes.Enemies.Customs;
+using Kalvo.Engine.Game.Nodes.Enemies.States;
+using Kalvo.Engine.Graphs;
+
+namespace ContentBuilder.Checks;
+
+/// <summary>What makes an enemy fair: it wakes before it hurts, announces its attacks, aims them, and calls only so many others.</summary>
+sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : GraphChecks(content, enemy.Graph!)
+{
+    const int Waking = 20, Warning = 18, AreaWarning = 30;
+
+    /// <summary>An attack that follows another within these ticks is part of its volley, and a sign is forgotten after those.</summary>
+    const int VolleyPause = 15, Memory = 30;
+
+    /// <summary>From a hero on water, land is at least this far.</summary>
+    const double ShoreDistance = 1.5;
+
+    public override void Run()
+    {
+        base.Run();
+        if (enemy.IsFighter) CheckWaking();
+        foreach (var step in Behaviour.Steps)
+        {
+            if (enemy.IsFighter) CheckWarning(step);
+            CheckDamage(step);
+            if (step.Is<RangeAttackToTargetNode>()) CheckShot(step);
+            if (step.Is<EnemySplashAttackNode>()) CheckBlast(step);
+            if (step.Is<AddEnemiesNode>()) CheckCall(step);
+            if (step.Is<FindPathToTargetNode>()) CheckPath(step);
+            if (step.Source("DrawLine") != null) CheckNeeds(step, "TrajectoryLineId", "Front");
+            if (step.Is<MoveNode>() && !enemy.Moves) Refuse(step.Place, $"{enemy.View} walks and is written as standing; add \"MoveType Walk\" or Jump");
+        }
+    }
+
+    /// <summary>An enemy that appears in a wave must not hurt whoever stands there. It wakes once.</summary>
+    void CheckWaking()
+    {
+        var off = Behaviour.Start.Way("Next")!.To;
+        var wait = off.Way("Next")?.To;
+        var on = wait?.Way("Next")?.To;
+        if ((off.Verb?.Name, wait?.Verb?.Name, on?.Verb?.Name) != ("contact off", "wait", "contact on") || wait!.Constant("Delay") is not >= Waking)
+            Refuse(off.Place, $"an enemy can appear where the hero stands; begin with \"contact off, wait {Waking}, contact on\"");
+        else if (off.WaysIn.Concat(wait.WaysIn).Concat(on!.WaysIn).Count() > 3)
+            Refuse(off.Place, "a loop leads back to waking up; put its mark after \"contact on\"");
+    }
+
+    void CheckWarning(GraphNode step)
+    {
+        var verb = step.Verb!;
+        var own = verb.Delay == null ? 0 : step.Constant(verb.Delay);
+        if (verb.Attack == Attack.Area && own < AreaWarning)
+            Refuse(step.Place, $"\"{verb.Name}\" strikes after {own} ticks; give the hero {AreaWarning} to get out of an area");
+        if (verb.Attack == Attack.Strike && own < Warning && !IsAnnounced(step, own.Value, 0, []))
+            Refuse(step.Place, $"\"{verb.Name}\" comes without a warning of {Warning} ticks; put \"prepare\", \"follow hero\" or \"play\" just before it");
+    }
+
+    /// <summary>Goes back along every way that leads to an attack, until a sign lies far enough behind.</summary>
+    /// <param name="ticks">From here to the attack.</param>
+    /// <param name="quiet">From here to the next sign, or to the attack.</param>
+    static bool IsAnnounced(GraphNode node, double ticks, double quiet, HashSet<Link> path) => node.WaysIn.All(way =>
+    {
+        if (way.From.Is<StartNode>()) return false;
+        if (way.From.Verb?.Attack is Attack.Strike && way.Output.Name != "Fail") return ticks <= VolleyPause;
+        if (path.Contains(way)) return true;
+
+        var isSign = way.From.Verb is { Warns: true } && way.Output.Name != "Fail";
+        var lasted = TicksBefore(way) ?? (isSign ? Warning : LongestWalk(way.From));
+        if (isSign && ticks + lasted >= Warning) return true;
+
+        var silence = isSign ? 0 : quiet + lasted;
+        return silence <= Memory && IsAnnounced(way.From, ticks + lasted, silence, [.. path, way]);
+    });
+
+    static double LongestWalk(GraphNode step) => step.Is<MoveNode>() && step.Constant("MaxMoveTicks") is > 0 and var ticks ? ticks : double.PositiveInfinity;
+
+    void CheckDamage(GraphNode step)
+    {
+        if (step.Verb!.Attack == Attack.None && !step.Is<ShootingWallNode>()) return;
+
+        var level = enemy.Levels[0];
+        var isMelee = step.Verb.Attack == Attack.Touch || step.Is<MeleeAttackToTargetNode>()
+            || AttackType.Melee.Equals(step.Fields.GetValueOrDefault("AttackType"));
+        var (stat, damage) = isMelee ? ("melee", level.MeleeDamage)
+            : step.Is<EnemyExplosionNode>() || step.Is<EnemySplashAttackNode>() ? ("blast", level.ExplosionDamage)
+            : ("ranged", level.RangedDamage);
+        if (damage == 0) Refuse(step.Place, $"\"{step.Verb.Name}\" does no damage; give {enemy.View} \"{stat} …\"");
+    }
+
+    void CheckShot(GraphNode step)
+    {
+        var isCustom = step.Constant("UseCustomDirection") > 0;
+        CheckNeeds(step, isCustom ? "CustomBulletCount" : "Front");
+
+        var isPattern = isCustom || new[] { "Back", "Sides", "FrontDiagonals", "BackDiagonals" }.Any(direction => step.Constant(direction) > 0);
+        if (!isPattern && AttackFocusType.Flat.Equals(step.Field("AttackFocus")))
+            Refuse(step.Place, "a flat shot flies to the right wherever the hero is; take \"flat\" out, or make it a ring");
+        if (BulletOf(step)?.CollisionType.HasFlag(BulletCollisionType.NoBuddyCollision) == true)
+            Refuse(step.Place, "a bullet with NoBuddyCollision flies out of the room; take one without");
+    }
+
+    void CheckBlast(GraphNode step)
+    {
+        var second = Battle.Constants.TicksPerSecond;
+        if (BulletOf(step) is { Type: not BulletType.Splash }) Refuse(step.Place, "a blast of this bullet hurts nobody; take one of the type Splash");
+        if (step.Constant("TicksToDamage") % second > 0) Refuse(step.Place, $"a blast is shown for whole seconds; make \"after\" a multiple of {second}");
+    }
+
+    void CheckCall(GraphNode step)
+    {
+        var seen = new HashSet<GraphNode>();
+        if (enemy.CallDuringGameplay == null) Refuse(step.Place, $"{enemy.View} has nobody to call and would wait here for ever; add \"calls NAME\"");
+        if (!IsCounted(step)) Refuse(step.Place, "nothing limits the calls; ask \"if children < 3\" before each");
+
+        bool IsCounted(GraphNode node) => node.WaysIn.Select(way => way.From).All(before => before.Reads<EnemyChildrenCountNode>()
+            || (before != step && !before.Is<StartNode>() && (!seen.Add(before) || IsCounted(before))));
+    }
+
+    void CheckPath(GraphNode step)
+    {
+        if (enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWater) || IsWide(step) || IsWide(step.Way("Fail")!.To)) return;
+        Refuse(step.Place, $"{enemy.View} finds no way to a hero who stands on water; add \"else path to hero around 2.5\"");
+
+        static bool IsWide(GraphNode node) => node.Is<FindPathToTargetNode>() && node.Constant("RandomRadius") is not < ShoreDistance;
+    }
+}

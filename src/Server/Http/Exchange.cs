@@ -1,0 +1,110 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Net.Sockets;
+using System.Text;
+using Microsoft.AspNetCore.Connections.Features;
+using Microsoft.AspNetCore.Http;
+using Server.Switches;
+using Shared.Protocol;
+
+namespace Server.Http;
+
+/// <summary>One request and the way back to its client. Whatever finds that the client has left throws an <see cref="OperationCanceledException"/>.</summary>
+sealed class Exchange(HttpContext http, Realm realm)
+{
+    Fault? fault;
+
+    public string Path => http.Request.Path.Value ?? "";
+    public bool IsGet => HttpMethods.IsGet(http.Request.Method);
+    public bool IsPost => HttpMethods.IsPost(http.Request.Method);
+
+    /// <summary>A web page can give its own name to this machine's address; it can't hide that name.</summary>
+    public bool NamesThisMachine => http.Request.Host.Host is "127.0.0.1" or "localhost";
+
+    /// <summary>A browser asks for permission before it lets a web page send JSON, and gets none.</summary>
+    public bool IsJson => string.Equals(http.Request.ContentType?.Split(';')[0].Trim(), Answer.JsonType, StringComparison.OrdinalIgnoreCase);
+
+    public string? Token => http.Request.Headers.Authorization.ToString().Split(' ') is ["Bearer", var token] ? token : null;
+
+    /// <summary>Lets the switches have their way: the answer that takes the call's place, or null when the call is to act.</summary>
+    public Answer? MeetFault()
+    {
+        fault = realm.Switches.Take(Path);
+        if (fault?.Kind == FaultKind.DropBefore) Drop();
+
+        return fault switch
+        {
+            { Kind: FaultKind.Nonsense } => Answer.Json("<html>Welcome!</html>"),
+            { Kind: FaultKind.Status, Code: { } code } => Answer.Refused(code),
+            { Kind: FaultKind.Status } => Answer.Empty(fault.Status),
+            _ => null,
+        };
+    }
+
+    /// <summary>A body that is too large or malformed reads as an empty one, which no call understands.</summary>
+    public async Task<string> ReadBody()
+    {
+        try
+        {
+            using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
+            return await reader.ReadToEndAsync(http.RequestAborted);
+        }
+        catch (BadHttpRequestException)
+        {
+            return "";
+        }
+        catch (IOException exception)
+        {
+            throw new OperationCanceledException("The client has left.", exception);
+        }
+    }
+
+    /// <summary>
+    /// Asks the socket itself. The web server tells of a closed connection only a moment later, and after a stall that moment is enough to act on
+    /// a call that its client has long given up and sent again.
+    /// </summary>
+    public void ThrowIfClientHasLeft()
+    {
+        try
+        {
+            var socket = http.Features.Get<IConnectionSocketFeature>()!.Socket;
+            if (socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0) Drop();
+        }
+        catch (Exception exception) when (exception is ObjectDisposedException or SocketException)
+        {
+            Drop();
+        }
+    }
+
+    /// <summary>Returns when the answer has gone out.</summary>
+    public async Task Send(Answer answer)
+    {
+        if (fault?.Kind == FaultKind.DropAfter) Drop();
+        if (fault?.Kind == FaultKind.Delay) await Task.Delay(fault.Delay, http.RequestAborted);
+        if (answer.Delivered is not null) ThrowIfClientHasLeft();
+
+        var response = http.Response;
+        response.StatusCode = answer.Status;
+        response.Headers[ServerHeaders.Time] = realm.Now.Ticks.ToString(CultureInfo.InvariantCulture);
+        response.ContentLength = answer.Body.Length;
+        if (answer.Body.Length > 0) response.ContentType = answer.ContentType;
+
+        if (fault?.Kind == FaultKind.Half)
+        {
+            await response.Body.WriteAsync(answer.Body.AsMemory(0, answer.Body.Length / 2));
+            Drop();
+        }
+
+        if (answer.Body.Length > 0) await response.Body.WriteAsync(answer.Body);
+        await response.CompleteAsync();
+        answer.Delivered?.Invoke();
+    }
+
+    /// <summary>Breaks the connection without an answer.</summary>
+    [DoesNotReturn]
+    public void Drop()
+    {
+        http.Abort();
+        throw new OperationCanceledException();
+    }
+}

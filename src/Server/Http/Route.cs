@@ -1,0 +1,35 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Server.Players;
+using Shared.Json;
+
+namespace Server.Http;
+
+/// <summary>One address with the request that is sent to it.</summary>
+abstract record Route(string Path, Type Request)
+{
+    const int LongestList = 1000;
+
+    /// <summary>The request record, or a refusal when the body is none.</summary>
+    public object Read(string body)
+    {
+        try
+        {
+            if (ProtocolJson.Read(body, Request) is { } request && !HasOverlongList(request)) return request;
+        }
+        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or ArgumentException or InvalidCastException)
+        {
+            // The reader's message may quote a secret, so it is told to nobody.
+        }
+
+        throw new Refusal(ErrorCode.UnknownError);
+    }
+
+    bool HasOverlongList(object request) => Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > LongestList });
+}
+
+/// <summary>Anyone may call it; a token that comes along is ignored.</summary>
+sealed record OpenRoute(string Path, Type Request, Func<Realm, object, object> Handler) : Route(Path, Request);
+
+/// <summary>The token alone says who calls.</summary>
+sealed record PlayerRoute(string Path, Type Request, Func<Player, object, object> Handler) : Route(Path, Request);

@@ -1,0 +1,46 @@
+using Settings.Game;
+using Settings.Game.Entity;
+
+namespace Server.Players;
+
+/// <summary>How far a player has come in the missions.</summary>
+static class Campaign
+{
+    public static bool IsOpen(this Player player, CampaignMissionDescriptor mission) =>
+        player.FindRecord(mission) is not null
+        || player.Settings.GetCampaignParentDescriptor(mission.Chapter, mission.Mission) is not { } parent
+        || player.IsDone(parent);
+
+    /// <summary>The furthest chapter with an open mission; gold and prices go by it.</summary>
+    public static int CurrentChapter(this Player player) =>
+        player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign && player.IsOpen(row)).Max(row => (int?)row.Chapter) ?? 1;
+
+    /// <summary>The most levels that the player has ever passed in one battle of the mission.</summary>
+    public static int LevelsPassed(this Player player, int chapter, int mission) => player.FindRecord(chapter, mission)?.Level ?? 0;
+
+    /// <summary>Keeps the highest level ever reached, with the rewards on the way to it.</summary>
+    public static void Advance(this Player player, CampaignMissionDescriptor mission, int level)
+    {
+        var campaign = player.Character.Campaign;
+        var record = player.FindRecord(mission);
+        if (record is null) campaign.Missions.Add(record = new CampaignMissionDto { Chapter = mission.Chapter, Mission = mission.Mission });
+        if (level <= record.Level) return;
+
+        campaign.Rewards.AddRange(player.Settings.CampaignRewards
+            .Where(row => row.Chapter == mission.Chapter && row.Mission == mission.Mission && row.Level > record.Level && row.Level <= level)
+            .Select(row => new CampaignRewardDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.Level }));
+        record.Level = level;
+        if (!player.IsDone(mission)) return;
+
+        player.CompleteMission(mission);
+        var chapter = player.Settings.CampaignMissions.Where(row => row.Chapter == mission.Chapter && row.Type == MissionType.Campaign);
+        if (mission.Type == MissionType.Campaign && chapter.All(player.IsDone)) player.CompleteChapter(mission.Chapter);
+    }
+
+    static bool IsDone(this Player player, CampaignMissionDescriptor mission) => player.FindRecord(mission)?.Level >= mission.NumberOfLevels;
+
+    static CampaignMissionDto? FindRecord(this Player player, CampaignMissionDescriptor mission) => player.FindRecord(mission.Chapter, mission.Mission);
+
+    static CampaignMissionDto? FindRecord(this Player player, int chapter, int mission) =>
+        player.Character.Campaign.Missions.Find(row => row.Chapter == chapter && row.Mission == mission);
+}

@@ -1,0 +1,35 @@
+using Shared.Protocol.Lobby.Base;
+
+namespace Server.Players;
+
+/// <summary>Account levels, and the end of every call that may have changed what a player owns.</summary>
+static class Levels
+{
+    /// <summary>The last level of the settings is an end mark that nobody reaches.</summary>
+    public static int MostXp(this Player player) =>
+        player.Settings.Levelups.Count == 0 ? int.MaxValue : player.Settings.Levelups.Max(row => row.CumulativeXp) - 1;
+
+    /// <summary>
+    /// Writes all changes into the answer, then gains the levels that the experience has reached, each with a delta of its own.
+    /// An answer that is settled already stays as it is, so a handler that must know the outcome can do it early.
+    /// </summary>
+    public static void Settle(this Player player, InventoryUpdatedResponse answer)
+    {
+        if (answer.Levelups is not null) return;
+
+        answer.InventoryDelta = player.Belongings.CloseDelta();
+        answer.Levelups = [];
+        foreach (var level in player.Settings.Levelups.OrderBy(row => row.CumulativeXp).SkipLast(1))
+        {
+            if (level.Level <= player.Character.Level || level.CumulativeXp > player.Character.Xp) continue;
+
+            player.Character.Level = level.Level;
+            player.GiveReward(level.BundleGroup, scaleGold: false);
+            player.ReachLevel(level.Level);
+            answer.Levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Belongings.CloseDelta() });
+        }
+    }
+
+    /// <summary>Settles an answer without any delta: the client has been told all of it before.</summary>
+    public static void SettleAsKnown(this InventoryUpdatedResponse answer) => answer.Levelups = [];
+}

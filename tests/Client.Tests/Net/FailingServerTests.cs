@@ -1,0 +1,126 @@
+using Game;
+using Game.Net;
+using Platform;
+using Shared.Protocol.Lobby;
+
+namespace Client.Tests.Net;
+
+/// <summary>Whatever the server does, nothing is lost and nothing is granted twice.</summary>
+public class FailingServerTests : NetworkTrial
+{
+    public FailingServerTests() => SignIn();
+
+    [Theory]
+    [InlineData(503, "[ServiceUnavailable:503]", false)]
+    [InlineData(500, "[InternalServerError:500]", false)]
+    [InlineData(418, "[418:418]", false)]
+    [InlineData(504, "[GatewayTimeout:504]", true)]
+    public void An_error_status_is_a_result_and_only_504_tells_of_an_unreachable_server(int status, string logged, bool isUnreachable)
+    {
+        var (states, errors) = (new List<NetworkState>(), new List<UiErrorInfo>());
+        Rpc.OnNetworkStateChanged.Subscribe(Run.Lifetime, states.Add);
+        Rpc.UIEvents.OnError.Subscribe(Run.Lifetime, errors.Add);
+        Disturb($""" "Status":{status},"Calls":2 """);
+
+        Ask(Purchase);
+        var answer = Ask(Purchase);
+        Assert.Equal(((ResponseStatusCode)status, ErrorCode.UnknownError, false, null), (answer.Status, answer.Error, answer.IsNetworkError, answer.Result));
+        Assert.Equal($"/lobby/api/v1/market/offer/purchase {logged}", Rpc.Logs.Collection[^1].Key);
+        Assert.Equal(Enumerable.Repeat(new UiErrorInfo(answer.Status, answer.Error, typeof(MarketOfferPurchaseResponse)), 2), errors);
+
+        AssertPurchases(0);
+        Assert.Equal(isUnreachable ? [NetworkState.ServerNotReachable, NetworkState.Ok] : [], states);
+    }
+
+    [Theory]
+    [InlineData(""" "Code":127 """, ErrorCode.DeniedDueToBan)]
+    [InlineData(""" "Code":999 """, (ErrorCode)999)]
+    [InlineData(""" "Status":400 """, ErrorCode.UnknownError)]
+    public void A_refusal_brings_its_code_to_the_caller_and_to_the_game(string fault, ErrorCode code)
+    {
+        ErrorCode? told = null;
+        Rpc.OnErrorCode.Subscribe(Run.Lifetime, it => told = it);
+        Disturb(fault);
+        var answer = Ask(Purchase);
+        Assert.Equal((ResponseStatusCode.BadRequest, code, code), (answer.Status, answer.Error, told));
+    }
+
+    [Fact]
+    public void A_conflict_waits_for_the_player()
+    {
+        Disturb(""" "Status":409 """);
+        var conflict = Send(Purchase);
+        Until(() => Popup != null);
+        Assert.False(conflict.Resolved);
+        Popup!.OnApplyClick();
+        Assert.Equal(ResponseStatusCode.Conflict, Wait(conflict).Status);
+    }
+
+    [Fact]
+    public void Nonsense_is_a_failure_and_the_next_call_works()
+    {
+        Disturb(""" "Kind":"Nonsense" """);
+        var answer = Ask(Purchase);
+        Assert.Equal(((ResponseStatusCode)0, ErrorCode.UnknownError, false), (answer.Status, answer.Error, answer.IsNetworkError));
+        Assert.Equal(1, Logged.RemoveAll(entry => entry.Type == LogType.Exception));
+        Ask(Purchase);
+        AssertPurchases(1);
+    }
+
+    [Theory]
+    [InlineData(""" "Kind":"Half" """)]
+    [InlineData(""" "Kind":"DropAfter","Calls":2 """)]
+    [InlineData(""" "Kind":"Delay","Delay":"00:10:00" """)]
+    public void A_lost_or_late_answer_is_asked_for_again_behind_a_spinner(string fault)
+    {
+        var (spinner, shown) = (Resolve<ServiceSpinnerController>(), new List<bool>());
+        spinner.OnVisibilityChanged.Subscribe(Run.Lifetime, () => shown.Add(spinner.IsVisible));
+        Disturb(fault);
+
+        Assert.True(Ask(Purchase).IsSuccess);
+        Assert.Equal([true, false], shown);
+        Assert.Null(Popup);
+        AssertPurchases(1);
+    }
+
+    [Fact]
+    public void With_a_dead_server_calls_wait_for_the_player()
+    {
+        var (states, failures) = (new List<ConnectionState>(), new List<bool>());
+        Resolve<ConnectionStateWatcher>().OnConnectionStateChanged.Subscribe(Run.Lifetime, states.Add);
+        Resolve<LostPackageController>().OnPacketFailure.Subscribe(Run.Lifetime, packet => failures.Add(packet.Failed));
+        StopServer();
+
+        var (first, second) = (Send(Purchase), Send(Purchase));
+        Until(() => Popup != null);
+        Frames(30);
+        Assert.Equal([false, false, true], failures);
+        Assert.Equal((false, false, NetworkState.Ok), (first.Resolved, second.Resolved, Rpc.LastNetworkState));
+
+        StartServerAgain();
+        Popup!.OnApplyClick();
+        Assert.True(Wait(first).IsSuccess && Wait(second).IsSuccess);
+        Assert.Equal([ConnectionState.Disconnected, ConnectionState.Connecting, ConnectionState.Connected], states);
+        AssertPurchases(2);
+    }
+
+    [Fact]
+    public void A_call_that_is_resent_the_moment_it_fails_goes_out_once()
+    {
+        var lost = Resolve<LostPackageController>();
+        lost.OnPacketFailure.Subscribe(Run.Lifetime, _ => lost.ResendLast());
+        Disturb(""" "Kind":"DropBefore","Calls":3 """);
+        Ask(Purchase);
+        AssertPurchases(1);
+    }
+
+    [Fact]
+    public void A_probe_whose_first_attempt_fails_tells_of_the_failure_and_then_of_the_success()
+    {
+        var heard = new List<string>();
+        Switch("""{"Faults":[{"Path":"*/ping","Kind":"DropBefore","Calls":2}]}""");
+        Rpc.CheckConnection(() => heard.Add("success"), () => heard.Add("failure"));
+        Until(() => heard.Contains("success"));
+        Assert.Equal(["failure", "success"], heard);
+    }
+}

@@ -1,0 +1,186 @@
+using Shared.Json;
+
+namespace Server.Tests;
+
+/// <summary>Offers, chests and adverts.</summary>
+public sealed class ShopTests : Trial
+{
+    [Fact]
+    public async Task Every_shipped_offer_takes_its_price_and_gives_something()
+    {
+        (Constants.InitialCrystal, Constants.InitialCommonKeysCount) = (1_000_000, 0);
+        await Start();
+        foreach (var offer in Rules.Offers.OfType<MarketOfferDescriptor>())
+        {
+            var delta = await Delta(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id });
+            if (offer.PaymentType == PaymentType.Crystals) Assert.Equal(-offer.Cost, delta.Crystal);
+            Assert.True(delta.Gold > 0 || delta.Crystal > 0 || delta.CreatedAvatars!.Count > 0, offer.Name);
+        }
+
+        foreach (var offer in Rules.Offers.OfType<EnergyOfferDescriptor>())
+        {
+            var delta = await Delta(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id });
+            Assert.Equal((offer.Type == PaymentType.Ad ? 0 : -offer.CrystalCost, true), (delta.Crystal, delta.Energy > 0));
+        }
+
+        foreach (var chest in Rules.Offers.OfType<ChestOfferDescriptor>().Where(row => row.Type != ChestType.Tutor))
+        {
+            var delta = await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id });
+            Assert.Equal(Rules.GetAdActionFromOffer(chest.Id) is null ? -chest.CrystalCost : 0, delta.Crystal);
+            Assert.NotEmpty(Equipment(delta.Created));
+            Assert.Empty(delta.Updated!);
+        }
+    }
+
+    [Theory]
+    [InlineData(ChestType.Common, ResourceItemType.CommonKey)]
+    [InlineData(ChestType.Tutor, ResourceItemType.CommonKey)]
+    [InlineData(ChestType.Mythic, ResourceItemType.MythicKey)]
+    public async Task A_key_pays_before_all_else_and_even_the_last_is_told_as_spent(ChestType type, ResourceItemType key)
+    {
+        Constants.InitialCommonKeysCount = 0;
+        await Start();
+        await Fight(new() { GainedItems = [Keys(key, 1)] });
+
+        var delta = await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = Chest(type).Id });
+        Assert.Equal([(key, -1)], KeysIn(delta.Updated));
+        Assert.Equal((0, 0), (delta.Crystal, delta.Deleted!.Count));
+        Assert.Equal(Advert(AdAction.OpenChest).DailyUsageLimit, await AdvertsLeft(AdAction.OpenChest));
+    }
+
+    [Fact]
+    public async Task A_chest_that_holds_its_own_key_still_tells_the_spent_one()
+    {
+        var chest = Chest(ChestType.Common);
+        (chest.BundleGroup, Constants.InitialCommonKeysCount) = (Reward(Some(LootItemType.Equipment, 1), Some(LootItemType.CommonKey, 1)), 1);
+        await Start();
+        Assert.Contains((ResourceItemType.CommonKey, -1), KeysIn((await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id })).Updated));
+    }
+
+    [Fact]
+    public async Task Each_row_of_a_bundle_draws_one_loot_by_weight()
+    {
+        var chest = Chest(ChestType.Rare);
+        var pets = new LootDescriptor { Type = LootItemType.EquipmentPet, Rarity = EquipmentItemRarity.Rare, Amount = 2 };
+        var often = new LootDescriptor { Type = LootItemType.Gold, Amount = 1, Weight = 9 };
+        (chest.BundleGroup, chest.CrystalCost, Constants.InitialCrystal) = (Reward(pets, often), 1, 1000);
+        Rules.Loots.Add(new() { Tier = often.Tier, Type = LootItemType.Gold, Amount = 2, Weight = 1 });
+        Rules.Loots.Add(new() { Tier = often.Tier, Type = LootItemType.Gold, Amount = 3, Weight = 0 });
+        await Start();
+
+        var deltas = new List<InventoryDeltaDto>();
+        for (var i = 0; i < 200; i++) deltas.Add(await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id }));
+
+        // 20 are expected; chance leaves this range once in a billion runs.
+        Assert.InRange(deltas.Count(delta => delta.Gold == 2), 1, 55);
+        Assert.All(deltas, delta => Assert.Equal((true, 2), (delta.Gold is 1 or 2, delta.Created!.Count)));
+        Assert.Equal(
+            Rules.Items.OfType<PetDescriptor>().Where(row => row.Rarity == EquipmentItemRarity.Rare).Select(row => row.Id).Order(),
+            deltas.SelectMany(delta => Equipment(delta.Created)).Select(item => item.DescriptorId).Distinct().Order());
+    }
+
+    [Fact]
+    public async Task Both_maps_name_every_action_even_one_without_an_advert()
+    {
+        Rules.Ads.Remove(Advert(AdAction.SpinWheel));
+        await Start();
+        var counts = (await Ask(new AdCountAvailabilityRequest())).AvailableCount;
+        var waits = (await Ask(new AdTimeAvailabilityRequest())).AvailableAfterDelay;
+        Assert.All(Enum.GetValues<AdAction>(), action => Assert.Equal(
+            action == AdAction.SpinWheel ? (0, false) : (Advert(action).DailyUsageLimit, true),
+            (counts[action], waits[action] == TimeSpan.Zero)));
+    }
+
+    [Fact]
+    public async Task Telling_of_an_advert_counts_only_those_that_paid_for_no_call()
+    {
+        await Start();
+        foreach (var advert in Rules.Ads)
+        {
+            await Ask(new AdApplyRequest { AdAction = advert.AdAction });
+            var counted = advert.AdAction is AdAction.ReRollPassiveAbility or AdAction.IncreaseWheelGold ? 1 : 0;
+            Assert.Equal(advert.DailyUsageLimit - counted, await AdvertsLeft(advert.AdAction));
+        }
+    }
+
+    [Fact]
+    public async Task An_advert_has_its_pause_and_its_limit_until_midnight()
+    {
+        var advert = Advert(AdAction.GetEnergy);
+        (advert.DailyUsageLimit, advert.RefreshPeriod) = (2, TimeSpan.FromHours(1));
+        await Start();
+        var purchase = new EnergyOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor };
+        async Task AssertNextAt(DateTime moment, int left)
+        {
+            AssertAbout(moment, Now + (await Ask(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advert.OfferDescriptor })).Delta);
+            AssertAbout(moment, Now + (await Ask(new AdActionAvailabilityTimeDeltaRequest { Action = advert.AdAction })).Delta);
+            AssertAbout(moment, Now + (await Ask(new AdTimeAvailabilityRequest())).AvailableAfterDelay[advert.AdAction]);
+            Assert.Equal(left, await AdvertsLeft(advert.AdAction));
+        }
+
+        await Ask(purchase);
+        await AssertNextAt(Now.AddHours(1), left: 1);
+        await TravelTo(Noon.AddHours(2));
+        await Ask(purchase);
+        await AssertNextAt(Noon.Date.AddDays(1), left: 0);
+        await TravelTo(Noon.Date.AddDays(1));
+        await AssertNextAt(Now, left: 2);
+    }
+
+    [Fact]
+    public async Task The_fifth_advert_is_a_milestone_though_the_client_told_of_one_only()
+    {
+        var advert = Advert(AdAction.GetGold);
+        (advert.DailyUsageLimit, advert.RefreshPeriod) = (9, TimeSpan.Zero);
+        await Start();
+        for (var i = 0; i < 6; i++) await Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor });
+        Assert.Equal([AnalyticsEvent.Watched5Ads], (await Ask(new AdApplyRequest { AdAction = advert.AdAction })).AnalyticsDelta!.Events);
+    }
+
+    [Fact]
+    public async Task A_special_offer_stays_as_it_is_until_its_time_is_over_and_then_the_next_row_follows()
+    {
+        var rows = Rules.SpecialOffers;
+        Constants.InitialSpecialOfferDescriptorId = rows[^1].Id;
+        await Start();
+        await TravelTo(Noon.AddDays(3));
+
+        var first = (await Ask(new SpecialOfferEnableRequest())).SpecialOfferData;
+        Assert.Equal((rows[^1].Id, rows[^1].LotKeyList.Count), (first.OfferId, first.SpecialOfferLots.Count));
+        AssertAbout(Now + rows[^1].OfferDuration, first.NextOfferUpdateTime);
+        Assert.All(first.SpecialOfferLots, lot => Assert.True(lot.LootBag is { Crystals: > 0, Gold: > 0, Items.Count: > 0 }));
+
+        await Start();
+        Assert.Equal(ProtocolJson.Write(first), ProtocolJson.Write((await Ask(new SpecialOfferEnableRequest())).SpecialOfferData));
+
+        await TravelTo(first.NextOfferUpdateTime);
+        var second = (await Profile()).Offers.SpecialOffer!;
+        Assert.Equal((rows[0].Id, true), (second.OfferId, second.NextOfferUpdateTime > Now));
+        Assert.Equal(ProtocolJson.Write(second), ProtocolJson.Write((await Ask(new SpecialOfferDataRequest())).SpecialOfferData));
+
+        Rules.SpecialOffers.Clear();
+        await Start();
+        await TravelTo(second.NextOfferUpdateTime);
+        var none = (await Ask(new SpecialOfferEnableRequest())).SpecialOfferData;
+        Assert.Equal((default, 0), (none.NextOfferUpdateTime, none.SpecialOfferLots.Count));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_trigger_offer_runs_for_its_time_and_is_announced_only_while_it_runs(bool isOver)
+    {
+        var offer = Rules.Offers.OfType<TriggerOfferDescriptor>().Where(row => row.Type == TriggerType.LevelUp).MinBy(row => row.UserLevel)!;
+        await Start();
+        await Fight(new() { GainedXp = XpFor(offer.UserLevel) });
+        var running = Assert.Single((await Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers);
+        Assert.Equal(offer.Id, running.DescriptorId);
+        AssertAbout(Now + offer.Duration, running.OfferEndTimeUtc);
+
+        await TravelTo(running.OfferEndTimeUtc.AddMinutes(isOver ? 0 : -5));
+        Assert.Equal(!isOver, (await Changes()).HasFlag(NotifyFlags.NewTriggerOffer));
+        Assert.Equal(isOver ? 0 : 1, (await Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers.Count);
+    }
+
+    async Task<int> AdvertsLeft(AdAction action) => (await Ask(new AdCountAvailabilityRequest())).AvailableCount[action];
+}

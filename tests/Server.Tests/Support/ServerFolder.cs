@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Newtonsoft.Json;
+using Settings.Game;
+using Settings.Game.Entity;
+using Shared.Json;
+using Shared.Types.Enums;
+
+namespace Server.Tests;
+
+/// <summary>A folder in which servers can be started again and again, with the settings and the game data that the game ships.</summary>
+sealed class ServerFolder : IDisposable
+{
+    readonly string path = Directory.CreateTempSubdirectory("tolvane-server-").FullName;
+    readonly List<Process> processes = [];
+    DateTime switched = DateTime.UtcNow;
+
+    /// <summary>What is changed in them holds for the servers that start afterwards.</summary>
+    public GameSettings Settings { get; } = GameSettingsJson.Read(File.ReadAllText(ServerOptions.ShippedSettings));
+
+    /// <summary>The cheapest offer for crystals: it sells gold, and sets the rate for missing gold.</summary>
+    public MarketOfferDescriptor GoldPack =>
+        Settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals).MinBy(row => row.Cost)!;
+
+    public string Data => Path.Combine(path, "data");
+    public string DatabaseFile => Path.Combine(Data, "accounts.db");
+    public ConcurrentQueue<string> Logged { get; } = [];
+    public ConcurrentQueue<string> Warnings { get; } = [];
+
+    public Task<GameServer> Start(int port = 0) =>
+        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Log = Logged.Enqueue, Warn = Warnings.Enqueue });
+
+    /// <summary>A server in a process of its own, which can be killed.</summary>
+    public async Task<(Process Process, string Address)> StartAlone(int port = 0)
+    {
+        const string greeting = "Listening at ";
+        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Server.dll"), "--port", $"{port}", "--data", Data, "--settings", WriteSettings()];
+        var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        processes.Add(process);
+        while (await process.StandardOutput.ReadLineAsync() is { } line)
+            if (line.StartsWith(greeting, StringComparison.Ordinal))
+                return (process, line[greeting.Length..line.IndexOf(". ", StringComparison.Ordinal)]);
+        throw new InvalidOperationException("The server did not start.");
+    }
+
+    /// <summary>Sets all switches from an object or a JSON text; the next request finds them, however coarse the file system's clock is.</summary>
+    public void Switch(object positions)
+    {
+        var file = Path.Combine(Directory.CreateDirectory(Data).FullName, "switches.json");
+        File.WriteAllText($"{file}.new", positions as string ?? JsonConvert.SerializeObject(positions));
+        File.SetLastWriteTimeUtc($"{file}.new", switched += TimeSpan.FromSeconds(2));
+        File.Move($"{file}.new", file, overwrite: true);
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in processes)
+        {
+            process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+
+        Directory.Delete(path, recursive: true);
+    }
+
+    string WriteSettings()
+    {
+        var file = Path.Combine(path, "settings.json");
+        File.WriteAllText(file, GameSettingsJson.Write(Settings));
+        return file;
+    }
+}

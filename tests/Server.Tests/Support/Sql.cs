@@ -1,0 +1,16 @@
+using Microsoft.Data.Sqlite;
+
+namespace Server.Tests;
+
+/// <summary>Goes behind the server's back.</summary>
+static class Sql
+{
+    /// <summary>The first value that the statements give.</summary>
+    public static object? Run(string file, string statements)
+    {
+        using var connection = new SqliteConnection($"Data Source={file};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(statements, connection);
+        return command.ExecuteScalar();
+    }
+}
