@@ -10,6 +10,9 @@ static class EffectPartReader
 
     const float Forever = float.PositiveInfinity;
 
+    /// <summary>Shots fly straight or in wide curves, and there may be a hundred: few points are enough.</summary>
+    const float TrailSpacing = 0.25f;
+
     /// <summary>What lies on the ground is drawn before all that flies.</summary>
     const int GroundOrder = -100;
 
@@ -151,8 +154,10 @@ static class EffectPartReader
         var ((head, tail), colours) = (line.Two("width", '>', 0.2f), line.Colours("colour"));
         line.End([.. Placement.Options, "seconds", "width", "colour"]);
         // The oldest point of a trail comes first.
-        return new EffectPart(Forever, effect =>
-            place.Add(effect, new Trail { Seconds = seconds, StartWidth = tail, EndWidth = head, StartColour = colours[^1], EndColour = colours[0] }));
+        return new EffectPart(Forever, effect => place.Add(effect, new Trail
+        {
+            Seconds = seconds, Spacing = TrailSpacing, StartWidth = tail, EndWidth = head, StartColour = colours[^1], EndColour = colours[0],
+        }));
     }
 
     static EffectPart ReadModel(ScriptLine line)

@@ -12,11 +12,14 @@ static class Footpath
     public static List<Vector2> Through(Room room, Random random)
     {
         var middle = room.Width / 2f;
-        var cells = CheapestCells(room, sway: random.Off(MathF.PI)).Select(cell => new Vector2(cell.X + 0.5f, cell.Y + 0.5f));
-        List<Vector2> way = [new(middle, -1), .. cells, new(middle, room.Height + 1)];
+        var cells = CheapestCells(room, sway: random.Off(MathF.PI));
+        List<Vector2> way = [new(middle, -1), .. cells.Select(cell => new Vector2(cell.X + 0.5f, cell.Y + 0.5f)), new(middle, room.Height + 1)];
         for (var round = 0; round < 2; round++)
-            way = [way[0], .. way.Skip(1).SkipLast(1).Select((point, i) => (way[i] + point * 2 + way[i + 2]) / 4), way[^1]];
+            way = [way[0], .. cells.Select((cell, i) => IsTight(cell) ? way[i + 1] : (way[i] + way[i + 1] * 2 + way[i + 2]) / 4), way[^1]];
         return way;
+
+        // Smoothing cuts corners, and would cut those of what the way goes round.
+        bool IsTight((int X, int Y) cell) => room[cell.X - 1, cell.Y] != CellKind.Floor || room[cell.X + 1, cell.Y] != CellKind.Floor;
     }
 
     static List<(int X, int Y)> CheapestCells(Room room, float sway)
