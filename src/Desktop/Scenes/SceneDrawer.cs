@@ -72,7 +72,7 @@ sealed class SceneDrawer : IDisposable
             if (renderer is Room room)
             {
                 rooms.Add(room, camera, still);
-                light = room.Style?.Light ?? light;
+                light = room.Light ?? light;
             }
             else
                 Sort(renderer);
