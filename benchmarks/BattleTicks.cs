@@ -20,39 +20,36 @@ static class BattleTicks
 
     public static void Run()
     {
-        var room = CreateRoom();
-        var engineState = (EngineState)room.Engine.State;
-        var root = new EngineRootSystem();
-        root.OnInitialize(engineState.Context, room.State);
-
-        var times = new long[root.Systems.Length];
-        var bytes = new long[root.Systems.Length];
-        for (var tick = 2; tick < WarmUpTicks + Ticks; tick++)
-        {
-            if (tick == WarmUpTicks)
-            {
-                Array.Clear(times);
-                Array.Clear(bytes);
-            }
-
-            engineState.SetTick(tick);
-            Refill(room.State);
-            for (var i = 0; i < root.Systems.Length; i++)
-            {
-                long allocated = GC.GetAllocatedBytesForCurrentThread(), started = Stopwatch.GetTimestamp();
-                root.Systems[i].OnTick(engineState.Context, room.State, tick);
-                times[i] += Stopwatch.GetTimestamp() - started;
-                bytes[i] += GC.GetAllocatedBytesForCurrentThread() - allocated;
-            }
-        }
-
-        Report(root.Systems, times, bytes);
-        Console.WriteLine($"{room.State.Enemies.Count} monsters, {room.State.Bullets.Count} bullets at the end");
+        Console.WriteLine("Without outputs, as a server plays it:");
+        Report(Measure(CreateRoom(EngineEnvironment.Release)));
+        Console.WriteLine("\nWith outputs, as the game does:");
+        Report(Measure(CreateRoom(EngineEnvironment.Client)));
     }
 
-    static Room CreateRoom()
+    static Cost[] Measure(Room room)
     {
-        var room = new Room { Environment = EngineEnvironment.Release };
+        var engineState = (EngineState)room.Engine.State;
+        var (context, state) = (engineState.Context, room.State);
+        var root = new EngineRootSystem();
+        root.OnInitialize(context, state);
+
+        Cost[] costs = [];
+        for (var tick = 2; tick < WarmUpTicks + Ticks; tick++)
+        {
+            if (tick is 2 or WarmUpTicks) costs = [.. root.Systems.Select(system => new Cost(system))];
+
+            engineState.SetTick(tick);
+            Refill(state);
+            foreach (var cost in costs) cost.Run(context, state, tick);
+            context.Output.ReturnToPoolAll();
+        }
+
+        return costs;
+    }
+
+    static Room CreateRoom(EngineEnvironment environment)
+    {
+        var room = new Room { Environment = environment };
         foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = int.MaxValue;
         room.Player.Health = room.Player.TotalHealth = int.MaxValue;
         var random = new Random(3);
@@ -70,19 +67,45 @@ static class BattleTicks
             var start = new Point2F(1f + state.Random.Next(9f), 1f + state.Random.Next(2f));
             state.Bullets.Attack(new BulletDef
             {
-                Attacker = state.Enemies.First(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet, Radius = 0.1f, DistancePerSecond = 5f,
+                Attacker = state.Enemies.First(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet,
+                Radius = 0.1f, DistancePerSecond = 5f,
                 BouncyWalls = 1000000, Piercing = 1, StartPosition = start, ExactTargetPosition = start + new Point2F(MathF.Cos(angle), MathF.Sin(angle)),
             }, new WeaponAbility { Front = 1 }, default);
         }
     }
 
-    static void Report(ISystem[] systems, long[] times, long[] bytes)
+    static void Report(Cost[] costs)
     {
-        var microseconds = times.Select(time => time * 1e6 / Stopwatch.Frequency / Ticks).ToArray();
-        var physics = Array.FindIndex(systems, system => system is PhysicSystem);
-        foreach (var i in Enumerable.Range(0, systems.Length).OrderByDescending(i => times[i]).Take(12))
-            Console.WriteLine($"{systems[i].GetType().Name,-36}{microseconds[i],8:0.0} us{bytes[i] / Ticks,8} bytes");
-        Console.WriteLine($"{"Physics step",-36}{microseconds[physics],8:0.0} us{bytes[physics] / Ticks,8} bytes");
-        Console.WriteLine($"{"Whole tick",-36}{microseconds.Sum(),8:0.0} us = {microseconds.Sum() / microseconds[physics]:0.00} physics steps; rules {(bytes.Sum() - bytes[physics]) / Ticks} bytes");
+        foreach (var cost in costs.OrderByDescending(cost => cost.Microseconds).Take(6))
+            Console.WriteLine($"  {cost.System.GetType().Name,-36}{cost.Microseconds,8:0.0} us");
+
+        var physics = costs.Single(cost => cost.System is PhysicSystem);
+        var whole = costs.Sum(cost => cost.Microseconds);
+        var (rules, bodies) = (costs.Sum(cost => cost.Bytes) - physics.Bytes, costs.Sum(cost => cost.BodyBytes));
+        Console.WriteLine($"  {"Whole tick",-36}{whole,8:0.0} us = {whole / physics.Microseconds:0.00} physics steps");
+        Console.WriteLine($"  Garbage of the physics library: {physics.Bytes / Ticks} bytes a step, {bodies / Ticks} for new bodies");
+        Console.WriteLine($"  Garbage of the rules: {rules} bytes in all {Ticks} ticks");
+    }
+
+    /// <summary>What one system takes. The garbage of a run that makes a bullet is its body's, and is counted apart.</summary>
+    sealed class Cost(ISystem system)
+    {
+        long time;
+
+        public ISystem System => system;
+        public double Microseconds => time * 1e6 / Stopwatch.Frequency / Ticks;
+        public long Bytes { get; private set; }
+        public long BodyBytes { get; private set; }
+
+        public void Run(EngineContext context, GameState state, int tick)
+        {
+            var (bullets, allocated, started) = (state.Bullets.Count, GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            system.OnTick(context, state, tick);
+            time += Stopwatch.GetTimestamp() - started;
+
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            if (state.Bullets.Count > bullets) BodyBytes += bytes;
+            else Bytes += bytes;
+        }
     }
 }

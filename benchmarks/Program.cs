@@ -5,10 +5,10 @@ Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
     ["battle-mission"] = BattleMission.Run,
-    ["battle-start"] = BattleStart.Run,
+    ["battle-start"] = Timing.Of<BattleStart>,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
-    ["storage"] = BattleStorage.Run,
+    ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };
 

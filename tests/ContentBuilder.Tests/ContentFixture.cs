@@ -3,7 +3,9 @@ namespace ContentBuilder.Tests;
 /// <summary>A copy of the game's content in which a test can spoil one line.</summary>
 sealed class ContentFixture : IDisposable
 {
-    static readonly string original = Find();
+    public static readonly string Repository = Find();
+
+    static readonly string original = Path.Combine(Repository, "content");
 
     public ContentFixture()
     {
@@ -41,7 +43,7 @@ sealed class ContentFixture : IDisposable
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (File.Exists(Path.Combine(folder.FullName, "Tolvane.slnx")))
-                return Path.Combine(folder.FullName, "content");
+                return folder.FullName;
         throw new DirectoryNotFoundException("No content folder above the tests");
     }
 

@@ -79,6 +79,45 @@ public sealed class SoundTests : IDisposable
         else Assert.Contains(problems, line => line.Contains(message));
     }
 
+    [Theory]
+    [InlineData("nothing", "")]
+    [InlineData("silence", "can't be heard")]
+    [InlineData("spike", "has peaks of -0.4 dB")]
+    [InlineData("softer", "is 6.0 dB softer than its library")]
+    [InlineData("cut", "clicks where its end meets its beginning")]
+    public void What_would_disturb_a_listener_is_told(string fault, string message)
+    {
+        const double loudness = -18;
+        // A minute holds a whole number of waves, so the tone goes round without a seam.
+        var tone = Enumerable.Range(0, 61 * Synthesiser.Rate).Select(i => (float)Math.Sin(i * Math.Tau * 200 / Synthesiser.Rate)).ToArray();
+        Mastering.Level([tone], loudness, isSong: true);
+        if (fault == "silence") Array.Clear(tone);
+        if (fault == "spike") tone[5000] = 0.95f;
+        if (fault == "softer") Synthesiser.Scale(tone, 0.5);
+        if (fault == "cut") tone = tone[..^40];
+
+        var told = Mastering.Check([tone], loudness, isSong: true).ToList();
+        if (message == "") Assert.Empty(told);
+        else Assert.StartsWith(message, Assert.Single(told));
+    }
+
+    [Fact]
+    public void Every_shot_has_several_takes_and_none_begins_hard()
+    {
+        using var content = new ContentFixture();
+        var shots = new SoundBuild(content.Folder, new Problems()).Sounds.Where(sound => sound.Library.Name == "Shot").Cast<ShortSound>().ToList();
+        Assert.NotEmpty(shots);
+        Assert.All(shots, shot =>
+        {
+            Assert.True(shot.Takes >= 3, $"{shot.Name} has {shot.Takes} takes");
+            var samples = ShortSoundMaker.Make(shot, take: 1);
+            var half = samples.Max(Math.Abs) / 2;
+            var rise = Array.FindIndex(samples, sample => Math.Abs(sample) > half) * 1000.0 / Synthesiser.Rate;
+            Assert.True(rise >= 3, $"{shot.Name} is half as loud as ever after {rise} ms");
+            Assert.NotEqual(samples, ShortSoundMaker.Make(shot, take: 2));
+        });
+    }
+
     [Fact]
     public void Music_reads_back_as_it_was_written_and_goes_round_without_a_gap()
     {

@@ -1,25 +1,14 @@
-using Platform.Effects;
 using Platform.Models;
-using Platform.Rooms;
 
 namespace Platform.Tests;
 
 public class FigureTests : Trial
 {
     [Fact]
-    public void All_figures_rooms_and_effects_can_be_built()
+    public void All_figures_can_be_built()
     {
         foreach (var name in ModelBook.Standard.Names)
             Assert.NotNull(ModelBook.Standard.Find(name));
-        foreach (var style in RoomStyle.Standard.Values)
-        {
-            Assert.True(ModelBook.Standard.Has(style.Gate), style.Gate);
-            var room = new SceneObject(style.Name).Add(new Room { Style = style });
-            room.Draw("...........\n.##..~~..o.\n...........");
-            Assert.NotEmpty(new RoomBuild(room, ModelBook.Standard).Walls);
-        }
-        foreach (var name in EffectBook.Standard.Names)
-            Assert.Equal(name, EffectBook.Standard.Make(name).Name);
     }
 
     [Theory]

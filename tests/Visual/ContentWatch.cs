@@ -45,7 +45,12 @@ sealed class ContentWatch
     {
         try
         {
-            read(Path.GetFileName(path), File.ReadAllText(path));
+            read($"{Path.GetFileName(Path.GetDirectoryName(path))}/{Path.GetFileName(path)}", File.ReadAllText(path));
+            // Figures and sprites are built when they first show; a mistake in one would be told anew in every frame.
+            foreach (var name in ModelBook.Standard.Names)
+                ModelBook.Standard.Find(name);
+            foreach (var name in SpriteBook.Standard.Names)
+                SpriteBook.Standard.Find(name);
             return true;
         }
         catch (Exception fault) when (fault is FormatException or ArgumentException or IOException)

@@ -51,7 +51,9 @@ struct EarFilter
         const double corner = 1681.974450955533, q = 0.7071752369554196, high = 1.584864701130855, middle = 1.258720930232562;
         var k = Math.Tan(Math.PI * corner / Synthesiser.Rate);
         var a0 = 1 + k / q + k * k;
-        return ((high + middle * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - middle * k / q + k * k) / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+        return (
+            (high + middle * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - middle * k / q + k * k) / a0,
+            2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
     }
 
     static (double, double, double, double, double) Pass()

@@ -10,8 +10,9 @@ static partial class Harmony
 
     static readonly Dictionary<string, int[]> chords = new()
     {
-        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11],
-        ["9"] = [0, 4, 7, 10, 14], ["add9"] = [0, 4, 7, 14], ["madd9"] = [0, 3, 7, 14], ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["dim"] = [0, 3, 6], ["aug"] = [0, 4, 8],
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9],
+        ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["9"] = [0, 4, 7, 10, 14],
+        ["add9"] = [0, 4, 7, 14], ["madd9"] = [0, 3, 7, 14], ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["dim"] = [0, 3, 6], ["aug"] = [0, 4, 8],
     };
 
     static readonly Dictionary<string, int[]> scales = new()
@@ -31,7 +32,9 @@ static partial class Harmony
     public static Chord Chord(string word, Place place)
     {
         var match = ChordShape().Match(word);
-        if (!match.Success || !chords.TryGetValue(match.Groups[2].Value, out var tones)) throw new ContentException(place, $"\"{word}\" is no chord; known are G and {string.Join(", ", chords.Keys.Skip(1).Select(kind => "G" + kind))}, and D/F#");
+        if (!match.Success || !chords.TryGetValue(match.Groups[2].Value, out var tones))
+            throw new ContentException(
+                place, $"\"{word}\" is no chord; known are G and {string.Join(", ", chords.Keys.Skip(1).Select(kind => "G" + kind))}, and D/F#");
         var root = Class(match.Groups[1].Value);
         return new Chord(word, match.Groups[3].Success ? Class(match.Groups[3].Value) : root, [.. tones.Select(tone => (root + tone) % Octave)]);
     }
@@ -39,7 +42,8 @@ static partial class Harmony
     /// <summary>"G major", "A dorian": the notes that belong to it.</summary>
     public static HashSet<int> Scale(string[] words, Place place)
     {
-        if (words is not [var root, var kind] || Note(root + "4") == null || !scales.TryGetValue(kind, out var steps)) throw new ContentException(place, $"a key is written as \"G major\"; known are {string.Join(", ", scales.Keys)}");
+        if (words is not [var root, var kind] || Note(root + "4") == null || !scales.TryGetValue(kind, out var steps))
+            throw new ContentException(place, $"a key is written as \"G major\"; known are {string.Join(", ", scales.Keys)}");
         return [.. steps.Select(step => (Class(root) + step) % Octave)];
     }
 

@@ -33,7 +33,9 @@ static class Mastering
             yield break;
         }
         if (peak > Highest) yield return $"has peaks of {peak:0.0} dB, above {Highest}";
-        if (Math.Abs(now - loudness) > Tolerance) yield return $"is {Math.Abs(now - loudness):0.0} dB {(now < loudness ? "softer" : "louder")} than its library; let it last longer, or give it less of a spike at its start";
+        if (Math.Abs(now - loudness) > Tolerance)
+            yield return $"is {Math.Abs(now - loudness):0.0} dB {(now < loudness ? "softer" : "louder")} than its library; "
+                + "let it last longer, or give it less of a spike at its start";
         if (!isSong) yield break;
 
         var seconds = (double)channels[0].Length / Synthesiser.Rate;

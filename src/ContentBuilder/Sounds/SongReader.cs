@@ -4,10 +4,7 @@ namespace ContentBuilder.Sounds;
 
 /// <summary>
 /// Reads a song: sections with a line of chords and a line for each instrument, and the order in which they are played.
-/// A bar stands between two strokes "|" and is shared out evenly among its words:
-/// a note (g4), a tone of the chord counted from the instrument's lowest string (1 to 9), its bass (r), that an octave higher (R)
-/// or its fifth (f), all strings (x, softer o, firmer X), "-" for what goes on and "." for silence. "+" joins tones; "!" makes them firmer.
-/// A line of an instrument goes on where its last one ended; too few bars are played again from the first.
+/// content/sounds/README.md explains the words of a bar.
 /// </summary>
 sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, Problems problems)
 {
@@ -38,7 +35,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
             if (line.Words[0] == "key") key = Harmony.Scale(line.Words[1..], line.Place);
             else if (line.Words[0] == "section" && line.Words.Length is 2 or 4) ReadSection(line);
             else if (line.Words[0] == "play") order = line;
-            else throw line.Wrong("a song has a \"key\", sections as \"section verse\" or \"section verse like other\", and their order as \"play verse other\"");
+            else throw line.Wrong("a song has a \"key\", sections as \"section verse\" or \"section verse like other\", "
+                + "and their order as \"play verse other\"");
         }
         if (key.Count == 0) throw head.Wrong($"{song.Name} has no key; add \"key G major\"");
         if (order == null) throw head.Wrong($"{song.Name} doesn't say in which order to play its sections; add \"play …\"");
@@ -54,7 +52,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         var section = new Section { Place = head.Place };
         if (head.Words.Length == 4)
         {
-            if (head.Words[2] != "like" || !sections.TryGetValue(head.Words[3], out var other)) throw head.Wrong($"no section \"{head.Words[3]}\" above; {Names.Suggestion(head.Words[3], sections.Keys)}");
+            if (head.Words[2] != "like" || !sections.TryGetValue(head.Words[3], out var other))
+                throw head.Wrong($"no section \"{head.Words[3]}\" above; {Names.Suggestion(head.Words[3], sections.Keys)}");
             section.Chords.AddRange(other.Chords);
             foreach (var (name, bars) in other.Tracks) section.Tracks[name] = bars;
         }
@@ -62,7 +61,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         foreach (var line in head.Below)
         {
             var name = line.Words[0];
-            var bars = string.Join(' ', line.Words.Skip(1)).Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(bar => bar.Split(' ')).ToList();
+            var bars = string.Join(' ', line.Words.Skip(1)).Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(bar => bar.Split(' ')).ToList();
             var isFirst = begun.Add(name);
             if (name == "chords")
             {
@@ -84,8 +84,10 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
     void Play(Section section)
     {
         var chords = section.Chords.SelectMany(bar => Spread(bar, section.Place)).ToList();
-        for (var i = 0; i < chords.Count; i++)
-            if (chords[i].Word == "-") chords[i] = chords[i] with { Word = i > 0 ? chords[i - 1].Word : throw new ContentException(section.Place, "the first chord goes on from nothing") };
+        if (chords[0].Word == "-") throw new ContentException(section.Place, "the first chord goes on from nothing");
+        for (var i = 1; i < chords.Count; i++)
+            if (chords[i].Word == "-")
+                chords[i] = chords[i] with { Word = chords[i - 1].Word };
         var known = chords.Select(chord => chord.Word).Distinct().ToDictionary(word => word, word => Harmony.Chord(word, section.Place));
 
         foreach (var (name, bars) in section.Tracks)
@@ -93,7 +95,9 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         song.Length += section.Chords.Count * song.Beats;
     }
 
-    void PlayTrack(Section section, Instrument instrument, List<(string[] Words, Place Place)> bars, List<(string Word, double Length)> chords, Dictionary<string, Chord> known)
+    void PlayTrack(
+        Section section, Instrument instrument, List<(string[] Words, Place Place)> bars,
+        List<(string Word, double Length)> chords, Dictionary<string, Chord> known)
     {
         if (section.Chords.Count % bars.Count != 0)
             problems.Add(bars[^1].Place, $"{bars.Count} bars don't fit into the {section.Chords.Count} of the section");
@@ -134,21 +138,31 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         var lowest = Harmony.Note(instrument.Lowest)!.Value;
         var force = word.EndsWith('!') || word == "X" ? Firm : word == "o" ? Soft : Usual;
         if (start % 1 < 0.001) force *= 1.06;
-        var pitches = word is "x" or "X" or "o" ? Enumerable.Range(0, instrument.Drum ? 1 : Strings).Select(String).ToList() : word.TrimEnd('!').Split('+').Select(One).ToList();
+        var pitches = word is "x" or "X" or "o"
+            ? Enumerable.Range(0, instrument.Drum ? 1 : Strings).Select(String).ToList()
+            : word.TrimEnd('!').Split('+').Select(One).ToList();
         // The hand goes down on a firm stroke and comes back on a soft one.
         if (word == "o") pitches.Reverse();
         return pitches.Select((pitch, index) => new Note(instrument, song.Length + Swung(start), length, pitch, force, index * Strum));
 
         int String(int index) => instrument.Drum ? lowest : chord.ToneAbove(lowest, index);
 
+        int AboveLowest(int tone) => lowest + (tone - lowest % Harmony.Octave + Harmony.Octave) % Harmony.Octave;
+
         int One(string tone)
         {
-            if (tone is "r" or "R" or "f") return lowest + ((tone == "f" ? chord.Fifth : chord.Bass) - lowest % Harmony.Octave + Harmony.Octave) % Harmony.Octave + (tone == "R" ? Harmony.Octave : 0);
+            if (tone is "r" or "R") return AboveLowest(chord.Bass) + (tone == "R" ? Harmony.Octave : 0);
+            if (tone is "f") return AboveLowest(chord.Fifth);
             if (tone.Length == 1 && tone[0] is >= '1' and <= '9') return chord.ToneAbove(lowest, tone[0] - '1');
-            if (Harmony.Note(tone) is not { } note) throw new ContentException(place, $"\"{tone}\" is no note; write g4, 1 to 9 for a tone of the chord, r or f for its bass or fifth, x for all strings, - or .");
+            if (Harmony.Note(tone) is not { } note)
+                throw new ContentException(
+                    place, $"\"{tone}\" is no note; write g4, 1 to 9 for a tone of the chord, r or f for its bass or fifth, x for all strings, - or .");
 
-            if (!key.Contains(note % Harmony.Octave) && !chord.Tones.Contains(note % Harmony.Octave)) problems.Add(place, $"{tone} is neither in the key nor in {chord.Name}");
-            if (length >= (start % (song.Beats == 4 ? 2 : song.Beats) < 0.001 ? 1 : 2) && chord.Rubs(note)) problems.Add(place, $"{tone} lies half a step above a tone of {chord.Name} and stays there; take another or make it short");
+            if (!key.Contains(note % Harmony.Octave) && !chord.Tones.Contains(note % Harmony.Octave))
+                problems.Add(place, $"{tone} is neither in the key nor in {chord.Name}");
+            var isStressed = start % (song.Beats == 4 ? 2 : song.Beats) < 0.001;
+            if (length >= (isStressed ? 1 : 2) && chord.Rubs(note))
+                problems.Add(place, $"{tone} lies half a step above a tone of {chord.Name} and stays there; take another or make it short");
             return note;
         }
     }
@@ -158,7 +172,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
 
     IEnumerable<(string Word, double Length)> Spread(string[] bar, Place place)
     {
-        if (48 * song.Beats / 4 % bar.Length != 0) throw new ContentException(place, $"{bar.Length} words don't share out a bar of {song.Beats} beats evenly: {string.Join(' ', bar)}");
+        if (48 * song.Beats / 4 % bar.Length != 0)
+            throw new ContentException(place, $"{bar.Length} words don't share out a bar of {song.Beats} beats evenly: {string.Join(' ', bar)}");
         return bar.Select(word => (word, (double)song.Beats / bar.Length));
     }
 }

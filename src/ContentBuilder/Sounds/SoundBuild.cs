@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
@@ -15,7 +16,8 @@ sealed class SoundBuild
     /// <summary>What has been made, and of what.</summary>
     const string Digests = "Sounds/digests.txt";
 
-    static readonly string synthesiser = typeof(SoundBuild).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == "Synthesiser").Value!;
+    static readonly string synthesiser =
+        typeof(SoundBuild).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(data => data.Key == "Synthesiser").Value!;
 
     readonly Problems problems;
 
@@ -37,11 +39,13 @@ sealed class SoundBuild
         var list = Path.Combine(folder, Digests);
         var old = File.Exists(list) ? File.ReadAllLines(list).Select(line => line.Split(' ')).ToDictionary(words => words[0], words => words[1]) : [];
         var digests = Sounds.ToDictionary(sound => sound.Name, DigestOf);
-        var changed = Sounds.Where(sound => old.GetValueOrDefault(sound.Name) != digests[sound.Name] || !FilesOf(sound).All(file => File.Exists(Path.Combine(folder, file)))).ToList();
+        var changed = Sounds.FindAll(sound =>
+            old.GetValueOrDefault(sound.Name) != digests[sound.Name] || !FilesOf(sound).All(file => File.Exists(Path.Combine(folder, file))));
 
-        // Songs take longest, so they come first.
+        // Songs take longest, so they come first, and one by one: handed out in runs, they would all fall to one core.
+        var queue = Partitioner.Create(changed.OrderByDescending(sound => sound is Song), EnumerablePartitionerOptions.NoBuffering);
         var wrong = new List<(SoundHead Sound, string Message)>();
-        Parallel.ForEach(changed.OrderByDescending(sound => sound is Song).ToList(), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, sound =>
+        Parallel.ForEach(queue, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, sound =>
         {
             var found = Make(sound, folder).Distinct().ToList();
             lock (wrong) wrong.AddRange(found.Select(message => (sound, message)));
@@ -49,7 +53,8 @@ sealed class SoundBuild
         foreach (var (sound, message) in wrong) problems.Add(sound.Place, $"{sound.Name} {message}");
 
         var wanted = Sounds.SelectMany(FilesOf).Select(file => Path.GetFullPath(Path.Combine(folder, file))).Append(Path.GetFullPath(list)).ToHashSet();
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "Sounds"), "*", SearchOption.AllDirectories).Where(file => !wanted.Contains(Path.GetFullPath(file))).ToList()) File.Delete(file);
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "Sounds"), "*", SearchOption.AllDirectories))
+            if (!wanted.Contains(Path.GetFullPath(file))) File.Delete(file);
         foreach (var library in Libraries) WriteLibrary(library, folder);
         File.WriteAllLines(list, Sounds.Where(sound => !wrong.Exists(pair => pair.Sound == sound)).Select(sound => $"{sound.Name} {digests[sound.Name]}"));
         return changed.Count;
@@ -59,7 +64,8 @@ sealed class SoundBuild
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{synthesiser}\n{sound.Library.Loudness}\n{sound.Text}")))[..32];
 
     public static IEnumerable<string> FilesOf(SoundHead sound) =>
-        Enumerable.Range(1, sound is ShortSound { Takes: var takes } ? takes : 1).Select(take => $"{ResourceOf(sound)}{(take == 1 ? "" : $".{take}")}.{(sound is Song ? "qoa" : "wav")}");
+        Enumerable.Range(1, sound is ShortSound { Takes: var takes } ? takes : 1)
+            .Select(take => $"{ResourceOf(sound)}{(take == 1 ? "" : $".{take}")}.{(sound is Song ? "qoa" : "wav")}");
 
     static string ResourceOf(SoundHead sound) => $"Sounds/{sound.Library.Name}/{sound.Name}";
 
@@ -78,7 +84,8 @@ sealed class SoundBuild
 
     void WriteLibrary(Library library, string folder)
     {
-        var clips = Sounds.Where(sound => sound.Library == library).Select(sound => new { sound.Name, Key = sound.Number, Clip = ResourceOf(sound), DefaultVolume = sound.Volume, CanReplay = sound.Replay });
+        var clips = Sounds.Where(sound => sound.Library == library)
+            .Select(sound => new { sound.Name, Key = sound.Number, Clip = ResourceOf(sound), DefaultVolume = sound.Volume, CanReplay = sound.Replay });
         var text = JsonConvert.SerializeObject(new { library.Output, Clips = clips }, Formatting.Indented);
         var path = Path.Combine(folder, "AudioLibraries", $"{library.Name}.json");
         if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);

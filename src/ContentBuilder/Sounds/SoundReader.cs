@@ -5,6 +5,8 @@ namespace ContentBuilder.Sounds;
 /// <summary>Reads the instruments, and then each library with its sounds and songs.</summary>
 sealed class SoundReader
 {
+    static readonly string[] matters = [.. Enum.GetNames<Matter>().Select(name => name.ToLowerInvariant())];
+
     readonly RecordReader records = new((_, _, _, _) => null);
     readonly Names names = new();
     readonly Problems problems;
@@ -15,7 +17,8 @@ sealed class SoundReader
     {
         this.problems = problems;
         var lines = new List<(string File, SourceLine Line)>();
-        foreach (var (path, name) in files) problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name).Select(line => (Path.GetFileNameWithoutExtension(path), line))));
+        foreach (var (path, name) in files)
+            problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name).Select(line => (Path.GetFileNameWithoutExtension(path), line))));
 
         foreach (var (_, line) in lines.Where(pair => pair.Line.Words[0] == "instrument")) problems.Try(() => ReadInstrument(line));
         foreach (var file in lines.GroupBy(pair => pair.File))
@@ -72,7 +75,8 @@ sealed class SoundReader
         Fill(After(line, 3), sound);
         if (sound.Like != "")
         {
-            if (!sounds.TryGetValue(sound.Like, out var other)) throw line.Wrong($"no sound \"{sound.Like}\" above; {Names.Suggestion(sound.Like, sounds.Keys)}");
+            if (!sounds.TryGetValue(sound.Like, out var other))
+                throw line.Wrong($"no sound \"{sound.Like}\" above; {Names.Suggestion(sound.Like, sounds.Keys)}");
             sound.Strokes.AddRange(other.Strokes);
             sound.Text += other.Text;
         }
@@ -89,8 +93,9 @@ sealed class SoundReader
         var word = settings[0].Name;
         var layer = instruments.TryGetValue(word, out var instrument) ? null
             : Enum.TryParse<Matter>(word, ignoreCase: true, out var matter) ? new Layer { Matter = matter }
-            : throw line.Wrong($"no instrument or layer \"{word}\"; {Names.Suggestion(word, instruments.Keys.Concat(Enum.GetNames<Matter>().Select(name => name.ToLowerInvariant())))}");
-        var stroke = new Stroke { Layers = layer != null ? [layer] : instrument!.Layers, Pitches = [.. settings[0].Words.Select(pitch => Harmony.Pitch(pitch, line.Place))] };
+            : throw line.Wrong($"no instrument or layer \"{word}\"; {Names.Suggestion(word, instruments.Keys.Concat(matters))}");
+        double[] pitches = [.. settings[0].Words.Select(pitch => Harmony.Pitch(pitch, line.Place))];
+        var stroke = new Stroke { Layers = layer != null ? [layer] : instrument!.Layers, Pitches = pitches };
         if (stroke.Pitches.Length == 0)
             stroke.Pitches = layer?.Matter == Matter.Noise ? [440] : throw line.Wrong($"{word} needs a note, as g4, or a number of Hz");
         foreach (var setting in settings.Skip(1))
@@ -121,7 +126,9 @@ sealed class SoundReader
 
     /// <summary>What the first line says behind its first words.</summary>
     static IEnumerable<Setting> After(SourceLine line, int words) =>
-        line.Words.Length <= words ? [] : line.Words[words] == "," ? Setting.In(line, words + 1) : throw line.Wrong($"a comma belongs behind \"{line.Words[words - 1]}\"");
+        line.Words.Length <= words ? []
+        : line.Words[words] == "," ? Setting.In(line, words + 1)
+        : throw line.Wrong($"a comma belongs behind \"{line.Words[words - 1]}\"");
 
     void Fill(IEnumerable<Setting> settings, object record)
     {

@@ -105,7 +105,7 @@ sealed class SceneDrawer : IDisposable
             if (renderer is Room room)
             {
                 rooms.Add(room, camera, figures);
-                light = room.Style?.Light ?? light;
+                light = room.Light ?? light;
             }
             else if (ShownFigure.Of(renderer) is not { } shown)
                 space.Add(renderer);

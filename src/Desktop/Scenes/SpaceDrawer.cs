@@ -47,16 +47,16 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
 
     void Draw(SpriteRenderer renderer, in Sight sight, QuadBatch quads)
     {
-        if (renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found)
+        if (renderer.Colour.A <= 0 || renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found)
             return;
-        var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer).Fade(sight.Opacity));
+        var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer).Fade(sight.Opacity), Glow(renderer));
         var place = renderer.Transform.World;
         var (size, bleed) = (renderer.Size, found.Bleed);
         var corner = -sprite.Pivot * size - bleed;
         size += bleed * 2;
         quads.Add(
-            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place), Vector3.TransformNormal(new Vector3(size.X, 0, 0), place),
-            Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
+            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place),
+            Vector3.TransformNormal(new Vector3(size.X, 0, 0), place), Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
     }
 
     /// <summary>The picture of a sprite, and how far it reaches beyond its size on each side.</summary>
@@ -86,6 +86,8 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
 
     static Colour Tint(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].Colour : Colour.White;
 
+    static float Glow(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].GetFloat("_Glow") : 0;
+
     void Draw(Line line, in Sight sight, QuadBatch quads)
     {
         var points = line.Points;
@@ -96,7 +98,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var tint = Tint(line).Fade(sight.Opacity);
         // A beam whose "Time" runs from 0 to 1 burns out: it gets thinner, slowly at first.
         var burnt = line.Shared.Length > 0 ? Math.Clamp(line.Shared[0].GetFloat("Time"), 0, 1) : 0;
-        var glow = line.Shared.Length > 0 ? line.Shared[0].GetFloat("_Glow") : 0;
+        var glow = Glow(line);
         Span<(Vector3, Vector2, uint)> corners = stackalloc (Vector3, Vector2, uint)[4];
         for (var i = 0; i < points.Count; i++)
         {
@@ -120,26 +122,41 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
     {
         if (particles.Now.Length == 0)
             return;
-        var place = particles.InWorld ? Matrix4x4.Identity : particles.Transform.World;
-        var picture = particles.Sprite.Live() is { } sprite && Find(sprite, new Vector2(particles.StartSize.X, particles.StartSize.Y)) is { } found ? found.Picture : art.Dot;
-        var (right, up) = (sight.Right, sight.Up);
-        var glow = particles.Shared.Length > 0 ? particles.Shared[0].GetFloat("_Glow") : 0;
-        var tint = Tint(particles).Fade(sight.Opacity);
+        var (place, scale) = particles.InWorld ? (Matrix4x4.Identity, 1) : (particles.Transform.World, particles.Transform.WorldScale.X);
+        var largest = new Vector2(particles.StartSize.X, particles.StartSize.Y) * scale;
+        var (picture, bleed) = particles.Sprite.Live() is { } sprite && Find(sprite, largest) is { } found ? found : (art.Dot, Vector2.Zero);
+        var spread = (Vector2.One + bleed * 2 / Vector2.Max(largest, new Vector2(1e-4f))) * scale;
+        var (glow, tint) = (Glow(particles), Tint(particles).Fade(sight.Opacity));
         foreach (ref readonly var particle in particles.Now)
         {
             var (size, colour) = particles.Look(particle);
-            var middle = Vector3.Transform(particle.Position, place);
-            var (sin, cos) = MathF.SinCos(particle.Angle * MathF.PI / 180);
-            var (across, away) = ((right * cos + up * sin) * size.X, (up * cos - right * sin) * size.Y);
-            if (particles.Stretch > 0 && particle.Velocity.LengthSquared() > 0.01f)
-            {
-                var flight = Vector3.TransformNormal(particle.Velocity, place) * particles.Stretch;
-                away = flight + Vector3.Normalize(flight) * size.Y;
-                var side = Vector3.Cross(away, sight.Forward);
-                across = side.LengthSquared() > 1e-8f ? Vector3.Normalize(side) * size.X : across;
-            }
+            var flight = Vector3.TransformNormal(particle.Velocity, place) * particles.Stretch;
+            var (across, away) = Edges(new Vector2(size.X, size.Y) * spread, particle.Angle, flight, sight);
+            var (middle, smaller) = Nearer(Vector3.Transform(particle.Position, place), size.X * scale, sight);
             var packed = QuadBatch.Pack(colour * tint, glow);
-            quads.Add(picture, middle - (across + away) / 2, across, away, packed, packed);
+            quads.Add(picture, middle - (across + away) * smaller / 2, across * smaller, away * smaller, packed, packed);
         }
+    }
+
+    /// <summary>The edges of a particle that faces the eye: turned by its angle, or drawn out along its flight.</summary>
+    static (Vector3 Across, Vector3 Away) Edges(Vector2 size, float degrees, Vector3 flight, in Sight sight)
+    {
+        var seen = new Vector2(Vector3.Dot(flight, sight.Right), Vector3.Dot(flight, sight.Up));
+        var length = seen.Length();
+        var (sin, cos) = length > 1e-4f ? (-seen.X / length, seen.Y / length) : MathF.SinCos(float.DegreesToRadians(degrees));
+        return ((sight.Right * cos + sight.Up * sin) * size.X, (sight.Up * cos - sight.Right * sin) * (size.Y + length));
+    }
+
+    /// <summary>
+    /// Brings a particle towards the eye and makes it as much smaller. It shows at the same place and size, but neither the ground nor the
+    /// figure that it belongs to cuts a piece off it.
+    /// </summary>
+    static (Vector3 Middle, float Smaller) Nearer(Vector3 middle, float size, in Sight sight)
+    {
+        var step = size * 0.6f + 0.3f;
+        if (sight.Eye is not { } eye)
+            return (middle - sight.Forward * step, 1);
+        var share = MathF.Min(step / Vector3.Distance(eye, middle), 0.5f);
+        return (Vector3.Lerp(middle, eye, share), 1 - share);
     }
 }

@@ -68,6 +68,13 @@ public class Particles : Renderer, IAnimated
     public Vector3 Pull { get; set; }
     public float Drag { get; set; }
 
+    /// <summary>Whether they hop on the ground instead of falling through it.</summary>
+    public bool Bounces { get; set; }
+
+    /// <summary>Whom particles in the world fly to, from a share of their life on; they arrive as it ends.</summary>
+    public Transform? Goal { get; set; }
+    public float SeeksFrom { get; set; } = 1;
+
     /// <summary>Factors over a particle's life, which runs from 0 to 1.</summary>
     public Curve? SizeOverLife { get; set; }
     public Curve? AlphaOverLife { get; set; }
@@ -135,14 +142,7 @@ public class Particles : Renderer, IAnimated
     public (Vector3 Size, Colour Colour) Look(in Particle particle)
     {
         var age = particle.Life > 0 ? Math.Clamp(particle.Age / particle.Life, 0, 1) : 1;
-        var colour = particle.Colour;
-        if (ColourOverLife.Length > 0)
-        {
-            var at = age * (ColourOverLife.Length - 1);
-            var from = Math.Min((int)at, ColourOverLife.Length - 1);
-            colour *= Colour.Lerp(ColourOverLife[from], ColourOverLife[Math.Min(from + 1, ColourOverLife.Length - 1)], at - from);
-        }
-
+        var colour = ColourOverLife.Length > 0 ? particle.Colour * Colour.Along(ColourOverLife, age) : particle.Colour;
         return (particle.Size * (SizeOverLife?.At(age) ?? 1), colour.Fade(AlphaOverLife?.At(age) ?? 1));
     }
 
@@ -189,10 +189,38 @@ public class Particles : Renderer, IAnimated
         foreach (ref var particle in CollectionsMarshal.AsSpan(living))
         {
             particle.Age += seconds;
+            particle.Angle += particle.Spin * seconds;
+            if (SeeksFrom < 1 && particle.Age > particle.Life * SeeksFrom && Goal.Live() is { } goal)
+            {
+                Seek(ref particle, goal.Position, seconds);
+                continue;
+            }
+
             particle.Velocity = (particle.Velocity + Pull * seconds) * slowing;
             particle.Position += particle.Velocity * seconds;
-            particle.Angle += particle.Spin * seconds;
+            if (Bounces) Bounce(ref particle);
         }
+    }
+
+    /// <summary>Slowly at first and ever faster: the way that is left shrinks as 1 less the square of the time.</summary>
+    void Seek(ref Particle particle, Vector3 goal, float seconds)
+    {
+        var (start, span) = (particle.Life * SeeksFrom, particle.Life * (1 - SeeksFrom));
+        var (before, now) = (Left(particle.Age - seconds), Left(particle.Age));
+        particle.Position = Vector3.Lerp(goal, particle.Position, before > 0 ? now / before : 0);
+
+        float Left(float age) => 1 - MathF.Pow(Math.Clamp((age - start) / span, 0, 1), 2);
+    }
+
+    static void Bounce(ref Particle particle)
+    {
+        const float kept = 0.45f;
+        var lowest = particle.Size.Y / 2;
+        if (particle.Position.Y >= lowest || particle.Velocity.Y >= 0) return;
+
+        particle.Position.Y = lowest;
+        particle.Velocity *= new Vector3(kept, -kept, kept);
+        particle.Spin *= kept;
     }
 
     Particle Begin()

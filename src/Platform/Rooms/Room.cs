@@ -1,4 +1,5 @@
 using System.Numerics;
+using Platform.Models;
 
 namespace Platform.Rooms;
 
@@ -7,10 +8,16 @@ public enum CellKind { Floor, Wall, Water, Pit }
 
 /// <summary>
 /// A room of a battle: the ground, what grows round it, and the walls and waters of the cells that are told to it. Cells that meet grow
-/// together. Its lower left corner is its own place; a cell is one unit.
+/// together. Its lower left corner is its own place; a cell is one unit. The way out lies in the middle of the far edge.
 /// </summary>
 public sealed class Room : Renderer
 {
+    /// <summary>How wide the way out is; nothing stands on it.</summary>
+    public const float ExitWidth = 3;
+
+    /// <summary>How far the surroundings are furnished: left and right of the room, before it, behind it.</summary>
+    internal const int Aside = 6, Before = 6, Behind = 12;
+
     readonly Dictionary<(int X, int Y), CellKind> cells = [];
     RoomStyle? style;
     int width = 11, height = 15, seed;
@@ -42,7 +49,23 @@ public sealed class Room : Renderer
 
     internal IReadOnlyDictionary<(int X, int Y), CellKind> Cells => cells;
 
-    public override Box LocalBounds => Box.Between(new Vector3(-5, 0, -5), new Vector3(Width + 5, 3, Height + 12));
+    /// <summary>The light of its style, whose haze counts from the far edge: a deep room is as clear as a short one.</summary>
+    public SceneLight? Light
+    {
+        get
+        {
+            if (Style?.Light is not { } own)
+                return null;
+            var farEdge = Transform.ToWorld(new Vector3(0, 0, Height)).Z;
+            return own with { HazeRange = own.HazeRange + new Vector3(farEdge, farEdge, 0) };
+        }
+    }
+
+    /// <summary>The middle of the way out, where the gate stands, in the room's space.</summary>
+    public Vector3 Exit => new(Width / 2f, 0, Height + 0.45f);
+
+    /// <summary>The room with its furnished surroundings: a camera that keeps within their corners sees no bare ground.</summary>
+    public override Box LocalBounds => Box.Between(new Vector3(-Aside, 0, -Before), new Vector3(Width + Aside, 4, Height + Behind));
 
     /// <summary>Fills the cells from a drawing: one line for each row, the far one first; # is wall, ~ water, o a pit.</summary>
     public void Draw(string drawing)
@@ -56,50 +79,13 @@ public sealed class Room : Renderer
         Version++;
     }
 
+    internal bool Holds(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height;
+
     void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
         Version++;
-    }
-}
-
-/// <summary>Fills the cell on which its object stands, as long as it is there. The room is the one that covers the cell.</summary>
-public sealed class RoomCell : Component
-{
-    Room? room;
-    (int X, int Y) cell;
-
-    public CellKind Kind { get; init; } = CellKind.Wall;
-
-    protected override void OnStart() => Place();
-
-    protected override void OnEnabled() => Place();
-
-    protected override void OnDisabled()
-    {
-        if (room.Live() is { } known)
-            known[cell.X, cell.Y] = CellKind.Floor;
-        room = null;
-    }
-
-    void Place()
-    {
-        OnDisabled();
-        // The corner of the cell may be a little off its whole number.
-        const float nearly = 0.01f;
-        foreach (var renderer in Renderer.All)
-        {
-            if (renderer is not Room candidate)
-                continue;
-            var place = Transform.Position - candidate.Transform.Position + new Vector3(nearly);
-            var (x, y) = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
-            if (x < 0 || y < 0 || x >= candidate.Width || y >= candidate.Height)
-                continue;
-            (room, cell) = (candidate, (x, y));
-            room[x, y] = Kind;
-            return;
-        }
     }
 }

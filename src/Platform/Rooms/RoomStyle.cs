@@ -1,131 +1,106 @@
 using System.Numerics;
 using Platform.Models;
-using SkiaSharp;
 
 namespace Platform.Rooms;
 
-/// <summary>What a row of things along the edges of a room consists of.</summary>
-/// <param name="Distance">How far outside the room it stands.</param>
-/// <param name="Step">From one to the next.</param>
-public sealed record EdgeRow(string Model, float Distance, float Step, float Size);
-
-/// <summary>A painted detail of the ground or a small thing that stands on it, scattered over the free cells.</summary>
-public sealed record Scatter(string Name, int Count, float Size);
-
-/// <summary>How the rooms of a chapter look. content/chapters/meadow.txt explains how one is written.</summary>
+/// <summary>How the rooms of a chapter look. content/chapters/README.md explains how one is written.</summary>
 public sealed class RoomStyle
 {
-    const string ResourceFolder = "chapters/";
+    /// <summary>The bool of a gate's animator that opens and closes it.</summary>
+    public const string Opened = "Opened";
 
-    static readonly Lazy<Dictionary<string, RoomStyle>> standard = new(LoadStandard);
-
-    public required string Name { get; init; }
-    public SceneLight Light { get; private set; } = new();
-
-    /// <summary>The two tones of the floor, the ground outside, and what lies beyond it.</summary>
-    internal SKColor[] Floor { get; private set; } = [];
-
-    /// <summary>The two tones of the worn path.</summary>
-    internal SKColor[] Path { get; private set; } = [];
-    internal float PathWidth { get; private set; } = 1.6f;
-
-    /// <summary>Surface, depth, foam and bank.</summary>
-    internal SKColor[] Water { get; private set; } = [];
-
-    public string WallMaterial { get; private set; } = "rock";
-    public string CapMaterial { get; private set; } = "moss";
-    public float WallHeight { get; private set; } = 0.8f;
-    public bool HasFacets { get; private set; }
-    public string Gate { get; private set; } = "";
-    public List<Scatter> Details { get; } = [];
-    public List<Scatter> Props { get; } = [];
-    public List<EdgeRow> Sides { get; } = [];
-    public List<EdgeRow> Far { get; } = [];
+    static readonly Lazy<Dictionary<string, RoomStyle>> standard = new(() =>
+    {
+        var all = new Dictionary<string, RoomStyle>();
+        foreach (var (file, text) in ContentTexts.In("chapters"))
+            Read(file, text, all);
+        return all;
+    });
 
     /// <summary>The styles that come with the program, by their names.</summary>
     public static Dictionary<string, RoomStyle> Standard => standard.Value;
 
-    static Dictionary<string, RoomStyle> LoadStandard()
-    {
-        var all = new Dictionary<string, RoomStyle>();
-        var assembly = typeof(RoomStyle).Assembly;
-        foreach (var file in assembly.GetManifestResourceNames().Where(name => name.StartsWith(ResourceFolder, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
-        {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            Read(file, reader.ReadToEnd(), all);
-        }
-        return all;
-    }
+    public required string Name { get; init; }
+
+    /// <summary>Its haze begins and is full so far behind the far edge of a room.</summary>
+    public required SceneLight Light { get; init; }
+    public required Liquid Liquid { get; init; }
+
+    /// <summary>The effect that drifts over the room; its particles begin in a box that is to be given the room's size.</summary>
+    public required string Air { get; init; }
+
+    internal Coast Coast { get; init; } = null!;
+    internal Flooring Floor { get; init; } = null!;
+    internal Track Path { get; init; } = null!;
+    internal Bank Bank { get; init; } = null!;
+    internal Blocks Blocks { get; init; } = null!;
+    internal string Gate { get; init; } = "";
+
+    internal List<Scatter> Details { get; init; } = [];
+    internal List<EdgeRow> Rows { get; init; } = [];
+    internal List<Landmark> Landmarks { get; init; } = [];
+    internal List<Lamp> Lamps { get; init; } = [];
 
     /// <summary>Adds the styles of a text; later ones replace earlier ones of the same name.</summary>
     public static void Read(string file, string text, Dictionary<string, RoomStyle> into)
     {
-        RoomStyle? style = null;
-        foreach (var line in ScriptLine.Split(file, text))
-            if (!line.IsIndented)
-            {
-                if (!line.Take("chapter"))
-                    throw line.Error($"'{line.Peek}' begins no chapter");
-                style = new RoomStyle { Name = line.Word("the chapter's name") };
-                line.End();
-                into[style.Name] = style;
-            }
-            else
-                (style ?? throw line.Error("this line belongs to no chapter")).Read(line);
-    }
-
-    void Read(ScriptLine line)
-    {
-        var kind = line.Word("what is described");
-        switch (kind)
+        foreach (var (heading, lines) in ContentTexts.Blocks(file, text, "chapter"))
         {
-            case "light":
-                Light = new SceneLight
-                {
-                    Sun = Vector3.Normalize(line.Option("sun", new Vector3(-0.45f, 1, -0.35f))), Sunlight = Tone(line, "colour", "#FFFFFF"),
-                    Shade = Tone(line, "shade", "#8085C7"), Rim = Tone(line, "rim", "#38331E"), Haze = Tone(line, "haze", "#8CBFD9"),
-                    HazeRange = new Vector3(line.Option("from", 14), line.Option("to", 34), line.Option("strength", 0.5f)), Corners = line.Option("corners", 0.12f),
-                };
-                line.End("sun", "colour", "shade", "rim", "haze", "from", "to", "strength", "corners");
-                break;
-            case "floor":
-                Floor = Colours(line, 4);
-                line.End();
-                break;
-            case "path":
-                Path = Colours(line, 2);
-                PathWidth = line.Option("width", 1.6f);
-                line.End("width");
-                break;
-            case "water":
-                Water = Colours(line, 4);
-                line.End();
-                break;
-            case "wall":
-                (WallMaterial, CapMaterial) = (line.Word("the material"), line.Option("cap", ""));
-                (WallHeight, HasFacets) = (line.Option("height", 0.8f), line.Take("facets"));
-                line.End("cap", "height");
-                break;
-            case "gate":
-                Gate = line.Word("the model");
-                line.End();
-                break;
-            case "detail" or "prop":
-                (kind == "detail" ? Details : Props).Add(new Scatter(line.Word("the name"), (int)line.Float("the number of them"), line.Option("size", 1)));
-                line.End("size");
-                break;
-            case "side" or "far":
-                (kind == "side" ? Sides : Far).Add(
-                    new EdgeRow(line.Word("the model"), line.Option("distance", 0.8f), MathF.Max(line.Option("step", 1.2f), 0.3f), line.Option("size", 1)));
-                line.End("distance", "step", "size");
-                break;
-            default:
-                throw line.Error($"'{kind}' is none of light, floor, path, water, wall, gate, detail, prop, side, far");
+            var style = new RoomStyleReader(heading, lines).Read();
+            into[style.Name] = style;
         }
     }
 
-    static Vector3 Tone(ScriptLine line, string option, string missing) => Palette.Tone(line, line.Option(option, missing));
-
-    static SKColor[] Colours(ScriptLine line, int count) =>
-        [.. Enumerable.Range(0, count).Select(_ => Palette.Tone(line, line.Word("a colour")) * 255).Select(c => new SKColor((byte)c.X, (byte)c.Y, (byte)c.Z))];
+    /// <summary>A closed gate, to be put at <see cref="Room.Exit"/>. Its animator follows <see cref="Opened"/>.</summary>
+    public Animator MakeGate()
+    {
+        var model = ModelBook.Standard.Find(Gate)!;
+        var gate = new SceneObject("Gate");
+        gate.Add(new ModelRenderer { Model = model });
+        var plan = new AnimatorPlan(
+            RoomStyleReader.GateClips.Select(name => new AnimatorState(name, model.Movements.First(clip => clip.Name == name))),
+            new AnimatorTransition("Close", "Open", When: static animator => animator.GetBool(Opened)),
+            new AnimatorTransition("Open", "Close", When: static animator => !animator.GetBool(Opened)));
+        return gate.Add(new Animator { Plan = plan });
+    }
 }
+
+/// <summary>Water, mire or lava: a net of seams drifts over it, and where its meshes are widest, plates float.</summary>
+/// <param name="Glow">The light that it throws on its shores; its alpha is the strength.</param>
+/// <param name="Mesh">The size of the net's meshes, in cells.</param>
+/// <param name="SeamWidth">How much of the surface the seams take, and from where on plates begin; both from 0 to 1.</param>
+public sealed record Liquid(Colour Deep, Colour Shallow, Colour Seam, Colour Plate, Colour Glow, float Mesh, float Speed, float SeamWidth, float PlateFrom);
+
+/// <summary>The land that the room lies on, and how far it reaches beyond the room's edges before the liquid begins.</summary>
+sealed record Coast(Colour Ground, float Aside, float Before, float Behind, float Rough);
+
+/// <summary>The two lists of tiles take turns as on a chessboard.</summary>
+sealed record Flooring(Colour Ground, Colour Edge, string[] Even, string[] Odd);
+
+/// <summary>The worn way, and the stones or planks that lie along it.</summary>
+sealed record Track(Colour Ground, Colour Edge, float Width, string[] Steps, float Step, float StepSize, float Stray);
+
+/// <summary>The face of the land where it drops to the liquid or into a pit, and the lip above it.</summary>
+/// <param name="Joints">The length of the stones that it is laid of; 0 for earth, over which the lip hangs in tufts.</param>
+sealed record Bank(Colour[] Layers, Colour Lip, Colour Abyss, float Joints);
+
+/// <summary>What stands on a wall's cell, on one without neighbours, and between two that meet.</summary>
+sealed record Blocks(string[] Joined, string[] Lone, string Joint);
+
+enum Zone { Floor, Outside, Liquid }
+
+/// <summary>Painted details; the count is that for 100 cells of their zone.</summary>
+sealed record Scatter(string[] Sprites, float Count, float Size, Zone Zone);
+
+enum Edge { Side, Far, Near }
+
+/// <summary>Things in a row along an edge, outside the room.</summary>
+/// <param name="IsBuilt">Stands in line and faces the room, as a fence does; otherwise it has grown, each a little different.</param>
+/// <param name="Islet">The radius of the land that each brings with it.</param>
+sealed record EdgeRow(Edge Edge, string[] Models, float Distance, float Step, float Size, bool IsBuilt, float Islet);
+
+/// <summary>A single thing, at a place that counts from the middle of the far or the near edge, outwards.</summary>
+sealed record Landmark(Edge Edge, string Model, Vector2 Place, float Size, float Islet);
+
+/// <summary>Wherever this model stands, it lights the ground round it.</summary>
+sealed record Lamp(string Model, Colour Light, float Radius);

@@ -48,6 +48,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static Colour Lerp(Colour from, Colour to, float part) => new(
         from.R + (to.R - from.R) * part, from.G + (to.G - from.G) * part, from.B + (to.B - from.B) * part, from.A + (to.A - from.A) * part);
 
+    /// <summary>The colour at a share of the way, from 0 to 1, that passes evenly through some.</summary>
+    public static Colour Along(ReadOnlySpan<Colour> colours, float share)
+    {
+        var at = share * (colours.Length - 1);
+        return Lerp(colours[(int)at], colours[Math.Min((int)at + 1, colours.Length - 1)], at % 1);
+    }
+
     public static Colour operator *(Colour a, Colour b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public Colour Fade(float factor) => this with { A = A * factor };

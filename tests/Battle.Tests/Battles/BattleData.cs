@@ -22,6 +22,7 @@ static class BattleData
     public const int Dummy = 1;
 
     public const int Hound = 2, Mage = 3, Saw = 4, Spears = 5, ShootingWall = 6;
+    public const int Demon = 30, Angel = 31, Roulette = 32;
 
     public static KalvoDescriptions Create() => new()
     {
@@ -65,7 +66,8 @@ static class BattleData
         WeaponAttacks = [new WeaponAttackDescription { Levels = [new WeaponAttackLevelDescription { BaseDps = 60 }] }],
         Armors = [new ArmorDescription { Id = Armor, Type = ArmorType.Light, Levels = [new ArmorLevelDescription()] }],
         Totems = [new TotemDescription { Id = Totem, Type = TotemType.Owl, Levels = [new TotemLevelDescription()] }],
-        Pets = [new PetDescription { Id = Pet, Graph = Behaviours.Pet(), Type = PetType.Fire, Size = 0.3f, Levels = [new PetLevelDescription { PetMod = 1f }] }],
+        Pets = [new PetDescription { Id = Pet, Graph = Behaviours.Pet(), Type = PetType.Fire, Size = 0.3f,
+            Levels = [new PetLevelDescription { PetMod = 1f }] }],
         PetDPS = [new PetDPSDescription { Levels = [new PetDPSLevelDescription { BaseDps = 20 }] }],
         Buddies = [new BuddyDescription { Id = Buddy, Graph = Behaviours.Buddy(), Size = 0.4f }],
         PointAttacks = [],
@@ -83,6 +85,24 @@ static class BattleData
         Id = id, Type = type, Size = 0.4f, ColliderSize = 0.45f, Weight = 1f, Kind = EnemyKind.Melee | EnemyKind.Ground,
         Levels = [new EnemyLevelDescription { Health = health, MeleeDamage = meleeDamage, RangedDamage = rangedDamage, Coins = 5, Experience = 10 }],
     };
+
+    /// <summary>Those whom one only meets, each in another way.</summary>
+    public static EnemyDescription[] Characters()
+    {
+        return
+        [
+            Character(Demon, EnemyType.Demon, new NpcDescription()),
+            Character(Angel, EnemyType.Angel, null),
+            Character(Roulette, EnemyType.Roulette, new NpcDescription { NpcInteractionType = NpcInteractionType.AnyTime, VerticalCollision = true }),
+        ];
+
+        static EnemyDescription Character(int id, EnemyType type, NpcDescription? npc)
+        {
+            var character = Enemy(id, type, health: 1);
+            (character.NpcType, character.Npc, character.IgnoreToTarget, character.IgnoreContactDamage) = (NpcType.Npc, npc, true, true);
+            return character;
+        }
+    }
 
     /// <summary>Part of the room: nobody aims at it, and it keeps no door shut.</summary>
     public static EnemyDescription Trap(int id, EnemyType type, GraphDescription graph)

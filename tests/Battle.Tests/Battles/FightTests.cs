@@ -1,8 +1,12 @@
 using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
 
+/// <summary>Whole rooms, played to their end by the simulated hero. The tests answer for the client.</summary>
 public class FightTests
 {
     [Fact]
@@ -32,6 +36,69 @@ public class FightTests
             .Wave(30, false, (BattleData.Hound, 2.5f, 13.5f), (BattleData.Mage, 8.5f, 13.5f))
             .Wave(60, true, (BattleData.Mage, 5.5f, 13.5f), (BattleData.Hound, 5.5f, 14.5f));
         new SimulatedHero(room).Play(5000);
+
         Assert.Equal(ExitReason.Success, room.Engine.State.ExitState);
+        Assert.Equal((6 * 5, 6 * 10), (room.State.Players.Coins[room.Hero].Coins, room.State.Players.Experiences[room.Hero].Experience));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHeroBeatsABossAndMeetsTheDemonIfTheClientLetsItCome(bool comes)
+    {
+        const int boss = 40;
+        var room = new Room { LevelType = LevelType.Boss }.Put(BattleData.Wall, (3, 8), (7, 8)).Place(boss, 5.5f, 11.5f);
+        var description = BattleData.Enemy(boss, EnemyType.Mage, health: 600, rangedDamage: 10, graph: Behaviours.Shoot("10=1 14=2"));
+        (description.NpcType, description.CallAfterDeath) = (NpcType.Boss, new CallEnemyDescription { Enemies = [new CallEnemy { Id = BattleData.Hound }] });
+        room.Data.Enemies = [.. room.Data.Enemies, description];
+        room.Modifiers.SpawnDemon = true;
+        room.OnOutput += output =>
+        {
+            if (output is NeedToSpawnNpcAfterBossOutput) room.Add(new SpawnNpcAfterBossInput { Spawn = comes });
+        };
+
+        Assert.Equal(comes ? [EnemyType.Demon] : [], PlayAndTakeGifts(room));
+    }
+
+    [Theory]
+    [InlineData(BattleData.Angel, EnemyType.Angel)]
+    [InlineData(BattleData.Roulette, EnemyType.Roulette)]
+    public void AHeroMeetsTheCharacterOfARoomBeforeItsDoorOpens(int character, EnemyType type) =>
+        Assert.Equal([type], PlayAndTakeGifts(new Room { LevelType = LevelType.Angles }.Place(character, 5.5f, 10f)));
+
+    [Fact]
+    public void AHeroDiesIsRevivedAndWins()
+    {
+        var room = new Room { Player = { Health = 10, TotalHealth = 500 } };
+        for (var x = 1.5f; x < 10f; x += 2f) room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);
+        var hero = new SimulatedHero(room);
+
+        Assert.Equal(ExitReason.Fail, hero.Play(3000).Engine.State.ExitState);
+
+        room.Revive().Run(59);
+        Assert.Equal(500, room.Health); // spared for two seconds, in the middle of them all
+
+        Assert.Equal(ExitReason.Success, hero.Play(5000).Engine.State.ExitState);
+        Assert.Equal(2, room.Log.Count(entry => entry.Name == nameof(ExitOutput)));
+    }
+
+    /// <summary>Plays a room to its end and gives whom the hero met. Each of them gives it a perk, before the door opens.</summary>
+    static List<EnemyType> PlayAndTakeGifts(Room room)
+    {
+        room.Data.Enemies = [.. room.Data.Enemies, .. BattleData.Characters()];
+        room.Player.Health = room.Player.TotalHealth = 500;
+        List<EnemyType> met = [];
+        room.OnOutput += output =>
+        {
+            if (output is not NpcInteractionOutput meeting) return;
+
+            Assert.False(room.State.Physics.IsExitDoorOpened);
+            met.Add(meeting.EnemyType);
+            room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.Dodge });
+        };
+
+        Assert.Equal(ExitReason.Success, new SimulatedHero(room).Play(5000).Engine.State.ExitState);
+        Assert.Equal(met.Count, room.State.Players.Abilities[room.Hero].Count(PlayerPassiveAbility.Dodge));
+        return met;
     }
 }

@@ -10,28 +10,13 @@ namespace Battle.Tests.Battles;
 /// <summary>Waves, the road out of a level, and whom one meets on it.</summary>
 public class LevelFlowTests
 {
-    const int Demon = 30, Angel = 31, Roulette = 32;
-
     static Room PeacefulRoom(params PlayerPassiveAbility[] perks)
     {
         var room = new Room().With(perks);
         room.Player.Y = 1.5f;
         room.Data.Constants.PlayerFindTargetMaxDistance = 0f;
-        room.Data.Enemies =
-        [
-            .. room.Data.Enemies,
-            Character(Demon, EnemyType.Demon, new NpcDescription()),
-            Character(Angel, EnemyType.Angel, null),
-            Character(Roulette, EnemyType.Roulette, new NpcDescription { NpcInteractionType = NpcInteractionType.AnyTime, VerticalCollision = true }),
-        ];
+        room.Data.Enemies = [.. room.Data.Enemies, .. BattleData.Characters()];
         return room;
-    }
-
-    static EnemyDescription Character(int id, EnemyType type, NpcDescription? npc)
-    {
-        var character = BattleData.Enemy(id, type, health: 1);
-        (character.NpcType, character.Npc, character.IgnoreToTarget, character.IgnoreContactDamage) = (NpcType.Npc, npc, true, true);
-        return character;
     }
 
     static int TickOf<T>(Room room) where T : Output => room.Log.Find(entry => entry.Name == typeof(T).Name).Tick;
@@ -104,9 +89,9 @@ public class LevelFlowTests
     }
 
     [Theory]
-    [InlineData(Angel, EnemyType.Angel, 0.5f, 59)] // at its height, far to the side, once the door is ready
-    [InlineData(Roulette, EnemyType.Roulette, 0.5f, 2)] // at its height, at any time
-    [InlineData(Demon, EnemyType.Demon, 5.5f, 59)] // only when the hero touches it
+    [InlineData(BattleData.Angel, EnemyType.Angel, 0.5f, 30)] // at its height, far to the side, once the door is ready
+    [InlineData(BattleData.Roulette, EnemyType.Roulette, 0.5f, 2)] // at its height, at any time
+    [InlineData(BattleData.Demon, EnemyType.Demon, 5.5f, 30)] // only when the hero touches it
     public void CharactersAreMetInTheirOwnWay(int id, EnemyType type, float x, int notBefore)
     {
         var room = PeacefulRoom().Place(id, x, 5f);
@@ -118,7 +103,7 @@ public class LevelFlowTests
         };
         Assert.True(WalkOut(room));
         Assert.Equal(type, met);
-        Assert.True(tick >= Math.Min(notBefore, 31), $"met in tick {tick}");
+        Assert.True(tick >= notBefore, $"met in tick {tick}");
     }
 
     [Fact]

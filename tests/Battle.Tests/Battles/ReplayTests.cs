@@ -9,8 +9,6 @@ namespace Battle.Tests.Battles;
 /// <summary>A battle is its data, its seed and its inputs, and nothing else.</summary>
 public class ReplayTests
 {
-    const int Length = 600;
-
     [Fact]
     public void TheBytesOfASnapshotGiveTheSameBattleAgain()
     {
@@ -33,21 +31,23 @@ public class ReplayTests
         Assert.True(replay.Outputs.IsEmpty);
     }
 
-    [Fact]
-    public void AnotherProcessComesToTheSameEnd()
+    [Theory]
+    [InlineData("DOTNET_TieredCompilation", "0")] // all code is optimised from its first call on
+    [InlineData("DOTNET_JITMinOpts", "1")] // none ever is
+    [InlineData("DOTNET_EnableHWIntrinsic", "0")] // a processor without vector instructions
+    public void AnotherProcessPlaysTheSameBattles(string setting, string value)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(ReplayTests).Assembly.Location])
-        {
-            RedirectStandardOutput = true,
-            Environment = { ["DOTNET_TieredCompilation"] = "0" }, // all code is compiled at once, another way than here
-        })!;
-        var hash = process.StandardOutput.ReadToEnd().Trim();
+        var start = new ProcessStartInfo("dotnet", ["exec", typeof(ReplayTests).Assembly.Location, "3"]) { RedirectStandardOutput = true };
+        start.Environment[setting] = value;
+        using var process = Process.Start(start)!;
+        var hashes = process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         process.WaitForExit();
 
-        Assert.Equal($"{Play().Hashes[^1]:X16}", hash);
+        Assert.Equal(HashesOfBattles(randomRooms: 3), hashes);
     }
 
-    static void Main() => Console.WriteLine($"{Play().Hashes[^1]:X16}");
+    /// <summary>Run as a program, the tests print the hash of every tick of some battles: any two builds must print the same.</summary>
+    static void Main(string[] args) => Console.WriteLine(string.Join('\n', HashesOfBattles(args is [var rooms] ? int.Parse(rooms) : 40)));
 
     [Fact]
     public void ARewindLeadsToTheSameStateAndTellsItsEndOnly()
@@ -79,30 +79,31 @@ public class ReplayTests
         Assert.Equal(5, room.Engine.Snapshot().Snapshot.RandomSeed);
     }
 
-    /// <summary>A hero with many perks and companions runs through a room full of enemies and traps; the hash of every tick is kept.</summary>
+    static IEnumerable<string> HashesOfBattles(int randomRooms) => Enumerable.Range(0, randomRooms)
+        .SelectMany(seed => RandomRoom.Play(RandomRoom.Create(seed, EngineEnvironment.Client), 400))
+        .Concat(Play().Hashes)
+        .Select(hash => $"{hash:X16}");
+
+    /// <summary>A hero with many perks and companions dies in a room full of enemies and traps, is revived and wins. Gives the hashes by tick.</summary>
     static (Room Room, List<ulong> Hashes) Play()
     {
-        var room = new Room { Seed = 77 }
-            .With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireCircle, PlayerPassiveAbility.PoisonSword, PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.Ricochet, PlayerPassiveAbility.DeathBomb)
+        var room = new Room { Seed = 77, Player = { Health = 10, TotalHealth = 5000, Armors = [new Armor { Id = BattleData.Armor }] } }
+            .With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireCircle, PlayerPassiveAbility.PoisonSword)
+            .With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.Ricochet, PlayerPassiveAbility.DeathBomb).WithPet().WithBuddy()
             .Put(BattleData.Wall, (3, 6), (4, 6), (7, 9)).Put(BattleData.Water, (6, 6))
             .Place(BattleData.Hound, 2.5f, 10f).Place(BattleData.Mage, 8.5f, 10f).Place(BattleData.Dummy, 5.5f, 15f)
-            .Place(BattleData.Saw, 5.5f, 8f, """{"Orientation":1,"From":2,"To":2}""").Place(BattleData.ShootingWall, 0.5f, 5.5f, """{"Delay":20,"BulletId":4,"ShootDirections":[{"Count":1,"FlightLength":9}]}""")
+            .Place(BattleData.Spears, 5.5f, 2.5f, """{"ActiveTicks":30,"DeactivatedTicks":40,"DamageCooldown":15}""")
+            .Place(BattleData.Saw, 5.5f, 8f, """{"Orientation":1,"From":2,"To":2}""")
+            .Place(BattleData.ShootingWall, 0.5f, 5.5f, """{"Delay":20,"BulletId":4,"ShootDirections":[{"Count":1,"FlightLength":9}]}""")
             .Wave(40, true, (BattleData.Hound, 2.5f, 12f), (BattleData.Mage, 8.5f, 12f))
             .Wave(40, true, (BattleData.Mage, 5.5f, 13f));
-        (room.Player.Health, room.Player.TotalHealth) = (5000, 5000);
-        room.Player.Pets = [new Pet { Id = BattleData.Pet }];
-        room.Player.Buddies = [new Buddy { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } }];
+        room.Data.Armors[0].Levels[0].Abilities = ArmorAbilities.PoisonAllEnemiesUponEnteringARoom; // the rules queue an input of their own for it
+        room.Engine.Inputs.AddInput(new AddPassiveAbilityInput { Tick = 150, Ability = PlayerPassiveAbility.FreezeCircle });
 
-        List<ulong> hashes = [0, StateHash.Of(room.Engine)];
-        for (var tick = 2; tick <= Length && !room.Engine.State.IsExited; tick++)
-        {
-            if (tick % 100 < 30) room.Add(new MoveInput { Direction = tick * 3f });
-            if (tick % 100 == 30) room.Add(new StopMoveInput());
-            if (tick == 150) room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.FreezeCircle });
-            room.Step();
-            hashes.Add(StateHash.Of(room.Engine));
-        }
+        List<ulong> hashes = [0, StateHash.Of(room.Engine), .. RandomRoom.Play(room, 5000)];
 
+        Assert.Equal(ExitReason.Success, room.Engine.State.ExitState);
+        Assert.Contains(room.Log, entry => entry.Name == nameof(PlayerReviveOutput));
         Assert.Equal(hashes.Count, hashes.Distinct().Count());
         return (room, hashes);
     }
@@ -111,6 +112,7 @@ public class ReplayTests
     {
         for (var tick = 1; tick < hashes.Count; tick++)
         {
+            if (replay.State.ExitState == ExitReason.Fail) replay.State.Continue();
             replay.FastForward(tick);
             if (hashes[tick] != StateHash.Of(replay)) Assert.Fail($"The replay drifts in tick {tick}");
         }

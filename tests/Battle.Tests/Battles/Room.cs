@@ -29,6 +29,7 @@ sealed class Room
     public LevelModifiers Modifiers = new() { CoinsPercent = 1f, ExperiencePercent = 1f, Coins = 50, Experience = 20 };
     public LevelType LevelType = LevelType.Stage;
     public LootLimit? LootLimit { get; set; }
+    public DropDescription[]? Drops { get; set; }
     public EngineEnvironment Environment = EngineEnvironment.Client;
     public int Seed = 1;
 
@@ -50,6 +51,20 @@ sealed class Room
     public Room With(params PlayerPassiveAbility[] perks)
     {
         foreach (var perk in perks) Player.PlayerAbilities.AddAbilities(perk);
+        return this;
+    }
+
+    public Room WithPet()
+    {
+        Player.Pets = [.. Player.Pets ?? [], new Pet { Id = BattleData.Pet }];
+        return this;
+    }
+
+    /// <summary>A buddy with the hero's weapon and nothing else.</summary>
+    public Room WithBuddy()
+    {
+        var buddy = new Buddy { Id = BattleData.Buddy, Weapon = Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } };
+        Player.Buddies = [.. Player.Buddies ?? [], buddy];
         return this;
     }
 
@@ -105,10 +120,17 @@ sealed class Room
         return this;
     }
 
+    /// <summary>Goes on with a battle that was lost: the hero is back in the next tick.</summary>
+    public Room Revive()
+    {
+        Add(new PlayerReviveInput()).Engine.State.Continue();
+        return this;
+    }
+
     public EngineConfiguration Configure() => new()
     {
         Environment = Environment, RandomSeed = Seed, LevelDescription = Level, LevelType = LevelType, Modifiers = Modifiers,
-        LootLimitation = LootLimit, PlayersDescription = [Player], Providers = new DescriptionsProvider(Data),
+        LootLimitation = LootLimit, DropProvider = new DropProvider(Drops), PlayersDescription = [Player], Providers = new DescriptionsProvider(Data),
     };
 
     Engine Create()

@@ -1,4 +1,5 @@
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.PathFinders;
@@ -9,7 +10,7 @@ namespace Battle.Tests.Battles;
 
 /// <summary>
 /// Plays a room like a careful player: out of the way of what is coming, else near enough to an enemy to shoot and standing
-/// still for it, and out through the door in the end.
+/// still for it, and out through the door in the end. Loot needs no walk: it flies to the hero.
 /// </summary>
 sealed class SimulatedHero(Room room)
 {
@@ -19,7 +20,7 @@ sealed class SimulatedHero(Room room)
     readonly List<Point2F> path = [];
     readonly Random detours = new(1);
     Point2F? detour;
-    (Point2F Position, int Health, int Since) progress;
+    (Point2F Position, long Health, int Since) progress;
     int lastHit;
     bool isMoving;
 
@@ -63,7 +64,7 @@ sealed class SimulatedHero(Room room)
     {
         const int patience = 90, length = 45;
         var state = room.State;
-        var health = state.Enemies.Sum(enemy => state.Enemies.Healths[enemy].Health);
+        var health = state.Enemies.Sum(enemy => (long)state.Enemies.Healths[enemy].Health);
         if (health != progress.Health) lastHit = state.EngineState.Tick;
         if (health != progress.Health || MathHelpers.Distance(from, progress.Position) > 1f) progress = (from, health, state.EngineState.Tick);
 
@@ -77,8 +78,7 @@ sealed class SimulatedHero(Room room)
     Point2F? FindGoal(Point2F from)
     {
         var state = room.State;
-        if (state.Physics.IsExitDoorOpened)
-            return from.Y > state.Height - 1f && MathF.Abs(from.X - state.Width / 2f) < 1f ? new Point2F(state.Width / 2f, state.Height + 10f) : NextOnTheWay(from, new Point2F(state.Width / 2f, state.Height - 0.5f));
+        if (state.Physics.IsExitDoorOpened) return NextOnTheWayOut(from);
 
         foreach (var npc in state.Enemies)
             if (state.Enemies.Npcs.Contains(npc))
@@ -96,6 +96,13 @@ sealed class SimulatedHero(Room room)
         return nearest is { } target ? NextOnTheWay(from, target) : null;
     }
 
+    Point2F NextOnTheWayOut(Point2F from)
+    {
+        var door = new Point2F(room.State.Width / 2f, room.State.Height - 0.5f);
+        var isAtTheDoor = from.Y > door.Y - 0.5f && MathF.Abs(from.X - door.X) < 1f;
+        return isAtTheDoor ? door + new Point2F(0f, 10.5f) : NextOnTheWay(from, door);
+    }
+
     Point2F NextOnTheWay(Point2F from, Point2F to)
     {
         path.Clear();
@@ -103,6 +110,7 @@ sealed class SimulatedHero(Room room)
         return path.Count > 2 && MathHelpers.Distance(from, path[1]) < 0.3f ? path[2] : path[1];
     }
 
+    /// <summary>The best of sixteen directions; none when standing still, and so shooting, is about as good.</summary>
     float? Choose(Point2F from, Point2F? goal)
     {
         Watch(from);
@@ -118,6 +126,7 @@ sealed class SimulatedHero(Room room)
         return best;
     }
 
+    /// <summary>Looks half a second ahead: how clear of danger this step stays, and how much nearer to the goal it leads.</summary>
     float Rate(Point2F from, Point2F step, Point2F? goal)
     {
         var target = goal ?? from;
@@ -150,6 +159,14 @@ sealed class SimulatedHero(Room room)
             var velocity = state.Physics.GetBody(state.Bullets.Physics[bullet].Body).LinearVelocity.ToPoint2F();
             dangers.Add((state.Bullets.Positions[bullet].Position, velocity / (float)room.Data.Constants.TicksPerSecond, 0.7f));
         }
+
+        foreach (var (id, area) in state.Damages.TargetDamages)
+            if (area is { AttackerActor: ActorType.Enemy, BulletType: BulletType.Splash } && !state.Damages.SpawnDelay.Contains(id))
+                dangers.Add((area.TargetPosition, default, area.Radius + 0.4f));
+
+        foreach (var (_, line) in state.AttackLines.AttackLines)
+            for (var along = 0f; line.AttackerActor == ActorType.Enemy && along <= line.Length; along += 0.5f)
+                dangers.Add((MathHelpers.PolarByPoints(line.StartPosition, line.TargetPosition, along), default, line.Width / 2f + 0.4f));
     }
 
     bool IsFree(Point2F point)

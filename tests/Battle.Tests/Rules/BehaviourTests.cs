@@ -136,6 +136,26 @@ public class BehaviourTests
     }
 
     [Fact]
+    public void ALineAttackOutlastsItsTarget()
+    {
+        Start($"""
+            x Enemies.Behaviours.WaitNode
+            three:0 > x:2
+            line Enemies.Behaviours.LineAttackNode 0={BattleData.Line}
+            x:1 > line:0
+            three:0 > line:5
+            line:1 > end:0
+            """);
+        var isOver = false;
+        Graph.OnLeave("line", _ => isOver = true);
+        room.Run(1).State.Players.Dies[room.Hero] = default;
+        room.Run(1).Revive();
+
+        Assert.True(room.RunUntil(_ => isOver, atMost: 20));
+        Assert.DoesNotContain(room.Log, entry => entry.Name == nameof(LineAttackOutput));
+    }
+
+    [Fact]
     public void AreaAttacksComeOneAfterTheOther()
     {
         Start("x Enemies.Behaviours.PointAttackNode! 0=10 1=5 2=1\nthree:0 > x:4\nx:1 > end:0");

@@ -16,9 +16,7 @@ public class BuddyTests
     {
         room.Data.Enemies[0].Levels[0].Health = int.MaxValue;
         room.Data.Buddies[0].Graph = GraphText.DescribeWhole(graph);
-        room.Player.Buddies =
-            [new Buddy { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = new Armor { Id = -1 }, Totem1 = new Totem { Id = -1 }, Totem2 = new Totem { Id = -1 } }];
-        return room.State.Buddies.Single();
+        return room.WithBuddy().State.Buddies.Single();
     }
 
     int Node(EntityId buddy) => room.State.Buddies.NodeGraph[buddy].NodeIndex;

@@ -38,7 +38,7 @@ public class CreationTests
         {
             var room = new Room { Seed = seed }.Put(BattleData.Wall, (5, 3), (4, 2));
             room.Player.Pets = [new Pet { Id = BattleData.Pet }];
-            room.Player.Buddies = [new Buddy { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = new Armor { Id = -1 }, Totem1 = new Totem { Id = -1 }, Totem2 = new Totem { Id = -1 } }];
+            room.WithBuddy();
             var hero = room.State.Players.Positions[room.Hero].Position;
             var pet = room.State.Pets.Positions[room.State.Pets.Single()].Position;
             var buddy = room.State.Buddies.Positions[room.State.Buddies.Single()].Position;
@@ -55,7 +55,8 @@ public class CreationTests
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 7f);
         ShootingTests.Harden(room);
-        (room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimeTicks, room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimePercent) = (30f, 0.5f);
+        (room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimeTicks,
+            room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimePercent) = (30f, 0.5f);
         room.Run(70);
         Assert.Equal([7, 18, 29, 40, 61], room.Log.Where(entry => entry.Name == "BulletTargetOutput").Select(entry => entry.Tick));
     }

@@ -30,7 +30,8 @@ public class DamageTests
     {
         var room = Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f)); // melee, on the ground
         var enemy = room.State.Enemies.Single();
-        DamageHelpers.DamageToEnemy(room.State, enemy, new DamageInfo { Damage = 10, IncreaseDamageToMelee = 3, IncreaseDamageToGround = 4, IncreaseDamageToFly = 50 }, room.Hero);
+        DamageHelpers.DamageToEnemy(room.State, enemy,
+            new DamageInfo { Damage = 10, IncreaseDamageToMelee = 3, IncreaseDamageToGround = 4, IncreaseDamageToFly = 50 }, room.Hero);
         Assert.Equal(83, room.State.Enemies.Healths[enemy].Health);
         DamageHelpers.DamageToEnemy(room.State, enemy, new DamageInfo { Damage = 1, KillWhenHpLessPercent = 0.83f }, room.Hero);
         Assert.Equal(0, room.State.Enemies.Healths[enemy].Health);
@@ -92,7 +93,11 @@ public class DamageTests
         room.Player.Armors = [new Armor { Id = BattleData.Armor }];
         room.Player.Health = room.Player.TotalHealth = 1000;
         room.Player.Talents.DecreaseContactDamage = 1;
-        room.Data.Armors[0].Levels[0] = new ArmorLevelDescription { DecreaseDamagePercent = 0.1f, DecreaseDamageFromCollisionPercent = 0.2f, DecreaseDamageFromProjectilesPercent = 0.4f };
+        room.Data.Armors[0].Levels[0] = new ArmorLevelDescription
+        {
+            DecreaseDamagePercent = 0.1f, DecreaseDamageFromCollisionPercent = 0.2f,
+            DecreaseDamageFromProjectilesPercent = 0.4f
+        };
         Hit(room, 100, kind);
         Assert.Equal(expected, 1000 - room.Health);
     }
@@ -115,7 +120,8 @@ public class DamageTests
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
         room.Player.Health = room.Player.TotalHealth = 1000;
-        room.State.Damages.GeneratePointDamage(new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), 5, 10, 1f, 0, 0, 0);
+        room.State.Damages.GeneratePointDamage(new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), 5,
+            10, 1f, 0, 0, 0);
         room.Run(15);
         Assert.Equal(1000, room.Health);
         room.Run(1);

@@ -64,7 +64,8 @@ public class LootTests
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f);
         room.Configure();
-        room.Level.Enemies![0].Extra = new LevelEnemyExtraDescription { Loots = [new LevelEnemyLootDescription { Type = LootType.EpicKey, Id = 3, Count = 2 }] };
+        room.Level.Enemies![0].Extra =
+            new LevelEnemyExtraDescription { Loots = [new LevelEnemyLootDescription { Type = LootType.EpicKey, Id = 3, Count = 2 }] };
         SpawnLootOutput? key = null;
         room.OnOutput += output =>
         {

@@ -56,7 +56,8 @@ public class MathHelpersTests
     [InlineData(0f, 1.9f, 1.9f, 3f, false)]
     [InlineData(0f, 1.5f, 2.5f, -1f, true)]
     public void ASegmentTouchesAWall(float x1, float y1, float x2, float y2, bool expected) => Assert.Equal(expected,
-        MathHelpers.IsLineRecIntersect(new Point2F(x1, y1), new Point2F(x2, y2), new Point2F(1f, 0f), new Point2F(2f, 0f), new Point2F(1f, 1f), new Point2F(2f, 1f)));
+        MathHelpers.IsLineRecIntersect(new Point2F(x1, y1), new Point2F(x2, y2), new Point2F(1f, 0f), new Point2F(2f, 0f), new Point2F(1f, 1f),
+            new Point2F(2f, 1f)));
 
     [Fact]
     public void ATalentRaisesOnlyWhatTheItemIsMadeFor()

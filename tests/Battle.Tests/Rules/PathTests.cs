@@ -25,7 +25,8 @@ public class PathTests
         {
             float dx = MathF.Abs(b.X - a.X), dy = MathF.Abs(b.Y - a.Y);
             Assert.True(diagonals ? dx <= 1f && dy <= 1f : dx + dy == 1f);
-            if (dx + dy == 2f) Assert.True(room.State.PathFinder.Tiles[(int)a.X, (int)b.Y].IsWalkable(0) && room.State.PathFinder.Tiles[(int)b.X, (int)a.Y].IsWalkable(0));
+            if (dx + dy == 2f) Assert.True(room.State.PathFinder.Tiles[(int)a.X, (int)b.Y].IsWalkable(0)
+                && room.State.PathFinder.Tiles[(int)b.X, (int)a.Y].IsWalkable(0));
         }
     }
 
@@ -33,10 +34,12 @@ public class PathTests
     public void WithoutAWayTheStraightLineComesBackAndIsRefused()
     {
         var room = new Room().Put(BattleData.Water, [.. Enumerable.Range(0, 11).Select(x => (x, 8))]);
-        foreach (var (ability, isFound) in new[] { (MoveAbility.Undefined, false), (MoveAbility.MoveThroughWalls, false), (MoveAbility.MoveThroughWater, true) })
+        foreach (var (ability, isFound) in new[] { (MoveAbility.Undefined, false), (MoveAbility.MoveThroughWalls, false),
+            (MoveAbility.MoveThroughWater, true) })
         {
             var path = new List<Point2F>();
-            Assert.Equal(isFound, room.State.PathFinder.Find(new PathSettings { MoveAbility = ability }, new Point2F(1.5f, 5.5f), new Point2F(1.5f, 11.5f), path));
+            Assert.Equal(isFound, room.State.PathFinder.Find(new PathSettings { MoveAbility = ability }, new Point2F(1.5f, 5.5f),
+                new Point2F(1.5f, 11.5f), path));
             if (!isFound) Assert.Equal([new Point2F(1.5f, 5.5f), new Point2F(1.5f, 11.5f)], path);
         }
     }
@@ -48,7 +51,8 @@ public class PathTests
     public void AnEndKeepsItsDistanceFromTheBorderOfItsTile(float radius, float x, float y, float endX, float endY)
     {
         var path = new List<Point2F>();
-        Assert.True(new Room().State.PathFinder.Find(new PathSettings { Radius = radius, MoveDiagonals = true }, new Point2F(5.5f, 5.5f), new Point2F(x, y), path));
+        Assert.True(new Room().State.PathFinder.Find(new PathSettings { Radius = radius, MoveDiagonals = true }, new Point2F(5.5f, 5.5f),
+            new Point2F(x, y), path));
         Assert.Equal(endX, path[^1].X, 0.0001f);
         Assert.Equal(endY, path[^1].Y, 0.0001f);
     }

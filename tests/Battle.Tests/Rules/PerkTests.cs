@@ -1,6 +1,7 @@
 using Battle.Tests.Battles;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Game.Entities;
+using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Inputs;
 
@@ -16,7 +17,8 @@ public class PerkTests
         Player.AddAbility(room.State, room.Hero, PlayerPassiveAbility.FreezeCircle);
         Assert.Equal((0f, 90f), (players.FireCircles[room.Hero].Angle, players.FreezeCircles[room.Hero].Angle));
         Player.AddAbility(room.State, room.Hero, PlayerPassiveAbility.LightningCircle);
-        Assert.Equal((0f, 60f, 120f), (players.LightningCircles[room.Hero].Angle, players.FireCircles[room.Hero].Angle, players.FreezeCircles[room.Hero].Angle));
+        Assert.Equal((0f, 60f, 120f), (players.LightningCircles[room.Hero].Angle, players.FireCircles[room.Hero].Angle,
+            players.FreezeCircles[room.Hero].Angle));
 
         var bodies = room.State.Physics.Bodies.Count();
         Player.RemoveAbility(room.State, room.Hero, PlayerPassiveAbility.LightningCircle | PlayerPassiveAbility.FireCircle);
@@ -70,7 +72,8 @@ public class PerkTests
             DamageTests.Quiet(room);
             room.State.Bullets.Attack(new()
             {
-                Attacker = room.State.Enemies.Single(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet, Radius = 0.1f, DistancePerSecond = 5f,
+                Attacker = room.State.Enemies.Single(), AttackerActorType = ActorType.Enemy, BulletId = BattleData.EnemyBullet, Radius = 0.1f,
+                DistancePerSecond = 5f,
                 StartPosition = new Point2F(10f, 2.5f), ExactTargetPosition = new Point2F(0f, 2.5f), Damage = new GenerateDamageInfo { Damage = 10 },
             }, new WeaponAbility { Front = 1 }, default);
             room.Run(60);
@@ -112,6 +115,32 @@ public class PerkTests
         Assert.True(room.State.Players.Immortals.Contains(room.Hero));
         room.Run(1);
         Assert.False(room.State.Players.Immortals.Contains(room.Hero));
+    }
+
+    [Fact]
+    public void ImmortalityAfterAHitLeavesThatOfTheStarAlone()
+    {
+        var room = DamageTests.WithEnemy(100, PlayerPassiveAbility.ImmortalAfterDamage, PlayerPassiveAbility.ImmortalStar).Run(170);
+        DamageTests.Hit(room, 10);
+
+        // Five seconds after the hit, the star's two have just begun.
+        Assert.True(room.Run(160).State.Players.Immortals.Contains(room.Hero));
+        Assert.False(room.State.Players.ImmortalAfterDamage.Contains(room.Hero));
+        Assert.False(room.Run(40).State.Players.Immortals.Contains(room.Hero));
+    }
+
+    [Fact]
+    public void AnOrbsFireReplacesABurnThatAnArrowOnlyKeepsAlive()
+    {
+        var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 7.5f, 2.5f));
+        var enemy = room.State.Enemies.Single();
+        foreach (var strength in new[] { 500, 1000 })
+            DamageHelpers.DamageToEnemy(room.State, enemy, new DamageInfo { PureDamage = strength, Ability = DamageAbility.Fire }, room.Hero);
+        Assert.Equal(100, room.State.Enemies.FireDamage[enemy].Damage);
+
+        room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.FireCircle }).Run(3);
+
+        Assert.Equal(8, room.State.Enemies.FireDamage[enemy].Damage);
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public class ShootingTests
     public void TheNearestInSightIsShotAt()
     {
         // Behind the walls at 3 and 4 cells, in the open at 7.
-        var room = new Room().Put(BattleData.Wall, (5, 4)).Place(BattleData.Dummy, 5.5f, 5.7f).Place(BattleData.Dummy, 5.2f, 6.5f).Place(BattleData.Dummy, 0.6f, 8f);
+        var room = new Room().Put(BattleData.Wall, (5, 4)).Place(BattleData.Dummy, 5.5f, 5.7f).Place(BattleData.Dummy, 5.2f, 6.5f)
+            .Place(BattleData.Dummy, 0.6f, 8f);
         room.Run(2);
         Assert.Equal(8f, room.State.Enemies.Positions[room.State.Players.Targets[room.Hero].Target].Position.Y);
 
@@ -41,7 +42,8 @@ public class ShootingTests
     [Fact]
     public void VolleysOfAMultishotFollowEveryTwoTicks()
     {
-        var room = new Room().With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot).Place(BattleData.Dummy, 5.5f, 7f);
+        var room = new Room().With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot)
+            .Place(BattleData.Dummy, 5.5f, 7f);
         var spawned = new List<int>();
         room.OnOutput += output =>
         {
@@ -56,7 +58,8 @@ public class ShootingTests
     [InlineData(0.8f)] // met well before the smaller shape that walls hold
     public void APiercingArrowHitsEveryoneOnceAndIsWeakenedOnce(float colliderSize)
     {
-        var room = new Room().With(PlayerPassiveAbility.Piercing).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 5.5f, 6.2f).Place(BattleData.Dummy, 5.5f, 7.4f);
+        var room = new Room().With(PlayerPassiveAbility.Piercing).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 5.5f, 6.2f)
+            .Place(BattleData.Dummy, 5.5f, 7.4f);
         Harden(room);
         room.Data.Enemies[0].ColliderSize = colliderSize;
         room.Data.Constants.PlayerCriticalChance = 0f;
@@ -67,7 +70,8 @@ public class ShootingTests
     [Fact]
     public void ARicochetJumpsToTheNearestOtherAndNeverStraightBack()
     {
-        var room = new Room().With(PlayerPassiveAbility.Ricochet).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 7f, 6.5f).Place(BattleData.Dummy, 4f, 8f);
+        var room = new Room().With(PlayerPassiveAbility.Ricochet).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 7f, 6.5f)
+            .Place(BattleData.Dummy, 4f, 8f);
         Harden(room);
         room.Data.Constants.PlayerCriticalChance = 0f;
         room.Run(27);
@@ -80,7 +84,11 @@ public class ShootingTests
         var room = new Room();
         room.Data.Constants.PlayerAttackRadius = 20f; // counts from the last bounce
         var weakened = 0;
-        Fire(room, new Point2F(5.5f, 10f), new BulletDef { BouncyWalls = 2, DistancePerSecond = 10f, Damage = new GenerateDamageInfo { Damage = 100 }, ExactTargetPosition = new Point2F(11f, 10f) });
+        Fire(room, new Point2F(5.5f, 10f), new BulletDef
+        {
+            BouncyWalls = 2, DistancePerSecond = 10f, Damage = new GenerateDamageInfo { Damage = 100 },
+            ExactTargetPosition = new Point2F(11f, 10f)
+        });
         room.RunUntil(r =>
         {
             foreach (var bullet in r.State.Bullets) weakened = r.State.Bullets.Bullets[bullet].Damage.Damage;
@@ -93,7 +101,8 @@ public class ShootingTests
     public void AnArrowHitsWhoStandsWhereItBouncesTo()
     {
         // Shot at somebody behind a wall, it comes straight back, past the hero.
-        var room = new Room().With(PlayerPassiveAbility.BouncyWall).Put(BattleData.Wall, (5, 6)).Place(BattleData.Dummy, 5.5f, 7.5f).Place(BattleData.Dummy, 5.5f, 0.5f);
+        var room = new Room().With(PlayerPassiveAbility.BouncyWall).Put(BattleData.Wall, (5, 6)).Place(BattleData.Dummy, 5.5f, 7.5f)
+            .Place(BattleData.Dummy, 5.5f, 0.5f);
         Harden(room);
         room.Data.Constants.PlayerCriticalChance = 0f;
         room.State.Enemies.IgnoreTargets[room.State.Enemies.Last()] = default;
@@ -119,10 +128,44 @@ public class ShootingTests
         room.Add(new StopAttackInput()).Step();
         Fire(room, new Point2F(3.5f, 4f), new BulletDef
         {
-            BulletId = BattleData.Splash, DistancePerSecond = 6f, DamageRadius = 1f, ExactTargetPosition = new Point2F(3.5f, 9f), Damage = new GenerateDamageInfo { Damage = 10 },
+            BulletId = BattleData.Splash, DistancePerSecond = 6f, DamageRadius = 1f, ExactTargetPosition = new Point2F(3.5f, 9f),
+            Damage = { Damage = 10 },
         });
         room.Run(40);
         Assert.Equal([10, 10, 0], Damage(room));
+    }
+
+    [Fact]
+    public void ASplashBulletBurstsWhateverItsDistanceAndSpeed()
+    {
+        foreach (var speed in new[] { 3.75f, 6f, 7.5f, 15f })
+            for (var mark = 4f; mark <= 9f; mark += 0.5f)
+            {
+                var room = new Room().Place(BattleData.Dummy, 4.5f, mark);
+                room.Add(new StopAttackInput()).Step();
+                Fire(room, new Point2F(3.5f, 3f), new BulletDef
+                {
+                    BulletId = BattleData.Splash, DistancePerSecond = speed, DamageRadius = 1f, ExactTargetPosition = new Point2F(3.5f, mark),
+                    Damage = { Damage = 10 },
+                });
+
+                Assert.True(Damage(room.Run(60)) is [10], $"No burst at {mark} with speed {speed}");
+            }
+    }
+
+    [Fact]
+    public void AWaveThatShouldReturnDoesNotFlyForEver()
+    {
+        var room = new Room().Place(BattleData.Dummy, 0.5f, 15f);
+        room.Add(new StopAttackInput()).Step();
+        var wave = new BulletDef
+        {
+            BulletId = BattleData.Wave, DistancePerSecond = 10f, ExactTargetPosition = new Point2F(11f, 8f),
+            BulletReturn = { NeedReturn = true }
+        };
+        Fire(room, new Point2F(5.5f, 8f), wave, ActorType.Enemy);
+
+        Assert.True(room.RunUntil(r => r.State.Bullets.Count == 0, 100));
     }
 
     [Fact]
@@ -131,7 +174,11 @@ public class ShootingTests
         var room = new Room().Place(BattleData.Dummy, 3.5f, 4f);
         room.Add(new StopAttackInput()).Step();
         var shooter = room.State.Enemies.Single();
-        var leftBehind = new BulletAfterDeath { Exist = true, BulletId = BattleData.EnemyBullet, Damage = 7, WeaponAbility = new WeaponAbility { Front = 1, MultiShot = 2 } };
+        var leftBehind = new BulletAfterDeath
+        {
+            Exist = true, BulletId = BattleData.EnemyBullet, Damage = 7,
+            WeaponAbility = new WeaponAbility { Front = 1, MultiShot = 2 }
+        };
         room.State.Bullets.Attack(new BulletDef
         {
             Attacker = shooter, AttackerActorType = ActorType.Enemy, BulletId = BattleData.Splash, DistancePerSecond = 6f, Radius = 0.1f,
@@ -185,5 +232,6 @@ public class ShootingTests
     internal static void Harden(Room room) => room.Data.Enemies[0].Levels[0].Health = 100000;
 
     /// <summary>The damage that each enemy took, in the order in which they were placed.</summary>
-    internal static int[] Damage(Room room) => [.. room.State.Enemies.Select(enemy => room.State.Enemies.Healths[enemy]).Select(health => health.Total - health.Health)];
+    internal static int[] Damage(Room room) => [.. room.State.Enemies.Select(enemy => room.State.Enemies.Healths[enemy])
+        .Select(health => health.Total - health.Health)];
 }

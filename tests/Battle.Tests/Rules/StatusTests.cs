@@ -51,7 +51,8 @@ public class StatusTests
     public void LightningReachesAllWhoStandNear()
     {
         // Struck at 0; the others at exactly 3, at 3.1, and near but not counted.
-        var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Dummy, 5f, 9f).Place(BattleData.Dummy, 2f, 12.1f).Place(BattleData.Dummy, 2f, 11f));
+        var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Dummy, 5f, 9f).Place(BattleData.Dummy, 2f, 12.1f)
+            .Place(BattleData.Dummy, 2f, 11f));
         var enemies = room.State.Enemies.ToArray();
         room.State.Enemies.IgnoreToExit[enemies[3]] = default;
         room.State.Enemies.LightningDamage[enemies[0]] = new LightningDamageComponent { Damage = 7 };

@@ -25,7 +25,8 @@ public class VolleyTests
             StartPosition = start, ExactTargetPosition = start + new Point2F(2f, 0f), Damage = new GenerateDamageInfo { Damage = 99 },
         };
         room.State.Bullets.Attack(change?.Invoke(definition) ?? definition, ability, default);
-        return [.. room.State.Bullets.Bullets.Select(bullet => (int)MathF.Round(MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(bullet.Component.StartPosition, bullet.Component.TargetPosition))))];
+        return [.. room.State.Bullets.Bullets.Select(bullet =>
+            (int)MathF.Round(MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(bullet.Component.StartPosition, bullet.Component.TargetPosition))))];
     }
 
     [Fact]

@@ -5,48 +5,71 @@ using Platform.Rooms;
 
 namespace Visual.Scenes;
 
-/// <summary>All effects in a grid, played again and again; those that fly go round in circles.</summary>
-sealed class EffectGrid : VisualScene
+/// <summary>The effects of one file in a grid, at their size in a battle, again and again. The picture catches each early in its life.</summary>
+abstract class EffectGrid(string file, string chapter, int columns = 3) : VisualScene
 {
-    const int Columns = 5;
+    const float Round = 2.5f, Width = 11, Depth = 24, Caught = 0.3f;
 
-    public override float PictureAt => 1.95f;
+    /// <summary>Who is shown under an effect that belongs to a figure.</summary>
+    static readonly Dictionary<string, string[]> bearers = new()
+    {
+        ["plumdrop"] = ["hit", "hit-critical", "burning", "frozen", "poisoned", "target"],
+        ["archer"] = ["hit-hero", "heal", "level-up", "stars", "ability", "revive", "critical-shot", "shield", "coins", "coin-taken", "hero-ring"],
+    };
+
+    public override float PictureAt => 2;
 
     public override void Build()
     {
-        Stage.BattleCamera(6);
-        new SceneObject("Room").Add(new Room { Style = RoomStyle.Standard["meadow"], Height = 24 });
-        var number = 0;
-        foreach (var name in EffectBook.Standard.Names)
+        // Without perspective, every cell of the grid has the same size.
+        var camera = Stage.BattleCamera(0);
+        (camera.Orthographic, camera.HalfHeight) = (true, Width * 16 / 9 / 2);
+        camera.Transform.Position = new Vector3(Width / 2, 0, Depth / 2) - camera.Transform.Forward * 30;
+        new SceneObject("Room").Add(new Room { Style = RoomStyle.Standard[chapter], Height = (int)Depth });
+
+        var names = EffectBook.Standard.NamesIn($"effects/{file}.txt").ToList();
+        var rowDepth = (Depth - 1.5f) / ((names.Count + columns - 1) / columns);
+        foreach (var (i, name) in names.Index())
         {
-            var at = new Vector3(1.3f + number % Columns * 2.1f, 0, 2.4f + number / Columns * 2.3f);
-            new SceneObject(name).Add(new Repeated(name, at));
-            var label = UiRect.New(name);
-            (label.Position, label.Euler, label.LocalScale) = (at + new Vector3(0, 0.05f, -0.75f), new Vector3(55, 0, 0), new Vector3(0.011f));
-            label.SizeDelta = new Vector2(190, 40);
-            label.Object.Add(new Label { Text = name, Style = new TextStyle(FontWeight.Bold, 26, Colour.White, Colour.White, 4, Colour.Parse("#1C1338")) });
-            number++;
+            var place = new Vector3((i % columns + 0.5f) * Width / columns, 0, Depth - 0.5f - (i / columns + 0.5f) * rowDepth);
+            Caption.Add(name, Caption.Name, place + new Vector3(0, 0.3f, -0.42f * rowDepth));
+            foreach (var bearer in bearers.Where(bearer => bearer.Value.Contains(name)))
+                Stage.Add(bearer.Key, "Idle", place, 180);
+
+            var (spot, seconds) = (new SceneObject(name).Transform, EffectBook.Standard.SecondsOf(name));
+            spot.Position = place;
+            if (float.IsFinite(seconds))
+                spot.Object.Add(new Again(Round, () => Play(name, spot), wait: PictureAt - seconds * Caught));
+            else
+                Play(name, spot);
         }
     }
 
-    sealed class Repeated(string name, Vector3 at) : Component, IUpdate
+    static void Play(string name, Transform spot)
     {
-        const float Pause = 1.75f;
+        var (kind, place) = (name.Split('-')[0], spot.Position);
+        var aside = kind switch { "hit" or "muzzle" => new Vector3(0.2f, 0.5f, -0.2f), "coins" => new Vector3(1.2f, 0, 0), _ => default };
+        var effect = EffectBook.Standard.Play(name, place + aside);
+        (effect.Target, effect.Shaken) = (spot, kind == "boss" ? Camera.All[0].Transform : null);
+        if (effect.Object.Get<Trail>(Find.Children) != null)
+            Motions.Value(0f, 360f, 0.75f, angle => Circle(effect.Transform, place, angle), effect).Ease(Ease.Linear).Loops(-1);
+        else if (effect.Object.Get<Line>(Find.Children) != null)
+            (effect.Transform.Position, effect.End) = (place + new Vector3(-1.2f, 0, -1), place + new Vector3(1.2f, 0, 1));
+    }
 
-        SceneObject? shown;
-        float next, angle;
-
-        public void Update()
-        {
-            if (Clock.Now >= next && shown.Live() is null or { Transform.Children.Count: 0 })
-            {
-                shown = EffectBook.Standard.Play(name, at);
-                next = Clock.Now + Pause;
-            }
-            if (!name.StartsWith("shot", StringComparison.Ordinal) || shown.Live() is not { } moving)
-                return;
-            angle += Clock.FrameTime * 6;
-            moving.Transform.Position = at + new Vector3(MathF.Cos(angle) * 0.7f, 0.5f, MathF.Sin(angle) * 0.7f);
-        }
+    static void Circle(Transform shot, Vector3 middle, float degrees)
+    {
+        shot.Euler = new Vector3(0, degrees, 0);
+        shot.Position = middle + shot.Forward * 0.85f + new Vector3(0, 0.5f, 0);
     }
 }
+
+sealed class EffectsOfHits() : EffectGrid("hits", "meadow");
+
+sealed class EffectsOfWeight() : EffectGrid("weight", "swamp", columns: 2);
+
+sealed class EffectsOfShots() : EffectGrid("shots", "meadow");
+
+sealed class EffectsOfWarnings() : EffectGrid("warnings", "swamp");
+
+sealed class EffectsOfGifts() : EffectGrid("gifts", "forge");

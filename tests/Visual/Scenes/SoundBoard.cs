@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using ContentBuilder.Reading;
 using ContentBuilder.Sounds;
 using Platform;
@@ -33,7 +34,8 @@ sealed class SoundBoard : InterfaceScene
             var takes = SoundBuild.FilesOf(sound).Select(file => SoundClip.Read(sound.Name, File.ReadAllBytes(Path.Combine(files, file)))!).ToArray();
             var cell = screen.AddPart(sound.Name).At(12 + i % Columns * Width, 124 + i / Columns * Height, Width - 6, Height - 6);
             var ground = cell.Object.Add(new Image { Colour = plain });
-            cell.AddPart("Wave").At(4, 4, Width - 14, 52).Object.Add(new Image { Sprite = new Sprite(Picture(takes[0])), Colour = Colour.Parse(colours[sound.Library.Name]) });
+            cell.AddPart("Wave").At(4, 4, Width - 14, 52).Object
+                .Add(new Image { Sprite = new Sprite(Picture(takes[0])), Colour = Colour.Parse(colours[sound.Library.Name]) });
             cell.AddText($"{sound.Name}", new TextStyle(FontWeight.SemiBold, 15, Colour.White)).At(2, 58, Width - 10, 24);
             cell.Object.Add(new PointerEvents()).Clicked.Add(_ => player.Play(index));
             player.Sounds.Add((takes, (float)sound.Volume, ground));
@@ -64,7 +66,7 @@ sealed class SoundBoard : InterfaceScene
     static short[] Samples(SoundClip clip)
     {
         const int waveHeader = 44;
-        if (QoaReader.Open(clip.Data) is not { } song) return System.Runtime.InteropServices.MemoryMarshal.Cast<byte, short>(clip.Data.AsSpan(waveHeader)).ToArray();
+        if (QoaReader.Open(clip.Data) is not { } song) return MemoryMarshal.Cast<byte, short>(clip.Data.AsSpan(waveHeader)).ToArray();
 
         var samples = new short[song.Length * song.Channels];
         song.Read(samples, loops: false);
@@ -74,7 +76,8 @@ sealed class SoundBoard : InterfaceScene
     static string FindRepository()
     {
         var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Tolvane.slnx"))) folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The sounds are shown from within the repository.");
+        while (!File.Exists(Path.Combine(folder, "Tolvane.slnx")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The sounds are shown from within the repository.");
         return folder;
     }
 

@@ -10,7 +10,7 @@ static class Stage
     /// <summary>The camera as it hangs over a hero who stands at z.</summary>
     public static Camera BattleCamera(float hero)
     {
-        var camera = new SceneObject("Camera").Add(new Camera { FieldOfView = 52, Near = 1, Far = 80, Background = Colour.Parse("#3C4678") });
+        var camera = new SceneObject("Camera").Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678") });
         (camera.Transform.Position, camera.Transform.Euler) = (new Vector3(5.5f, 16, hero - 8), new Vector3(55, 0, 0));
         return camera;
     }

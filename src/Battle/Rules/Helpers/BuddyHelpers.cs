@@ -44,54 +44,13 @@ public static class BuddyHelpers
     /// nearer than 1. False, without a draw, when there is none.
     /// </summary>
     public static bool GetRandomPosition(GameState gameState, float radius, ref Point2F target, MoveAbility moveAbility) =>
-        RandomTile.TryPick(gameState, radius, 1f, ref target, moveAbility);
+        RandomTile.Free(gameState, target, radius, moveAbility, minimumDistance: 1f).TryGetMiddle(ref target);
 
+    // Counted like a hero's, but without talents.
     static AttackInfo SumAttack(GameState gameState, Loadout.Buddy buddy)
     {
-        var provider = gameState.DescriptionsProvider;
-        var weapon = provider.GetWeapon(buddy.Weapon.Id)!;
-        var level = weapon.Levels[buddy.Weapon.Level];
-        var info = new AttackInfo
-        {
-            IncreaseDamageToMelee = level.IncreaseDamageToMelee,
-            IncreaseDamageToFly = level.IncreaseDamageToFly,
-            IncreaseDamageToGround = level.IncreaseDamageToGround,
-            IncreaseDamageToRanged = level.IncreaseDamageToRanged,
-            IncreaseAttackSpeedPercent = level.IncreaseAttackSpeedPercent,
-            IncreaseCriticalDamageChancePercent = level.IncreaseCriticalDamageChancePercent,
-            IncreaseCriticalDamagePercent = level.IncreaseCriticalDamagePercent,
-            IncreaseDamagePercent = level.IncreaseAttackDamagePercent,
-        };
-
-        if (buddy.Armor.Id != None)
-        {
-            var armor = provider.GetArmor(buddy.Armor.Id)!.Levels[buddy.Armor.Level];
-            info.IncreaseDamage = armor.IncreaseDamage;
-            info.IncreaseCriticalDamageChancePercent += armor.IncreaseCriticalDamageChancePercent;
-            info.IncreaseCriticalDamagePercent += armor.IncreaseCriticalDamagePercent;
-        }
-
-        AddTotem(ref info, buddy.Totem1);
-        AddTotem(ref info, buddy.Totem2);
-        return info;
-
-        // A totem's damage per second becomes damage per shot.
-        void AddTotem(ref AttackInfo sum, Loadout.Totem item)
-        {
-            if (item.Id == None) return;
-
-            var totem = provider.GetTotem(item.Id)!.Levels[item.Level];
-            sum.IncreaseDamagePercent += totem.IncreaseDamagePercent;
-            sum.IncreaseAttackSpeedPercent += totem.IncreaseAttackSpeedPercent;
-            sum.IncreaseCriticalDamageChancePercent += totem.IncreaseCriticalDamageChancePercent;
-            sum.IncreaseCriticalDamagePercent += totem.IncreaseCriticalDamagePercent;
-            sum.IncreaseDamageToMelee += PerShot(totem.IncreaseDPSToMelee);
-            sum.IncreaseDamageToFly += PerShot(totem.IncreaseDPSToFly);
-            sum.IncreaseDamageToGround += PerShot(totem.IncreaseDPSToGround);
-            sum.IncreaseDamageToRanged += PerShot(totem.IncreaseDPSToRanged);
-        }
-
-        int PerShot(int damagePerSecond) =>
-            provider.Constants.TicksPerSecond == 0 ? 0 : damagePerSecond * weapon.DelayAttackTicks / provider.Constants.TicksPerSecond;
+        Loadout.Armor[] armors = buddy.Armor.Id == None ? [] : [buddy.Armor];
+        var totems = new[] { buddy.Totem1, buddy.Totem2 }.Where(totem => totem.Id != None);
+        return HeroStats.Sum(gameState, talents: default, buddy.Weapon, armors, totems).Attack;
     }
 }

@@ -1,7 +1,5 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
-using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Bullets;
 using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Managers;
@@ -13,7 +11,8 @@ namespace Kalvo.Engine.Game.Helpers;
 public static class BulletHelpers
 {
     /// <summary>Fires the bullet that the parent carries with it, from one point to another.</summary>
-    public static void CreateBullet(GameState gameState, in BulletComponent component, BulletDescription newBullet, Point2F start, Point2F target, int ignoreBody)
+    public static void CreateBullet(
+        GameState gameState, in BulletComponent component, BulletDescription newBullet, Point2F start, Point2F target, int ignoreBody)
     {
         var after = component.AfterDeathAbility;
         var definition = new BulletDef
@@ -45,25 +44,15 @@ public static class BulletHelpers
     /// <summary>From the victim back to the shooter; whoever of them is gone is stood in for by the parent's own points.</summary>
     public static void CreateNewTargetBullet(GameState gameState, in BulletComponent bulletComponent)
     {
-        var isHit = bulletComponent.AttackerActor == ActorType.Enemy
-            ? TryFind(gameState.Players, gameState.Players.Positions, gameState.Players.Physics, bulletComponent.Target, out var victim, out var body)
-            : TryFind(gameState.Enemies, gameState.Enemies.Positions, gameState.Enemies.Physics, bulletComponent.Target, out victim, out body);
-        var start = isHit ? victim : bulletComponent.ExactTargetPosition;
-
-        var manager = gameState.GetManager(bulletComponent.Attacker);
-        var hasShooter = manager!.Contains(bulletComponent.Attacker) & manager.GetComponent<PositionComponent>(bulletComponent.Attacker, out var shooter);
-        var target = hasShooter ? shooter.Position : bulletComponent.StartPosition;
+        var victim = bulletComponent.Target;
+        var bodies = bulletComponent.AttackerActor == ActorType.Enemy ? gameState.Players.Physics : gameState.Enemies.Physics;
+        var (start, body) = bodies.Contains(victim)
+            ? (PositionHelper.Find(gameState, victim)!.Value, bodies[victim].Body.Index)
+            : (bulletComponent.ExactTargetPosition, 0);
+        var target = PositionHelper.Find(gameState, bulletComponent.Attacker) ?? bulletComponent.StartPosition;
         CreateBullet(gameState, bulletComponent, NewBullet(gameState, bulletComponent), start, target, body);
     }
 
     static BulletDescription NewBullet(GameState gameState, in BulletComponent parent) =>
-        gameState.DescriptionsProvider.GetBullet(parent.AfterDeathAbility.BulletId)!;
-
-    static bool TryFind(EntityManager manager, ITable<PositionComponent> positions, ITable<PhysicComponent> physics, EntityId entity, out Point2F position, out int body)
-    {
-        var isThere = manager.Contains(entity);
-        position = isThere ? positions[entity].Position : default;
-        body = isThere ? physics[entity].Body.Index : 0;
-        return isThere;
-    }
+        gameState.DescriptionsProvider.RequireBullet(parent.AfterDeathAbility.BulletId);
 }

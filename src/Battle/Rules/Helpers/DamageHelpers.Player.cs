@@ -40,8 +40,7 @@ public static partial class DamageHelpers
 
     // Once nobody is left who keeps the door shut, traps no longer hurt, unless the level says so.
     static bool IsRoomPeaceful(GameState state) =>
-        state.Enemies.Count == state.Enemies.IgnoreToExit.Count && state.Spawns.Enemies.Count == 0
-        && state.LevelDescription.Extra is not { CanDamageOnEnemiesEmpty: true };
+        !state.HasFighters() && state.Spawns.Enemies.Count == 0 && state.LevelDescription.Extra is not { CanDamageOnEnemiesEmpty: true };
 
     static int Defend(GameState state, in DefenseInfo defense, in DamageInfo hit, EntityId attacker)
     {
@@ -101,7 +100,7 @@ public static partial class DamageHelpers
         }
 
         if (health.Health == 0) Die(state, player, attacker, ref health);
-        ReportHealth(state, player, health);
+        state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
     // A blow that would more than kill leaves a little health, once in a while.

@@ -2,7 +2,6 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Damages;
 using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Objects;
@@ -80,7 +79,11 @@ public static partial class DamageHelpers
 
         health.Health = damage.KillWhenHpLessPercent * health.Total >= oldHealth ? 0 : Math.Max(0, oldHealth - damage.Damage);
         if (damage.Kind == DamageKind.Ranged) enemies.RecieveDamages[targetEnemy] = new EnemyRecieveDamageComponent { HasDamage = true };
-        if (damage.Kind != DamageKind.Ability) StartStatuses(state, targetEnemy, damage, attackerId);
+        if (damage.Kind != DamageKind.Ability)
+        {
+            StatusHelper.Apply(state, targetEnemy, damage.Ability, damage.PureDamage);
+            WeakenAttacks(state, targetEnemy, attackerId);
+        }
 
         enemies.Healths[targetEnemy] = health;
         Report(state, targetEnemy, health, damage, attackerId);
@@ -98,65 +101,22 @@ public static partial class DamageHelpers
         return bonus;
     }
 
-    // A further hit makes a burn or a poison last longer, but not stronger.
-    static void StartStatuses(GameState state, EntityId enemy, in DamageInfo damage, EntityId attacker)
+    // The attacks of an enemy are weakened once, however often it is hit.
+    static void WeakenAttacks(GameState state, EntityId enemy, EntityId attacker)
     {
-        var enemies = state.Enemies;
-        var constants = state.DescriptionsProvider.Constants;
-        if ((damage.Ability & DamageAbility.Fire) != 0)
-        {
-            if (!enemies.FireDamage.TryGet(enemy, out var fire))
-                (fire.DelayToDamage, fire.Damage) = (constants.FireDelayToDamage, (int)(constants.PlayerFireDamagePercent * damage.PureDamage));
-            fire.Ticks = constants.FireTicks;
-            enemies.FireDamage[enemy] = fire;
-        }
+        if (!PlayerHelpers.HasPerk(state, attacker, PlayerPassiveAbility.DestroyingShoot) || state.Enemies.DescreaseDamages.Contains(enemy)) return;
 
-        if ((damage.Ability & DamageAbility.Poison) != 0)
-        {
-            if (!enemies.PoisonDamage.TryGet(enemy, out var poison))
-                (poison.DelayToDamage, poison.Damage) = (constants.PoisonDelayToDamage, (int)(constants.PlayerPoisonDamagePercent * damage.PureDamage));
-            poison.Ticks = constants.PoisonTicks;
-            enemies.PoisonDamage[enemy] = poison;
-        }
-
-        if ((damage.Ability & DamageAbility.Freeze) != 0) FreezeHelper.FreezeEnemy(state, enemy);
-        if ((damage.Ability & DamageAbility.Lightning) != 0)
-            enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * damage.PureDamage) };
-
-        if (state.Players.Contains(attacker) && state.Players.Abilities[attacker].Count(PlayerPassiveAbility.DestroyingShoot) > 0
-            && !enemies.DescreaseDamages.Contains(enemy))
-            enemies.DescreaseDamages[enemy] = new EnemyDecreaseDamageComponent { DamageDecrease = constants.EnemyDamageDecreasePercent };
+        var decrease = state.DescriptionsProvider.Constants.EnemyDamageDecreasePercent;
+        state.Enemies.DescreaseDamages[enemy] = new EnemyDecreaseDamageComponent { DamageDecrease = decrease };
     }
 
     static void Report(GameState state, EntityId enemy, in HealthComponent health, in DamageInfo damage, EntityId attacker)
     {
         if (!state.Output.IsGenerate) return;
 
-        ReportHealth(state, enemy, health);
+        state.Output.ReportHealth(enemy, health.Health, health.Total);
         var output = state.Output.Enqueue<DamageOutput>();
         (output.Target, output.Attacker, output.Parent) = (enemy, attacker, damage.Parent);
         (output.Damage, output.Abilities, output.Kind) = (damage.Damage, damage.Ability, damage.Kind);
-    }
-
-    /// <summary>Tells the views how an entity is; only where they listen.</summary>
-    internal static void ReportHealth(GameState state, EntityId entity, in HealthComponent health)
-    {
-        if (!state.Output.IsGenerate) return;
-
-        var output = state.Output.Enqueue<HealthOutput>();
-        (output.UniqueId, output.Current, output.Total) = (entity, health.Health, health.Total);
-    }
-}
-
-public static class FreezeHelper
-{
-    /// <summary>An enemy that was frozen a short while ago can't be frozen again yet.</summary>
-    public static void FreezeEnemy(GameState state, EntityId target)
-    {
-        if (!state.Enemies.Contains(target) || state.Enemies.FreezeCoolDowns.Contains(target)) return;
-
-        var constants = state.DescriptionsProvider.Constants;
-        state.Enemies.Freeze[target] = new FreezeComponent { Ticks = Math.Max(state.Enemies.Freeze[target].Ticks, constants.FreezeTicks) };
-        state.Enemies.FreezeCoolDowns[target] = new FreezeCoolDownComponent { Ticks = constants.FreezeCoolDownTicks };
     }
 }

@@ -9,21 +9,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>From what an enemy, a trap or a character is made.</summary>
-public struct AddEnemyConfig
-{
-    public int Id;
-
-    /// <summary>Gives the health. Everything else follows the enemy level of the whole level.</summary>
-    public int Level;
-    public float X;
-    public float Y;
-    public MoveRangeDescription? MoveRange;
-    public object? ParamObject;
-    public int ObjectId;
-}
-
-/// <summary>Makes enemies and finds the points they aim at.</summary>
+/// <summary>Makes enemies, traps and characters.</summary>
 public static partial class EnemyHelpers
 {
     public static EntityId CreateEnemy(GameState state, in AddEnemyConfig config)

@@ -21,7 +21,8 @@ public static class FindTargetHelper
     }
 
     /// <summary>Gives each hero the best target, or none when it is too far away, and starts its wait for the next shot anew.</summary>
-    public static void FindPlayerTarget(EntityList players, EntityList enemies, PositionComponent[] playerPositions, PositionComponent[] enemyPositions, GameState gameState)
+    public static void FindPlayerTarget(
+        EntityList players, EntityList enemies, PositionComponent[] playerPositions, PositionComponent[] enemyPositions, GameState gameState)
     {
         if (players.Count == 0 || enemies.Count == 0) return;
 
@@ -43,7 +44,9 @@ public static class FindTargetHelper
         FindTarget(state, enemies, buddy, state.Buddies.Positions[buddy].Position, state.Buddies.Targets, ignoreObstacle, distanceToFindTarget);
 
     /// <summary>Appends those nearer than the distance, the nearest first.</summary>
-    public static void SortEnemiesByDistance(GameState gameState, EntityList targets, Point2F attackerPosition, float maxDistance, PositionComponent[] targetPositions, RawList<SortEnemiesStruct> result)
+    public static void SortEnemiesByDistance(
+        GameState gameState, EntityList targets, Point2F attackerPosition,
+        float maxDistance, PositionComponent[] targetPositions, RawList<SortEnemiesStruct> result)
     {
         foreach (var target in targets)
         {
@@ -68,12 +71,15 @@ public static class FindTargetHelper
         return true;
     }
 
-    static bool FindTarget(GameState state, EntityList enemies, EntityId shooter, Point2F position, ITable<TargetComponent> targets, bool ignoreObstacle, float distanceToFindTarget)
+    static bool FindTarget(
+        GameState state, EntityList enemies, EntityId shooter,
+        Point2F position, ITable<TargetComponent> targets, bool ignoreObstacle, float distanceToFindTarget)
     {
         var enemyPositions = state.Enemies.Positions.RawComponents;
-        var (target, distance) = ignoreObstacle ? FindNearestAnywhere(enemies, position, enemyPositions) : FindNearest(state, enemies, position, enemyPositions);
-        var isTooFar = MathF.Abs(distanceToFindTarget) > float.Epsilon && distance > distanceToFindTarget;
-        if (isTooFar || target == EntityId.Empty) return false;
+        var (target, distance) = ignoreObstacle
+            ? FindNearestAnywhere(enemies, position, enemyPositions)
+            : FindNearest(state, enemies, position, enemyPositions);
+        if (IsTooFar(distance, distanceToFindTarget) || target == EntityId.Empty) return false;
 
         SetTarget(state, targets, shooter, target);
         return true;
@@ -97,17 +103,21 @@ public static class FindTargetHelper
         return sorted.Count > 0 ? sorted[0] : default;
     }
 
-    static (EntityId Enemy, float Distance) FindNearestAnywhere(EntityList enemies, Point2F position, PositionComponent[] enemyPositions)
+    /// <summary>In sight or not; of equally near ones the first.</summary>
+    internal static (EntityId Target, float Distance) FindNearestAnywhere(EntityList targets, Point2F position, PositionComponent[] targetPositions)
     {
         var (nearest, nearestDistance) = (EntityId.Empty, float.MaxValue);
-        foreach (var enemy in enemies)
+        foreach (var target in targets)
         {
-            var distance = MathHelpers.Distance(position, enemyPositions[enemy.Index].Position);
-            if (distance < nearestDistance) (nearest, nearestDistance) = (enemy, distance);
+            var distance = MathHelpers.Distance(position, targetPositions[target.Index].Position);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (target, distance);
         }
 
         return (nearest, nearestDistance);
     }
+
+    /// <summary>A reach of 0 is no limit.</summary>
+    internal static bool IsTooFar(float distance, float reach) => distance > reach && MathF.Abs(reach) > float.Epsilon;
 
     static void SetTarget(GameState gameState, ITable<TargetComponent> targets, EntityId shooter, EntityId target)
     {

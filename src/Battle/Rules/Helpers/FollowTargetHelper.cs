@@ -1,5 +1,6 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 using FindWallResult = Kalvo.Engine.Game.Helpers.PhysicHelper.FindWallResult;
 
@@ -45,7 +46,7 @@ public static class FollowTargetHelper
 
         void AddDiagonals(int count, int from)
         {
-            for (var i = 1; i <= count; i++) AddPair(from + i * (90 / (count + 1)));
+            for (var i = 1; i <= count; i++) AddPair(from + Volley.Diagonal(i, count));
         }
 
         void AddPair(int angle)

@@ -16,10 +16,9 @@ struct HeroStats
     public DefenseInfo Defense;
     public PlayerInfo Info;
 
-    public static HeroStats Sum(GameState gameState, PlayerDescription description)
+    public static HeroStats Sum(GameState gameState, PlayerTalents talents, Weapon weaponItem, IEnumerable<Armor> armors, IEnumerable<Totem> totems)
     {
         var provider = gameState.DescriptionsProvider;
-        var talents = description.Talents;
         var stats = new HeroStats
         {
             Attack = new AttackInfo { IncreaseDamage = talents.IncreaseDamage },
@@ -37,15 +36,15 @@ struct HeroStats
             },
         };
 
-        var weapon = provider.GetWeapon(description.Weapon.Id)!;
-        stats.Add(weapon.Levels[description.Weapon.Level], new Boost(weapon.MainSpecification, talents));
-        foreach (var item in description.Armors ?? [])
+        var weapon = provider.GetWeapon(weaponItem.Id)!;
+        stats.Add(weapon.Levels[weaponItem.Level], new Boost(weapon.MainSpecification, talents));
+        foreach (var item in armors)
         {
             var armor = provider.GetArmor(item.Id)!;
             stats.Add(armor.Levels[item.Level], new Boost(armor.MainSpecification, talents));
         }
 
-        foreach (var item in description.Totems ?? [])
+        foreach (var item in totems)
         {
             var totem = provider.GetTotem(item.Id)!;
             stats.Add(totem.Levels[item.Level], new Boost(totem.MainSpecification, talents), weapon.DelayAttackTicks, provider.Constants.TicksPerSecond);
@@ -58,15 +57,12 @@ struct HeroStats
 
     void Add(WeaponLevelDescription level, Boost boost)
     {
-        Attack.IncreaseCriticalDamageChancePercent += boost.Of(SpecificationsType.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamageChancePercent);
-        Attack.IncreaseCriticalDamagePercent += boost.Of(SpecificationsType.IncreaseCriticalDamagePercent, level.IncreaseCriticalDamagePercent);
-        Attack.IncreaseDamagePercent += level.IncreaseAttackDamagePercent;
-        Attack.IncreaseDamageToMelee += boost.Of(SpecificationsType.IncreaseDamageToMelee, level.IncreaseDamageToMelee);
-        Attack.IncreaseDamageToFly += boost.Of(SpecificationsType.IncreaseDamageToFly, level.IncreaseDamageToFly);
-        Attack.IncreaseDamageToGround += boost.Of(SpecificationsType.IncreaseDamageToGround, level.IncreaseDamageToGround);
-        Attack.IncreaseDamageToRanged += boost.Of(SpecificationsType.IncreaseDamageToRanged, level.IncreaseDamageToRanged);
+        AddCritical(boost, level.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamagePercent);
+        Attack.IncreaseDamagePercent += level.IncreaseAttackDamagePercent; // never raised
+        AddBonuses(boost, level.IncreaseDamageToMelee, level.IncreaseDamageToFly, level.IncreaseDamageToGround, level.IncreaseDamageToRanged);
         Attack.IncreaseAttackSpeedPercent += boost.Of(SpecificationsType.IncreaseAttackSpeedPercent, level.IncreaseAttackSpeedPercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
         Info.Abilities |= level.Abilities;
     }
@@ -74,9 +70,9 @@ struct HeroStats
     void Add(ArmorLevelDescription level, Boost boost)
     {
         Attack.IncreaseDamage += boost.Of(SpecificationsType.IncreaseDamage, level.IncreaseDamage);
-        Attack.IncreaseCriticalDamageChancePercent += boost.Of(SpecificationsType.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamageChancePercent);
-        Attack.IncreaseCriticalDamagePercent += boost.Of(SpecificationsType.IncreaseCriticalDamagePercent, level.IncreaseCriticalDamagePercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddCritical(boost, level.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamagePercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
         Info.Abilities |= level.Abilities;
     }
@@ -84,16 +80,30 @@ struct HeroStats
     // A totem's damage per second becomes damage per shot.
     void Add(TotemLevelDescription level, Boost boost, int attackTicks, int ticksPerSecond)
     {
-        Attack.IncreaseCriticalDamageChancePercent += boost.Of(SpecificationsType.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamageChancePercent);
-        Attack.IncreaseCriticalDamagePercent += boost.Of(SpecificationsType.IncreaseCriticalDamagePercent, level.IncreaseCriticalDamagePercent);
+        AddCritical(boost, level.IncreaseCriticalDamageChancePercent, level.IncreaseCriticalDamagePercent);
         Attack.IncreaseDamagePercent += boost.Of(SpecificationsType.IncreaseDamagePercent, level.IncreaseDamagePercent);
-        Attack.IncreaseDamageToMelee += boost.Of(SpecificationsType.IncreaseDamageToMelee, attackTicks * level.IncreaseDPSToMelee / ticksPerSecond);
-        Attack.IncreaseDamageToFly += boost.Of(SpecificationsType.IncreaseDamageToFly, attackTicks * level.IncreaseDPSToFly / ticksPerSecond);
-        Attack.IncreaseDamageToGround += boost.Of(SpecificationsType.IncreaseDamageToGround, attackTicks * level.IncreaseDPSToGround / ticksPerSecond);
-        Attack.IncreaseDamageToRanged += boost.Of(SpecificationsType.IncreaseDamageToRanged, attackTicks * level.IncreaseDPSToRanged / ticksPerSecond);
+        AddBonuses(boost, PerShot(level.IncreaseDPSToMelee), PerShot(level.IncreaseDPSToFly),
+            PerShot(level.IncreaseDPSToGround), PerShot(level.IncreaseDPSToRanged));
         Attack.IncreaseAttackSpeedPercent += boost.Of(SpecificationsType.IncreaseAttackSpeedPercent, level.IncreaseAttackSpeedPercent);
-        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent, level.DecreaseDamagePercent, level.DodgeRarityPercent);
+        AddDefense(boost, level.DecreaseDamageFromCollisionPercent, level.DecreaseDamageFromProjectilesPercent,
+            level.DecreaseDamagePercent, level.DodgeRarityPercent);
         AddInfo(boost, level.IncreaseMaxHp, level.IncreaseMaxHpPercent, level.IncreaseHpRecoveryFromHeartsPercent, level.IncreaseMoreCoinsPercent);
+
+        int PerShot(int damagePerSecond) => ticksPerSecond == 0 ? 0 : attackTicks * damagePerSecond / ticksPerSecond;
+    }
+
+    void AddCritical(Boost boost, float chance, float damage)
+    {
+        Attack.IncreaseCriticalDamageChancePercent += boost.Of(SpecificationsType.IncreaseCriticalDamageChancePercent, chance);
+        Attack.IncreaseCriticalDamagePercent += boost.Of(SpecificationsType.IncreaseCriticalDamagePercent, damage);
+    }
+
+    void AddBonuses(Boost boost, int toMelee, int toFly, int toGround, int toRanged)
+    {
+        Attack.IncreaseDamageToMelee += boost.Of(SpecificationsType.IncreaseDamageToMelee, toMelee);
+        Attack.IncreaseDamageToFly += boost.Of(SpecificationsType.IncreaseDamageToFly, toFly);
+        Attack.IncreaseDamageToGround += boost.Of(SpecificationsType.IncreaseDamageToGround, toGround);
+        Attack.IncreaseDamageToRanged += boost.Of(SpecificationsType.IncreaseDamageToRanged, toRanged);
     }
 
     void AddDefense(Boost boost, float fromCollision, float fromProjectiles, float fromAll, float dodge)

@@ -44,7 +44,7 @@ public static class LootHelper
     {
         var available = state.Shared.GetComponent<SharedLootAvailableComponent>();
         var left = available.GetValue(type);
-        if (left <= 0) return 0;
+        if (left <= 0 || wanted <= 0) return 0;
 
         var taken = Math.Min(wanted, left);
         available.SetValue(type, left - taken);

@@ -4,7 +4,6 @@ using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Pets;
 using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Managers;
-using Kalvo.Engine.Game.Nodes;
 using Kalvo.Engine.Game.Objects;
 using Loadout = Kalvo.Engine.Descriptions;
 
@@ -34,27 +33,5 @@ public static class PetHelper
 
     /// <summary>Moves the position to the middle of a free tile within the radius; false, without a draw, when there is none.</summary>
     public static bool GetRandomPosition(GameState state, float radius, ref Point2F position, MoveAbility moveAbility) =>
-        RandomTile.TryPick(state, radius, 0f, ref position, moveAbility);
-}
-
-/// <summary>Picks free tiles. The distance is measured to a tile's corner, what comes out is its middle.</summary>
-static class RandomTile
-{
-    public static bool TryPick(GameState state, float radius, float minimumDistance, ref Point2F position, MoveAbility moveAbility)
-    {
-        int right = (int)MathF.Min(position.X + radius, state.Width), bottom = (int)MathF.Min(position.Y + radius, state.Height);
-        var tiles = state.Pool.PopList<Point2F>(32);
-        for (var x = (int)MathF.Max(0f, position.X - radius); x < right; x++)
-            for (var y = (int)MathF.Max(0f, position.Y - radius); y < bottom; y++)
-            {
-                var isFree = Paths.IsPassable(state.PathFinder.Tiles[x, y], moveAbility);
-                var distance = MathHelpers.Distance(position, new Point2F(x, y));
-                if (isFree && distance >= minimumDistance && distance <= radius) tiles.Add(new Point2F(x, y));
-            }
-
-        var isFound = tiles.Count > 0;
-        if (isFound) position = state.Converter.ToTileCenter(tiles[state.Random.Next(tiles.Count)]);
-        state.Pool.PushList(tiles);
-        return isFound;
-    }
+        RandomTile.Free(state, position, radius, moveAbility).TryGetMiddle(ref position);
 }

@@ -8,6 +8,7 @@ namespace Kalvo.Engine.Game.Helpers;
 public static class PhysicHelper
 {
     const float MachineEpsilon = 1.1920929e-7f;
+    const CollisionMask Walls = CollisionMask.World | CollisionMask.WallObstacle;
 
     public struct FindWallResult
     {
@@ -39,7 +40,16 @@ public static class PhysicHelper
     }
 
     public static int RayCast(Point2F start, Point2F target, GameState gameState, CollisionMask bulletCategory, CollisionMask mask, RaycastResult[] results) =>
-        gameState.Physics.Raycast(Segment(start, target, gameState), results, results.Length, bulletCategory, mask | CollisionMask.World | CollisionMask.WallObstacle);
+        gameState.Physics.Raycast(Segment(start, target, gameState), results, results.Length, bulletCategory, mask | Walls);
+
+    /// <summary>Whether nothing of these categories stands between two points.</summary>
+    public static bool IsClear(GameState state, Point2F from, Point2F to, CollisionMask obstacles)
+    {
+        var hits = state.Pool.PopRaycastResults();
+        var count = state.Physics.Raycast(new Segment(from, to), hits, hits.Length, CollisionMask.All, obstacles);
+        state.Pool.Return(hits);
+        return count == 0;
+    }
 
     /// <summary>Where the segment would end after a bounce at that point.</summary>
     public static Point2F ProjectOntoNormal(Segment segment, Point2F hitPoint, Point2F normal) =>

@@ -20,14 +20,16 @@ public static partial class PlayerHelpers
     /// <summary>
     /// Fills a new hero. A revived one gets its perks again, but no start boosts, and its pets and companions are still there.
     /// </summary>
-    public static EntityId InitializePlayer(EntityId player, GameState gameState, PlayerDescription description, Point2F position, int health, bool spawnPets, bool isRevive, PlayerAbilities abilities)
+    public static EntityId InitializePlayer(
+        EntityId player, GameState gameState, PlayerDescription description, Point2F position,
+        int health, bool spawnPets, bool isRevive, PlayerAbilities abilities)
     {
         var players = gameState.Players;
         var weapon = gameState.DescriptionsProvider.GetWeapon(description.Weapon.Id)!;
         var boostTicks = weapon.Levels[description.Weapon.Level].IncreaseAttackSpeedAtStartForTimeTicks;
         if (boostTicks > 0f && !isRevive) players.IncreaseAttackSpeed[player] = new IncreaseAttackSpeedOnStartComponent { TicksLeft = (int)boostTicks };
 
-        var stats = HeroStats.Sum(gameState, description);
+        var stats = HeroStats.Sum(gameState, description.Talents, description.Weapon, description.Armors ?? [], description.Totems ?? []);
         players.Players[player] = new PlayerComponent { PlayerIndex = description.PlayerIndex, UserId = description.UserId };
         players.AttackInfos[player] = new PlayerAttackInfoComponent { AttackInfo = stats.Attack };
         players.DefenseInfos[player] = new PlayerDefenseInfoComponent { DefenseInfo = stats.Defense };

@@ -5,9 +5,13 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>What heals heroes.</summary>
+/// <summary>What heroes have, and what heals them.</summary>
 public static partial class PlayerHelpers
 {
+    /// <summary>False for anybody who is no hero, or no longer there.</summary>
+    public static bool HasPerk(GameState state, EntityId entity, PlayerPassiveAbility perk) =>
+        state.Players.Contains(entity) && state.Players.Abilities[entity].Count(perk) > 0;
+
     /// <summary>The heal for one kill.</summary>
     public static void BloodThirstHealth(GameState state, EntityId player)
     {
@@ -17,7 +21,7 @@ public static partial class PlayerHelpers
 
         var output = state.Output.Enqueue<BloodThirstHealthOutput>();
         (output.UniqueId, output.IncreaseHealth, output.AdditionalHealth) = (player, gained, bonus);
-        DamageHelpers.ReportHealth(state, player, health);
+        state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
     /// <summary>Every hero gets the good of all the hearts.</summary>
@@ -38,7 +42,7 @@ public static partial class PlayerHelpers
 
             var output = state.Output.Enqueue<IncreaseHealthByHeartsOutput>();
             (output.Target, output.IncreaseHealth, output.RealIncreaseHealth) = (player, heal, gained);
-            DamageHelpers.ReportHealth(state, player, health);
+            state.Output.ReportHealth(player, health.Health, health.Total);
         }
     }
 

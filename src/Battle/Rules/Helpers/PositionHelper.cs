@@ -18,9 +18,18 @@ public static class PositionHelper
         if (position == component.Position) return;
 
         component.Position = position;
+        ReportMove(gameState, entity, position);
+    }
+
+    public static void ReportMove(GameState gameState, EntityId entity, Point2F position)
+    {
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<MoveOutput>();
         (output.UniqueId, output.Position) = (entity, position);
     }
+
+    /// <summary>Where an entity of any kind stands; nowhere once it is gone.</summary>
+    public static Point2F? Find(GameState gameState, EntityId entity) =>
+        gameState.Contains(entity) && gameState.GetManager(entity)!.GetComponent<PositionComponent>(entity, out var component) ? component.Position : null;
 }

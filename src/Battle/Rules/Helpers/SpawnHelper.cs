@@ -1,9 +1,12 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Components.Spawns;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
@@ -39,6 +42,24 @@ public static class SpawnHelper
             TicksToSpawn = ticksToSpawn,
             Player = playerIndex,
         };
+
+    /// <summary>Lets an enemy that was ordered or called appear now.</summary>
+    internal static void Bring(GameState state, in SpawnEnemyComponent order)
+    {
+        var enemy = EnemyHelpers.CallEnemy(state, order.Id, order.Level, order.Position, order.ObjectId);
+        state.Enemies.Parents[enemy] = new EnemyParentComponent { Parent = order.Parent };
+        Report(state, enemy, order.Level, state.Enemies.Healths[enemy]);
+    }
+
+    /// <summary>Tells the views of somebody new, with the level and the health that they shall show.</summary>
+    internal static void Report(GameState state, EntityId enemy, int level, HealthComponent health)
+    {
+        if (!state.Output.IsGenerate) return;
+
+        var output = state.Output.Enqueue<SpawnEnemyOutput>();
+        (output.UniqueId, output.Id, output.Position) = (enemy, state.Enemies.Enemies[enemy].Id, state.Enemies.Positions[enemy].Position);
+        (output.Level, output.Health, output.TotalHealth) = (level, health.Health, health.Total);
+    }
 
     static void Spawn(GameState state, SpawnEnemyComponent enemy) => state.Spawns.Enemies[state.CreateEntity<SpawnEntityManager>()] = enemy;
 }

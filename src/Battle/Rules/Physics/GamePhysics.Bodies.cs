@@ -18,6 +18,7 @@ public sealed partial class GamePhysics
 {
     const CollisionMask WallMask = CollisionMask.World | CollisionMask.Enemy | CollisionMask.Player | CollisionMask.AllBullets | CollisionMask.PlayerShield;
     const CollisionMask Surroundings = CollisionMask.World | CollisionMask.Obstacle;
+    const CollisionMask HeroAndWeapons = CollisionMask.Player | CollisionMask.BulletPlayer | CollisionMask.Ability;
 
     // The library refuses shapes without a size.
     const float SmallestSize = 0.001f;
@@ -26,7 +27,7 @@ public sealed partial class GamePhysics
     public PhysicBody CreatePlayerBody(EntityId entity, Point2F position, MoveAbility moveAbility)
     {
         var mask = (Surroundings | CollisionMask.EnemyStatic | CollisionMask.BulletEnemy).Remove(moveAbility.ToCollisionMask());
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.Player), position, constants.PlayerWeight);
+        var body = NewBody(entity, PhysicBodyOwnerType.Player, position, constants.PlayerWeight);
         AddCircle(body, constants.PlayerSizeRadius, isSensor: false, CollisionMask.Player, mask);
         AddCircle(body, 0.95f * constants.PlayerSizeRadius, isSensor: true, CollisionMask.Player, CollisionMask.Enemy);
         return Add(body, constants.PlayerWeight, CollisionMask.Player, mask);
@@ -35,7 +36,7 @@ public sealed partial class GamePhysics
     public PhysicBody CreateBuddyBody(EntityId entity, Point2F position, MoveAbility moveAbility)
     {
         var mask = Surroundings.Remove(moveAbility.ToCollisionMask());
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.Buddy), position, constants.PlayerWeight);
+        var body = NewBody(entity, PhysicBodyOwnerType.Buddy, position, constants.PlayerWeight);
         AddCircle(body, constants.BuddySizeRadius, isSensor: true, CollisionMask.Buddy, mask);
         return Add(body, constants.PlayerWeight, CollisionMask.Buddy, mask);
     }
@@ -43,20 +44,22 @@ public sealed partial class GamePhysics
     public PhysicBody CreatePetBody(EntityId entity, Point2F position, MoveAbility moveAbility, float size, float weight)
     {
         var mask = CollisionMask.World.Remove(moveAbility.ToCollisionMask());
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.Pet), position, 0f);
+        var body = NewBody(entity, PhysicBodyOwnerType.Pet, position, 0f);
         AddCircle(body, size, isSensor: true, CollisionMask.Pet, mask);
         return Add(body, 0f, CollisionMask.Pet, mask);
     }
 
     /// <summary>An enemy is held by walls with its main fixture; a round one is hit, and hurts, with a sensor of its own size.</summary>
-    public PhysicBody CreateEnemyBody(EntityId entity, Point2F position, MoveAbility moveAbility, EnemyType enemyType, NpcType npcType, ColliderType colliderType, float size, float weight, float colliderSize)
+    public PhysicBody CreateEnemyBody(
+        EntityId entity, Point2F position, MoveAbility moveAbility, EnemyType enemyType,
+        NpcType npcType, ColliderType colliderType, float size, float weight, float colliderSize)
     {
         var ownerType = enemyType < 0 ? PhysicBodyOwnerType.Npc : PhysicBodyOwnerType.Enemy;
         var category = CollisionMaskEx.ToCategoryBits(enemyType, npcType);
         var mask = CollisionMaskEx.ToMask(enemyType).Remove(moveAbility.ToCollisionMask());
         var isSensor = npcType == NpcType.Npc || enemyType.IsSensor();
         var mass = enemyType == EnemyType.ShootingWall ? 0f : weight;
-        var body = NewBody(new PhysicBodyOwner(entity, ownerType), position, mass);
+        var body = NewBody(entity, ownerType, position, mass);
         if (colliderType == ColliderType.Square)
         {
             AddBox(body, size, size, isSensor, category, mask);
@@ -64,7 +67,7 @@ public sealed partial class GamePhysics
         else
         {
             AddCircle(body, size, isSensor, category, mask);
-            AddCircle(body, colliderSize, isSensor: true, CollisionMaskEx.ToCategoryBits(enemyType), CollisionMask.Player | CollisionMask.BulletPlayer | CollisionMask.Ability);
+            AddCircle(body, colliderSize, isSensor: true, CollisionMaskEx.ToCategoryBits(enemyType), HeroAndWeapons);
         }
 
         foreach (var fixture in body.FixtureList) fixture.Tag = new InitialFilter(fixture.CollisionCategories, fixture.CollidesWith);
@@ -74,19 +77,20 @@ public sealed partial class GamePhysics
     public PhysicBody CreateObstacleBody(EntityId entity, Point2F position, ObstacleType type)
     {
         CollisionMask category = CollisionMaskEx.ToCategoryBits(type), mask = CollisionMaskEx.ToMask(type);
-        var body = NewBody(new PhysicBodyOwner(entity, type.ToBodyType()), position, 0f);
+        var body = NewBody(entity, type.ToBodyType(), position, 0f);
         AddBox(body, constants.ObstacleSideSize / 2f, constants.ObstacleSideSize / 2f, isSensor: false, category, mask);
         return Add(body, 0f, category, mask);
     }
 
     /// <summary>A bullet finds creatures with a wide sensor and bounces off walls with a solid circle.</summary>
-    public PhysicBody CreateBullet(EntityId entity, Point2F position, float radius, ActorType attacker, MoveAbility moveAbility, float weight, BulletCollisionType collisionType)
+    public PhysicBody CreateBullet(
+        EntityId entity, Point2F position, float radius, ActorType attacker, MoveAbility moveAbility, float weight, BulletCollisionType collisionType)
     {
         Contract.True(radius > float.Epsilon, ContractMessages.BulletRadiusMustBeGreeterThenZero);
         var (category, mask) = GetBulletFilter(attacker, moveAbility);
         mask = mask.Remove(ToMask(collisionType));
         var mass = weight > float.Epsilon ? weight : DefaultMass;
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.Bullet), position, mass);
+        var body = NewBody(entity, PhysicBodyOwnerType.Bullet, position, mass);
         AddCircle(body, 1.2f * radius, isSensor: true, category, mask.Remove(Surroundings));
         AddCircle(body, radius, isSensor: false, category, mask.Remove(CollisionMask.Enemy | CollisionMask.Player));
         return Add(body, mass, category, mask);
@@ -98,7 +102,7 @@ public sealed partial class GamePhysics
         var isEnemy = actor == ActorType.Enemy;
         var category = isEnemy ? CollisionMask.BulletEnemy : CollisionMask.BulletPlayer;
         var mask = isEnemy ? CollisionMask.Player : CollisionMask.Enemy;
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.Bullet), position, DefaultMass);
+        var body = NewBody(entity, PhysicBodyOwnerType.Bullet, position, DefaultMass);
         body.Rotation = MathHelpers.GetAngleRadian(position, target);
         AddBox(body, length / 2f, width / 2f, isSensor: true, category, mask, new Vector2(length / 2f, 0f));
         return Add(body, DefaultMass, category, mask);
@@ -107,17 +111,17 @@ public sealed partial class GamePhysics
     /// <summary>A blade through the position.</summary>
     public PhysicBody CreateLineAbilityBody(EntityId entity, Point2F position, float radius, int additional)
     {
-        var body = NewBody(new PhysicBodyOwner(entity, PhysicBodyOwnerType.PlayerAbility), position, DefaultMass);
+        var body = NewBody(entity, PhysicBodyOwnerType.PlayerAbility, position, DefaultMass);
         AddBox(body, radius, constants.SwordAbilityHeight, isSensor: true, CollisionMask.Ability, CollisionMask.Enemy);
         return Add(body, DefaultMass, CollisionMask.Ability, CollisionMask.Enemy);
     }
 
     /// <summary>A pair of balls on both sides of the position.</summary>
     public PhysicBody CreateBallAbilityBody(EntityId entity, Point2F position, float radius, float ballSize, int additional) =>
-        CreateBalls(new PhysicBodyOwner(entity, PhysicBodyOwnerType.PlayerAbility), position, radius, ballSize, CollisionMask.Ability, CollisionMask.Enemy);
+        CreateBalls(entity, PhysicBodyOwnerType.PlayerAbility, position, radius, ballSize, CollisionMask.Ability, CollisionMask.Enemy);
 
     public PhysicBody CreateShieldBody(EntityId entity, Point2F position, float radius, float ballSize, int additional) =>
-        CreateBalls(new PhysicBodyOwner(entity, PhysicBodyOwnerType.PlayerShield), position, radius, ballSize, CollisionMask.PlayerShield, CollisionMask.BulletEnemy);
+        CreateBalls(entity, PhysicBodyOwnerType.PlayerShield, position, radius, ballSize, CollisionMask.PlayerShield, CollisionMask.BulletEnemy);
 
     static (CollisionMask Category, CollisionMask Mask) GetBulletFilter(ActorType attacker, MoveAbility moveAbility)
     {
@@ -156,27 +160,36 @@ public sealed partial class GamePhysics
 
     GameBody CreateWall(float halfWidth, float halfHeight, float centerX, float centerY)
     {
-        var wall = NewBody(new PhysicBodyOwner(PhysicBodyOwnerType.World), new Point2F(centerX, centerY), 0f);
+        var wall = NewBody(EntityId.Empty, PhysicBodyOwnerType.World, new Point2F(centerX, centerY), 0f);
         AddBox(wall, halfWidth, halfHeight, isSensor: false, CollisionMask.World, WallMask);
         world.Add(wall);
         return wall;
     }
 
-    PhysicBody CreateBalls(PhysicBodyOwner owner, Point2F position, float distance, float ballSize, CollisionMask category, CollisionMask mask)
+    PhysicBody CreateBalls(
+        EntityId entity, PhysicBodyOwnerType type, Point2F position, float distance, float ballSize, CollisionMask category, CollisionMask mask)
     {
-        var body = NewBody(owner, position, DefaultMass);
+        var body = NewBody(entity, type, position, DefaultMass);
         AddCircle(body, ballSize, isSensor: true, category, mask, new Vector2(-distance, 0f));
         AddCircle(body, ballSize, isSensor: true, category, mask, new Vector2(distance, 0f));
         return Add(body, DefaultMass, category, mask);
     }
 
-    GameBody NewBody(PhysicBodyOwner owner, Point2F position, float mass)
+    GameBody NewBody(EntityId entity, PhysicBodyOwnerType type, Point2F position, float mass)
     {
         if (!freeIndices.TryPop(out var index))
         {
             index = bodies.Count;
             bodies.Add(null);
+            owners.Add(new PhysicBodyOwner(type));
         }
+
+        // Bullets come and go all the time: an index keeps its record and its sets for the next body.
+        var owner = owners[index - 1];
+        (owner.EntityId, owner.Type) = (entity, type);
+        (owner.StopOnTouchCategory, owner.StopOnTouchMask, owner.StopOnTouchCount, owner.CanBeVelocityZero) = (0, 0, 0, false);
+        owner.ExcludeList.Clear();
+        owner.BeginContacts.Clear();
 
         var body = new GameBody(index, owner) { Position = position.ToVec2(), BodyType = mass > 0f ? BodyType.Dynamic : BodyType.Static };
         bodies[index] = body;

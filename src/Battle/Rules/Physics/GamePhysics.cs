@@ -2,6 +2,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.Physics.Providers;
+using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Dynamics;
 using nkast.Aether.Physics2D.Dynamics.Contacts;
@@ -32,6 +33,7 @@ public sealed partial class GamePhysics
     readonly float width, height;
     readonly World world;
     readonly List<GameBody?> bodies = new(96) { null }; // index 0 never names a body
+    readonly List<PhysicBodyOwner> owners = new(96); // from index 1 on
     readonly Stack<int> freeIndices = new(32);
     readonly List<GameBody> exitWalls = new(1);
     readonly RayCastReportFixtureDelegate onRayHit;
@@ -50,7 +52,7 @@ public sealed partial class GamePhysics
         world = World.As<World>()!;
         world.ContactManager.BeginContact = GamePhysicContactListener.BeginContact;
         world.ContactManager.EndContact = GamePhysicContactListener.EndContact;
-        world.ContactManager.PreSolve = (Contact contact, ref nkast.Aether.Physics2D.Collision.Manifold _) => GamePhysicContactListener.FlattenCoveredCorner(contact);
+        world.ContactManager.PreSolve = (Contact contact, ref Manifold _) => GamePhysicContactListener.FlattenCoveredCorner(contact);
         CreateWalls();
         Step();
     }
@@ -93,7 +95,8 @@ public sealed partial class GamePhysics
         Contract.True(isBegan);
         if (exitDoor != null) return;
 
-        exitDoor = NewBody(new PhysicBodyOwner(PhysicBodyOwnerType.ExitDoorSensor), new Point2F(width / 2f, height + ExitDoorHeight + ExitDoorDepth), 0f);
+        var middle = new Point2F(width / 2f, height + ExitDoorHeight + ExitDoorDepth);
+        exitDoor = NewBody(EntityId.Empty, PhysicBodyOwnerType.ExitDoorSensor, middle, 0f);
         AddBox(exitDoor, ExitDoorWidth / 2f, ExitDoorHeight, isSensor: true, CollisionMask.World, CollisionMask.All);
         world.Add(exitDoor);
         foreach (var wall in exitWalls) Destroy(wall.Index);

@@ -5,7 +5,12 @@ namespace Kalvo.Engine.Game.Physics;
 
 public static class GamePhysicsEx
 {
-    public static Vector2 ToVec2(this Point2F point) => new(point.X, point.Y);
+    /// <summary>Every point goes into the library this way. It would take one that is no number silently, and lose all its bodies to it.</summary>
+    public static Vector2 ToVec2(this Point2F point)
+    {
+        Contract.True(float.IsFinite(point.X) && float.IsFinite(point.Y), "A position or a velocity is not a number");
+        return new Vector2(point.X, point.Y);
+    }
 
     public static Point2F ToPoint2F(this Vector2 vector) => new(vector.X, vector.Y);
 

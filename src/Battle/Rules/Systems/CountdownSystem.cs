@@ -11,15 +11,21 @@ public abstract class CountdownSystem<T> : ISystem where T : struct, IComponent
         var table = TableOf(gameState);
         if (table.Count == 0) return;
 
-        var entities = gameState.Pool.PopEntityIds(this);
-        table.GetEntities(entities);
+        using var entities = table.Owners(gameState);
         foreach (var entity in entities)
-            if (TicksOf(ref table.RawComponents[entity.Index])-- <= 0)
-                table.Delete(entity);
-        gameState.Pool.Return(entities);
+        {
+            ref var component = ref table.RawComponents[entity.Index];
+            if (TicksOf(ref component)-- <= 0) table.Delete(entity);
+            else Run(gameState, entity, ref component);
+        }
     }
 
     protected abstract ITable<T> TableOf(GameState gameState);
 
     protected abstract ref int TicksOf(ref T component);
+
+    /// <summary>What it does in each of its ticks.</summary>
+    protected virtual void Run(GameState gameState, EntityId entity, ref T component)
+    {
+    }
 }

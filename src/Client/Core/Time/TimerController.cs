@@ -13,7 +13,7 @@ public class TimerController : Controller
     const float CheckPeriod = 1;
 
     [Inject] readonly Events events = null!;
-    [Inject] readonly RpcController? rpcController = null;
+    [Inject] readonly RpcController rpcController = null!;
 
     readonly List<TimeScale> scales = [];
     readonly List<(TimerInfo Timer, TimerKind Kind)> timers = []; // with the kind that they were registered with
@@ -105,14 +105,14 @@ public class TimerController : Controller
     protected override void OnInitialize()
     {
         serverTimeUpdated = true;
-        rpcController?.OnNetworkStateChanged.Subscribe(Lifetime, state =>
+        rpcController.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             if (state == NetworkState.Ok) AskServerTime();
         });
     }
 
     /// <summary>Any answer of the server brings its time along, before it arrives here.</summary>
-    void AskServerTime() => rpcController?.Rpc.Request(new PingRequest()).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
+    void AskServerTime() => rpcController.Rpc.Request(new PingRequest()).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
 
     void RunWhen(Lifetime lifetime, Func<bool> isDue, Action action)
     {

@@ -31,8 +31,8 @@ public sealed class BossLevelSpawnDemonSystem : ISystem
         {
             if (gameState.Output.IsGenerate) gameState.Output.Enqueue<NpcWillSpawnedOutput>().EnemyType = EnemyType.Demon;
 
-            var delay = gameState.DescriptionsProvider.Constants.NpcTicksToSpawn;
-            SpawnHelper.SpawnNpcWithDelay(gameState, demon.Id, demon.Level, new Point2F(demon.X, demon.Y), gameState.Players.Players[player].PlayerIndex, delay);
+            var (index, delay) = (gameState.Players.Players[player].PlayerIndex, gameState.DescriptionsProvider.Constants.NpcTicksToSpawn);
+            SpawnHelper.SpawnNpcWithDelay(gameState, demon.Id, demon.Level, new Point2F(demon.X, demon.Y), index, delay);
             level.SetIsNpcAfterBossGenerated();
         }
     }

@@ -1,26 +1,13 @@
 using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Players;
-using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Buddies;
 
-public sealed class BuddyMultishootSystem : ISystem, ISystemInitialize
+/// <summary>The further volleys of a buddy leave nothing behind where they end.</summary>
+public sealed class BuddyMultishootSystem : MultishootSystem
 {
-    Matcher<Filter> buddyMatcher = null!;
+    protected override ITable<MultishootComponent> TableOf(GameState gameState) => gameState.Buddies.Multishoot;
 
-    public void OnInitialize(EngineContext context, GameState state) => buddyMatcher = state.Buddies.CreateMatcher<Filter>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
-    {
-        using var buddies = buddyMatcher.Select(gameState, out var filter);
-        foreach (var buddy in buddies)
-            MultishootHelper.Run(gameState, gameState.Buddies.Multishoot, buddy, filter.Positions[buddy.Index].Position);
-    }
-
-    public sealed class Filter
-    {
-        public MultishootComponent[] Multishots = null!;
-        public PositionComponent[] Positions = null!;
-    }
+    protected override void Fire(GameState gameState, EntityId buddy, ref MultishootComponent multishot) =>
+        FireBullets(gameState, gameState.Buddies.Positions[buddy], ref multishot, leftBehind: default);
 }

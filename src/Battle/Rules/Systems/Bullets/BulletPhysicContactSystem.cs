@@ -26,8 +26,9 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
             // A ricochet makes new bullets, which may move the tables: so the bullet is worked on as a copy.
             var bullet = gameState.Bullets.Bullets[id];
             var body = gameState.Physics.GetBody(gameState.Bullets.Physics[id].Body);
-            var end = Touch(gameState, ref bullet, body, gameState.Bullets.Positions[id].Position);
-            if (end.IsReached) End(gameState, id, ref bullet, end);
+            var end = Touch(gameState, ref bullet, body);
+            if (gameState.Physics.IsOutOfBounds(body)) Kill(gameState, id, end);
+            else if (end.IsReached || IsStopped(gameState, id, body)) End(gameState, id, ref bullet, end);
             gameState.Bullets.Bullets.RawComponents[id.Index] = bullet;
         }
     }
@@ -58,30 +59,25 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
     public static GameBody? FindObstacle(GameBody bullet, int ignoreBody) => FindTouching(bullet, ignoreBody,
         static type => type is PhysicBodyOwnerType.World or PhysicBodyOwnerType.Wall or PhysicBodyOwnerType.ExitDoorSensor);
 
-    static Ending Touch(GameState gameState, ref BulletComponent bullet, GameBody body, Point2F position)
+    static Ending Touch(GameState gameState, ref BulletComponent bullet, GameBody body)
     {
-        var end = new Ending { IsReached = gameState.Physics.IsOutOfBounds(body) };
+        var end = new Ending();
+        var position = body.Position.ToPoint2F();
         var isReturning = bullet.ReturnBullet is { NeedReturn: true, IsReturning: true };
         switch (bullet.AttackerActor)
         {
             case ActorType.Player or ActorType.Pet or ActorType.Buddy:
-                if (FindEnemy(gameState.Physics, body, out var enemy, bullet.IgnoreBody))
-                    HitEnemy(gameState, ref bullet, body, enemy, out end.Hit);
+                end.Hit = FindEnemy(gameState.Physics, body, out var enemy, bullet.IgnoreBody);
+                if (end.Hit)
+                    HitEnemy(gameState, ref bullet, position, enemy);
                 else if (MathHelpers.Distance(bullet.StartPosition, position) > gameState.DescriptionsProvider.Constants.PlayerAttackRadius)
                     end.IsReached = end.RangeDisappear = true;
                 break;
 
             case ActorType.Enemy:
-                if (FindPlayer(body, out var player, bullet.IgnoreBody))
-                {
-                    gameState.Damages.GenerateDamage(player, ref bullet, body.Position.ToPoint2F());
-                    end.Hit = true;
-                }
-                else
-                {
-                    end.IsReached |= IsContactWithPet(body);
-                }
-
+                end.Hit = FindPlayer(body, out var player, bullet.IgnoreBody);
+                if (end.Hit) gameState.Damages.GenerateDamage(player, ref bullet, position);
+                else end.IsReached = IsContactWithPet(body);
                 break;
         }
 
@@ -90,31 +86,35 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
         else if (!isReturning && FindObstacle(body, bullet.IgnoreBody) is { } wall)
             end.IsReached |= !TryBounce(gameState, ref bullet, wall);
 
-        if (!body.Owner.CanBeVelocityZero && body.LinearVelocity == default) end.IsReached = true;
         return end;
     }
 
-    static void HitEnemy(GameState gameState, ref BulletComponent bullet, GameBody body, EntityId enemy, out bool isHit)
+    // A splash bullet that has landed right on its mark stands still too, but has yet to burst.
+    static bool IsStopped(GameState gameState, EntityId id, GameBody body) =>
+        !body.Owner.CanBeVelocityZero && body.LinearVelocity == default && !IsOnItsMark(gameState, id, body);
+
+    static bool IsOnItsMark(GameState gameState, EntityId id, GameBody body) =>
+        gameState.Bullets.Delete.Contains(id) && gameState.Bullets.Bullets[id].ExactTargetPosition == body.Position.ToPoint2F();
+
+    static void HitEnemy(GameState gameState, ref BulletComponent bullet, Point2F position, EntityId enemy)
     {
-        isHit = true;
         var constants = gameState.DescriptionsProvider.Constants;
         var enemyBody = gameState.Physics.GetBody(gameState.Enemies.Physics[enemy].Body);
         if (!bullet.ReturnBullet.IsReturning && enemyBody.Mass > 0f && bullet.Weight > 0f)
         {
             var force = bullet.Weight / enemyBody.Mass * constants.ForceBulletToEnemy;
             var angle = MathHelpers.GetAngleRadian(bullet.StartPosition, bullet.ExactTargetPosition);
-            enemyBody.ApplyForce(MathHelpers.PolarRad(force, angle).ToVec2(), body.Position);
+            enemyBody.ApplyForce(MathHelpers.PolarRad(force, angle).ToVec2(), position.ToVec2());
         }
 
         bullet.ExactTargetPosition = gameState.Enemies.Positions[enemy].Position;
         bullet.Target = enemy;
-        gameState.Damages.GenerateDamage(enemy, ref bullet, body.Position.ToPoint2F());
+        gameState.Damages.GenerateDamage(enemy, ref bullet, position);
 
         if (bullet.Ricochet >= 1)
         {
-            var others = gameState.Pool.PopEntityIds(typeof(BulletPhysicContactSystem));
-            if (RicochetHelper.FindAndAttackEnemy(gameState, others, ref bullet, enemy)) bullet.Piercing = 0;
-            gameState.Pool.Return(others);
+            using var others = gameState.BorrowList();
+            if (RicochetHelper.FindAndAttackEnemy(gameState, others.Entities, ref bullet, enemy)) bullet.Piercing = 0;
         }
 
         if (bullet.Piercing < 1) return;
@@ -156,7 +156,7 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
     {
         if (!bullet.ReturnBullet.NeedReturn)
         {
-            gameState.Bullets.Dies[id] = new DieComponent { Hit = end.Hit, RangeDisappear = end.RangeDisappear };
+            Kill(gameState, id, end);
             return;
         }
 
@@ -169,6 +169,9 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
         gameState.Physics.UpdatePhysicBody(physic.Body, CollisionMaskUpdate.All);
         foreach (var fixture in gameState.Physics.GetBody(physic.Body).FixtureList) fixture.IsSensor = true;
     }
+
+    static void Kill(GameState gameState, EntityId id, Ending end) =>
+        gameState.Bullets.Dies[id] = new DieComponent { Hit = end.Hit, RangeDisappear = end.RangeDisappear };
 
     static GameBody? FindTouching(GameBody bullet, int ignoreBody, Func<PhysicBodyOwnerType, bool> isWanted)
     {

@@ -1,24 +1,13 @@
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Players;
-using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Enemies;
 
-public sealed class EnemyMultishootSystem : ISystem, ISystemInitialize
+/// <summary>The further volleys of an enemy leave nothing behind where they end.</summary>
+public sealed class EnemyMultishootSystem : MultishootSystem
 {
-    Matcher<Filter> enemyMatcher = null!;
+    protected override ITable<MultishootComponent> TableOf(GameState gameState) => gameState.Enemies.Multishoot;
 
-    public void OnInitialize(EngineContext context, GameState state) => enemyMatcher = state.Enemies.CreateMatcher<Filter>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
-    {
-        using var enemies = enemyMatcher.Select(gameState);
-        foreach (var enemy in enemies)
-            MultishootHelper.Run(gameState, gameState.Enemies.Multishoot, enemy, gameState.Enemies.Positions[enemy].Position);
-    }
-
-    public sealed class Filter
-    {
-        public MultishootComponent[] Multishots = null!;
-    }
+    protected override void Fire(GameState gameState, EntityId enemy, ref MultishootComponent multishot) =>
+        FireBullets(gameState, gameState.Enemies.Positions[enemy], ref multishot, leftBehind: default);
 }

@@ -1,4 +1,3 @@
-using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Players;
@@ -27,28 +26,21 @@ public sealed class EnemyPhysicContactSystem : ISystem, ISystemInitialize
             }
 
             coolDown.Ticks = gameState.DescriptionsProvider.Constants.PlayerMeleeContactDamageCoolDownTicks;
-            var touching = gameState.Pool.PopEntityIds(this);
-            gameState.Physics.GetContacts(filter.Physics[player.Index].Body, PhysicBodyOwnerType.Enemy, touching, isTouching: true);
-            foreach (var enemy in touching)
-            {
-                if (gameState.Enemies.IgnoreContactDamages.Contains(enemy)) continue;
-                Hurt(gameState, player, filter.Positions[player.Index].Position, enemy);
-                break;
-            }
-
-            gameState.Pool.Return(touching);
+            HurtByFirstToucher(gameState, player, filter.Physics[player.Index].Body);
         }
     }
 
-    static void Hurt(GameState state, EntityId player, Point2F position, EntityId enemy)
+    static void HurtByFirstToucher(GameState state, EntityId player, PhysicBody body)
     {
-        var component = state.Enemies.Enemies[enemy];
-        var damage = new DamageInfo
+        using var touching = state.Contacts(body, PhysicBodyOwnerType.Enemy, isTouching: true);
+        foreach (var id in touching)
         {
-            Damage = DamageHelpers.GetModifiedEnemyMeleeDamage(state, component.Id, component.Level),
-            Kind = DamageKind.Melee,
-        };
-        state.Damages.GenerateDamage(player, damage, position, ActorType.Enemy, enemy);
+            if (state.Enemies.IgnoreContactDamages.Contains(id)) continue;
+
+            var enemy = state.Enemies.Enemies[id];
+            EnemyHelpers.Strike(state, id, player, DamageHelpers.GetModifiedEnemyMeleeDamage(state, enemy.Id, enemy.Level));
+            return;
+        }
     }
 
     [Exclude(typeof(DieComponent))]

@@ -21,20 +21,18 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
+        var delay = gameState.DescriptionsProvider.Constants.SpawnEnemyAfterDeathDelay;
         using var dead = deadMatcher.Select(gameState, out var filter);
         foreach (var enemy in dead)
         {
             var position = filter.Positions[enemy.Index].Position;
             var description = gameState.DescriptionsProvider.GetEnemy(filter.Enemies[enemy.Index].Id)!;
             foreach (var child in description.CallAfterDeath?.Enemies ?? [])
-                SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, gameState.DescriptionsProvider.Constants.SpawnEnemyAfterDeathDelay, enemy);
+                SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, delay, enemy);
 
             var killer = filter.Deaths[enemy.Index].Attacker;
-            if (!gameState.Players.Contains(killer)) continue;
-
-            var abilities = gameState.Players.Abilities[killer];
-            if (abilities.Count(PlayerPassiveAbility.HolyDeath) >= 1) FireHolyBullets(gameState, enemy, killer, position);
-            if (abilities.Count(PlayerPassiveAbility.DeathBomb) >= 1) Explode(gameState, enemy, killer, position, description.Type);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.HolyDeath)) FireHolyBullets(gameState, enemy, killer, position);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.DeathBomb)) Explode(gameState, enemy, killer, position, description.Type);
         }
     }
 

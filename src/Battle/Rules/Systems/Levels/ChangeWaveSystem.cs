@@ -1,5 +1,3 @@
-using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Components.Shareds;
 using Kalvo.Engine.Game.Helpers;
 
@@ -9,12 +7,8 @@ namespace Kalvo.Engine.Game.Systems.Levels;
 /// Releases the waves of a level, at most one in a tick. A wave with a timer comes when the timer before it has run out, whoever
 /// still fights; any wave comes at once when the room is empty, and what is left of a timer then carries over.
 /// </summary>
-public sealed class ChangeWaveSystem : ISystem, ISystemInitialize
+public sealed class ChangeWaveSystem : ISystem
 {
-    Matcher<Filter> enemyMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => enemyMatcher = state.Enemies.CreateMatcher<Filter>();
-
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         if (gameState.StateData.IsReadyToOpenDoor) return;
@@ -29,7 +23,7 @@ public sealed class ChangeWaveSystem : ISystem, ISystemInitialize
             Release(wave.SpawnDelay);
             progress.TicksToNextWave = wave.SpawnDelay;
         }
-        else if (gameState.Spawns.Count > 0 || enemyMatcher.Any())
+        else if (!gameState.IsCleared())
         {
             progress.TicksToNextWave--;
         }
@@ -46,7 +40,4 @@ public sealed class ChangeWaveSystem : ISystem, ISystemInitialize
             progress.CurrentWave++;
         }
     }
-
-    [Exclude(typeof(EnemyIgnoreToExitComponent))]
-    public sealed class Filter;
 }

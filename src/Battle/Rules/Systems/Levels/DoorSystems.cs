@@ -1,5 +1,4 @@
-using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components.Enemies;
+using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
@@ -9,21 +8,14 @@ namespace Kalvo.Engine.Game.Systems.Levels;
 // Nothing of it is ever undone; whoever still appears only makes the countdowns wait.
 
 /// <summary>The door gets ready once the room has been clear for long enough.</summary>
-public sealed class ReadyToOpenDoorSystem : ISystem, ISystemInitialize
+public sealed class ReadyToOpenDoorSystem : ISystem
 {
-    Matcher<Filter> enemyMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => enemyMatcher = state.Enemies.CreateMatcher<Filter>();
-
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (level.IsReadyToOpenDoor || gameState.Spawns.Count > 0 || enemyMatcher.Any()) return;
+        if (level.IsReadyToOpenDoor || !gameState.IsCleared()) return;
         if (--level.RemainingTickToReadyOpenDoor < 1) level.SetReadyToOpenDoor();
     }
-
-    [Exclude(typeof(EnemyIgnoreToExitComponent))]
-    public sealed class Filter;
 }
 
 public sealed class ReadyToOpenDoorOutputSystem : ISystem
@@ -39,16 +31,12 @@ public sealed class ReadyToOpenDoorOutputSystem : ISystem
 }
 
 /// <summary>The level is won, and its rewards are told, once nobody is left to meet either.</summary>
-public sealed class FinishSystem : ISystem, ISystemInitialize
+public sealed class FinishSystem : ISystem
 {
-    Matcher<Filter> enemyMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => enemyMatcher = state.Enemies.CreateMatcher<Filter>();
-
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (level.IsFinished || !level.IsReadyToOpenDoor || gameState.Spawns.Count > 0 || enemyMatcher.Any()) return;
+        if (level.IsFinished || !level.IsReadyToOpenDoor || !gameState.IsCleared()) return;
         if (gameState.Enemies.Npcs.Count > 0 && !gameState.DescriptionsProvider.Constants.OpenDoorWithNpc) return;
         if (--level.RemainingTickToOpenDoor >= 1) return;
 
@@ -62,9 +50,6 @@ public sealed class FinishSystem : ISystem, ISystemInitialize
         output.TotemsId = [.. level.TotemsId];
         output.Pets = [.. level.Pets];
     }
-
-    [Exclude(typeof(EnemyIgnoreToExitComponent))]
-    public sealed class Filter;
 }
 
 /// <summary>Opens the exit of a finished level, unless the client asked to wait.</summary>

@@ -1,6 +1,6 @@
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Enemies;
+using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
@@ -10,13 +10,8 @@ namespace Kalvo.Engine.Game.Systems.Levels;
 public sealed class ExitSystem : ISystem, ISystemInitialize
 {
     Matcher<PlayerFilter> playerMatcher = null!;
-    Matcher<EnemyFilter> enemyMatcher = null!;
 
-    public void OnInitialize(EngineContext context, GameState state)
-    {
-        playerMatcher = state.Players.CreateMatcher<PlayerFilter>();
-        enemyMatcher = state.Enemies.CreateMatcher<EnemyFilter>();
-    }
+    public void OnInitialize(EngineContext context, GameState state) => playerMatcher = state.Players.CreateMatcher<PlayerFilter>();
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
@@ -36,8 +31,8 @@ public sealed class ExitSystem : ISystem, ISystemInitialize
         return false;
     }
 
-    bool IsWayFree(GameState state) =>
-        state.StateData.IsFinished && !state.StateData.Flags.IsWaitToPlayerReadyToExit() && state.Spawns.Count == 0 && !enemyMatcher.Any();
+    static bool IsWayFree(GameState state) =>
+        state.StateData.IsFinished && !state.StateData.Flags.IsWaitToPlayerReadyToExit() && state.IsCleared();
 
     static bool IsTimeToLeave(GameState state)
     {
@@ -64,7 +59,4 @@ public sealed class ExitSystem : ISystem, ISystemInitialize
     {
         public PhysicComponent[] Physics = null!;
     }
-
-    [Exclude(typeof(EnemyIgnoreToExitComponent))]
-    public sealed class EnemyFilter;
 }

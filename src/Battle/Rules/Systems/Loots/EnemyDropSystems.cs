@@ -1,8 +1,6 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Components.Loots;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
@@ -10,144 +8,117 @@ using Kalvo.Engine.Game.Objects;
 namespace Kalvo.Engine.Game.Systems.Loots;
 
 /// <summary>
-/// What enemies leave behind. Each of these systems sees a dying enemy once, between its death and its removal; how they are
-/// ordered, and what each draws, decides what drops.
+/// Something that enemies leave behind. Each of these systems sees a dying enemy once, between its death and its removal; how
+/// they are ordered, and what each draws, decides what drops.
 /// </summary>
-public sealed class DyingEnemies
+public abstract class EnemyDropSystem : ISystem
 {
-    public EnemyComponent[] Enemies = null!;
-    public DieComponent[] Dies = null!;
-    public PositionComponent[] Positions = null!;
+    public void OnTick(EngineContext context, GameState gameState, int tick)
+    {
+        var enemies = gameState.Enemies;
+        using var dying = enemies.Dies.Owners(gameState);
+        foreach (var id in dying)
+        {
+            var enemy = enemies.Enemies[id];
+            var level = gameState.DescriptionsProvider.GetEnemy(enemy.Id)!.GetLevel(enemy.Level);
+            Drop(gameState, new Victim(level, enemy.ObjectId, enemies.Positions[id].Position, enemies.Dies[id].Attacker));
+        }
+    }
+
+    protected abstract void Drop(GameState gameState, in Victim victim);
+
+    /// <summary>Drops something that flies to the heroes after a while.</summary>
+    protected static void DropFlying(GameState gameState, Point2F source, LootType type, int count)
+    {
+        var loot = LootHelper.Drop(gameState, source, new LootInfo { Type = type, Count = count }, count);
+        gameState.Loots.Lifetimes[loot] = new LootLifeTicksComponent { Ticks = gameState.DescriptionsProvider.Constants.LootLifeTicks };
+    }
+
+    protected readonly record struct Victim(EnemyLevelDescription Level, int ObjectId, Point2F Position, EntityId Killer);
 }
 
 /// <summary>Hearts come from the enemy's own data or else, now and then, by chance.</summary>
-public sealed class EnemyDropHeartsSystem : ISystem, ISystemInitialize
+public sealed class EnemyDropHeartsSystem : EnemyDropSystem
 {
-    Matcher<DyingEnemies> dyingMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => dyingMatcher = state.Enemies.CreateMatcher<DyingEnemies>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
-    {
-        using var enemies = dyingMatcher.Select(gameState, out var filter);
-        foreach (var enemy in enemies)
-        {
-            var count = GetHearts(gameState, filter.Enemies[enemy.Index]);
-            if (count == 0) continue;
-
-            var heart = LootHelper.Drop(gameState, filter.Positions[enemy.Index].Position, new LootInfo { Type = LootType.Heart, Count = count }, count);
-            gameState.Loots.Lifetimes[heart] = new LootLifeTicksComponent { Ticks = gameState.DescriptionsProvider.Constants.LootLifeTicks };
-        }
-    }
-
-    static int GetHearts(GameState gameState, in EnemyComponent enemy)
+    protected override void Drop(GameState gameState, in Victim victim)
     {
         var count = 0;
-        foreach (var loot in EnemyLevel(gameState, enemy).Loots ?? [])
+        foreach (var loot in victim.Level.Loots ?? [])
             if (loot.Type == LootType.Heart)
                 count = loot.Count;
-        if (count != 0) return count;
 
-        var enemies = gameState.StateData.CombatEnemies;
-        return enemies >= 1 && gameState.Random.NextBool(gameState.Configuration.Modifiers.DropHeartChance / enemies) ? 1 : 0;
+        // The chance is that of the whole room, shared out among its fighters.
+        var fighters = gameState.StateData.CombatEnemies;
+        if (count == 0 && fighters >= 1 && gameState.Random.NextBool(gameState.Configuration.Modifiers.DropHeartChance / fighters)) count = 1;
+        if (count != 0) DropFlying(gameState, victim.Position, LootType.Heart, count);
     }
-
-    internal static EnemyLevelDescription EnemyLevel(GameState gameState, in EnemyComponent enemy) =>
-        gameState.DescriptionsProvider.GetEnemy(enemy.Id)!.GetLevel(enemy.Level);
 }
 
-public sealed class EnemyDropCoinsSystem : ISystem, ISystemInitialize
+/// <summary>The battle's own percentage of coins is shown at once, but counted only when they are picked up.</summary>
+public sealed class EnemyDropCoinsSystem : EnemyDropSystem
 {
-    Matcher<DyingEnemies> dyingMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => dyingMatcher = state.Enemies.CreateMatcher<DyingEnemies>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
+    protected override void Drop(GameState gameState, in Victim victim)
     {
-        using var enemies = dyingMatcher.Select(gameState, out var filter);
-        foreach (var enemy in enemies)
-        {
-            var coins = EnemyDropHeartsSystem.EnemyLevel(gameState, filter.Enemies[enemy.Index]).Coins;
-            if (HasKillerAbility(gameState, filter.Dies[enemy.Index], PlayerPassiveAbility.IncreaseCoins))
-                coins = (int)(coins + gameState.DescriptionsProvider.Constants.PlayerIncreaseCoinsPercent * coins);
-            if (coins <= 0) continue;
+        var coins = victim.Level.Coins;
+        if (PlayerHelpers.HasPerk(gameState, victim.Killer, PlayerPassiveAbility.IncreaseCoins))
+            coins = (int)(coins + gameState.DescriptionsProvider.Constants.PlayerIncreaseCoinsPercent * coins);
 
-            var count = LootHelper.TakeAllowance(gameState, LootType.Coins, coins);
-            if (count == 0) continue;
-
-            // The battle's own percentage is shown at once, but counted only when the coins are picked up.
-            LootHelper.Drop(gameState, filter.Positions[enemy.Index].Position, new LootInfo { Type = LootType.Coins, Count = count }, CoinsHelper.ModifyFloor(gameState, count));
-        }
+        var loot = new LootInfo { Type = LootType.Coins, Count = LootHelper.TakeAllowance(gameState, LootType.Coins, coins) };
+        if (loot.Count > 0) LootHelper.Drop(gameState, victim.Position, loot, CoinsHelper.ModifyFloor(gameState, loot.Count));
     }
-
-    internal static bool HasKillerAbility(GameState gameState, in DieComponent die, PlayerPassiveAbility ability) =>
-        gameState.Players.Contains(die.Attacker) && gameState.Players.Abilities[die.Attacker].Count(ability) > 0;
 }
 
-public sealed class EnemyDropExperienceSystem : ISystem, ISystemInitialize
+public sealed class EnemyDropExperienceSystem : EnemyDropSystem
 {
-    Matcher<DyingEnemies> dyingMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => dyingMatcher = state.Enemies.CreateMatcher<DyingEnemies>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
+    protected override void Drop(GameState gameState, in Victim victim)
     {
-        using var enemies = dyingMatcher.Select(gameState, out var filter);
-        foreach (var enemy in enemies)
-        {
-            var experience = ExperienceHelper.Modify(gameState, EnemyDropHeartsSystem.EnemyLevel(gameState, filter.Enemies[enemy.Index]).Experience);
-            if (EnemyDropCoinsSystem.HasKillerAbility(gameState, filter.Dies[enemy.Index], PlayerPassiveAbility.IncreaseExperience))
-                experience = (int)(experience + gameState.DescriptionsProvider.Constants.PlayerIncreaseExperiencePercnet * experience);
-            if (experience <= 0) continue;
+        var experience = ExperienceHelper.Modify(gameState, victim.Level.Experience);
+        if (PlayerHelpers.HasPerk(gameState, victim.Killer, PlayerPassiveAbility.IncreaseExperience))
+            experience = (int)(experience + gameState.DescriptionsProvider.Constants.PlayerIncreaseExperiencePercnet * experience);
 
-            var count = LootHelper.TakeAllowance(gameState, LootType.Experience, experience);
-            if (count == 0) continue;
-
-            var loot = LootHelper.Drop(gameState, filter.Positions[enemy.Index].Position, new LootInfo { Type = LootType.Experience, Count = count }, count);
-            gameState.Loots.Lifetimes[loot] = new LootLifeTicksComponent { Ticks = gameState.DescriptionsProvider.Constants.LootLifeTicks };
-        }
+        var count = LootHelper.TakeAllowance(gameState, LootType.Experience, experience);
+        if (count > 0) DropFlying(gameState, victim.Position, LootType.Experience, count);
     }
 }
 
-/// <summary>Weapons, armours, totems and pets: those the enemy's data names, then those that chance gives.</summary>
-public sealed class EnemyDropEquipmentsSystem : ISystem, ISystemInitialize
+/// <summary>Weapons, armours, totems and pets: those the enemy's data names, then common ones that chance gives.</summary>
+public sealed class EnemyDropEquipmentsSystem : EnemyDropSystem, ISystemInitialize
 {
     static readonly LootType[] EquipmentTypes = [LootType.Armor, LootType.Pet, LootType.Totem, LootType.Weapon];
 
     readonly Dictionary<LootType, int[]> commonItems = [];
-    Matcher<DyingEnemies> dyingMatcher = null!;
 
     public void OnInitialize(EngineContext context, GameState state)
     {
-        dyingMatcher = state.Enemies.CreateMatcher<DyingEnemies>();
         var provider = state.DescriptionsProvider;
-        commonItems[LootType.Weapon] = [.. provider.Weapons.Where(item => item.Rarity == RarityKind.Common && item.Type != 0).Select(item => item.Id)];
-        commonItems[LootType.Armor] = [.. provider.Armors.Where(item => item.Rarity == RarityKind.Common && item.Type != 0).Select(item => item.Id)];
-        commonItems[LootType.Totem] = [.. provider.Totems.Where(item => item.Rarity == RarityKind.Common && item.Type != 0).Select(item => item.Id)];
-        commonItems[LootType.Pet] = [.. provider.Pets.Where(item => item.Rarity == RarityKind.Common && item.Type != 0).Select(item => item.Id)];
+        commonItems[LootType.Weapon] = CommonIds(provider.Weapons.Where(item => item.Type != 0));
+        commonItems[LootType.Armor] = CommonIds(provider.Armors.Where(item => item.Type != 0));
+        commonItems[LootType.Totem] = CommonIds(provider.Totems.Where(item => item.Type != 0));
+        commonItems[LootType.Pet] = CommonIds(provider.Pets.Where(item => item.Type != 0));
+
+        static int[] CommonIds(IEnumerable<IEquipmentDescription> items) => [.. from item in items where item.Rarity == RarityKind.Common select item.Id];
     }
 
-    public void OnTick(EngineContext context, GameState gameState, int tick)
+    protected override void Drop(GameState gameState, in Victim victim)
     {
-        using var enemies = dyingMatcher.Select(gameState, out var filter);
-        foreach (var enemy in enemies)
-        {
-            var position = filter.Positions[enemy.Index].Position;
-            foreach (var loot in EnemyDropHeartsSystem.EnemyLevel(gameState, filter.Enemies[enemy.Index]).Loots ?? [])
-                if (loot.Count > 0 && commonItems.ContainsKey(loot.Type))
-                    Drop(gameState, position, loot.Id, loot.Type, loot.Count);
+        foreach (var loot in victim.Level.Loots ?? [])
+            if (commonItems.ContainsKey(loot.Type))
+                DropItem(gameState, victim.Position, new LootInfo { Id = loot.Id, Type = loot.Type, Count = loot.Count });
 
-            foreach (var type in EquipmentTypes)
-                if (gameState.Configuration.DropProvider?.Get(type) is { Count: > 0 } drop && gameState.Random.NextBool(drop.Chance)
-                    && GetRandomId(gameState, type) is >= 0 and var id)
-                    Drop(gameState, position, id, drop.LootType, drop.Count);
+        // Chance and item are drawn even where the battle may give no more.
+        foreach (var type in EquipmentTypes)
+        {
+            if (gameState.Configuration.DropProvider?.Get(type) is not { Count: > 0 } drop || !gameState.Random.NextBool(drop.Chance)) continue;
+
+            var id = GetRandomId(gameState, type);
+            if (id != -1) DropItem(gameState, victim.Position, new LootInfo { Id = id, Type = drop.LootType, Count = drop.Count });
         }
     }
 
-    static void Drop(GameState gameState, Point2F position, int id, LootType type, int count)
+    static void DropItem(GameState gameState, Point2F source, LootInfo loot)
     {
-        var taken = LootHelper.TakeAllowance(gameState, type, count);
-        if (taken > 0) LootHelper.Drop(gameState, position, new LootInfo { Id = id, Type = type, Count = count }, taken);
+        var taken = LootHelper.TakeAllowance(gameState, loot.Type, loot.Count);
+        if (taken > 0) LootHelper.Drop(gameState, source, loot, taken);
     }
 
     int GetRandomId(GameState gameState, LootType lootType)
@@ -158,22 +129,13 @@ public sealed class EnemyDropEquipmentsSystem : ISystem, ISystemInitialize
 }
 
 /// <summary>What the level's author has given to this very enemy: keys and the like.</summary>
-public sealed class EnemyDropExtraSystem : ISystem, ISystemInitialize
+public sealed class EnemyDropExtraSystem : EnemyDropSystem
 {
-    Matcher<DyingEnemies> dyingMatcher = null!;
-
-    public void OnInitialize(EngineContext context, GameState state) => dyingMatcher = state.Enemies.CreateMatcher<DyingEnemies>();
-
-    public void OnTick(EngineContext context, GameState gameState, int tick)
+    protected override void Drop(GameState gameState, in Victim victim)
     {
-        using var enemies = dyingMatcher.Select(gameState, out var filter);
-        foreach (var enemy in enemies)
-        {
-            var objectId = filter.Enemies[enemy.Index].ObjectId;
-            if (objectId <= 0 || !gameState.LevelEnemies.TryGetValue(objectId, out var placed)) continue;
+        if (victim.ObjectId <= 0 || !gameState.LevelEnemies.TryGetValue(victim.ObjectId, out var placed)) return;
 
-            foreach (var loot in placed.Extra?.Loots ?? [])
-                LootHelper.Drop(gameState, filter.Positions[enemy.Index].Position, new LootInfo { Id = loot.Id, Type = loot.Type, Count = loot.Count }, loot.Count);
-        }
+        foreach (var loot in placed.Extra?.Loots ?? [])
+            LootHelper.Drop(gameState, victim.Position, new LootInfo { Id = loot.Id, Type = loot.Type, Count = loot.Count }, loot.Count);
     }
 }

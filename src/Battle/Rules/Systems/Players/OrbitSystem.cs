@@ -1,10 +1,10 @@
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Damages;
+using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Players;
 
@@ -12,7 +12,7 @@ namespace Kalvo.Engine.Game.Systems.Players;
 /// Something that turns about a hero and hurts every enemy it begins to touch: once, then not again until the touch has
 /// ended. The hit is dealt at once and in the hero's name; the element's status comes on top.
 /// </summary>
-public abstract class OrbitSystem<T> : ISystem, ISystemInitialize where T : struct, IComponent
+public abstract class OrbitSystem<T>(PlayerPassiveAbility ability, DamageAbility element) : ISystem, ISystemInitialize where T : struct, IOrbitComponent
 {
     Matcher<Filter> heroMatcher = null!;
 
@@ -23,61 +23,40 @@ public abstract class OrbitSystem<T> : ISystem, ISystemInitialize where T : stru
         using var heroes = heroMatcher.Select(gameState, out var filter);
         foreach (var hero in heroes)
         {
-            var component = filter.Components[hero.Index];
-            var body = BodyOf(ref component);
-            foreach (var index in gameState.Physics.GetBody(body).Owner.BeginContacts)
+            // Changed in place: the table's hook would move the body a second time.
+            ref var orbit = ref filter.Orbits[hero.Index];
+            foreach (var index in gameState.Physics.GetBody(orbit.Body).Owner.BeginContacts)
                 if (gameState.Physics.GetBody(index)?.Owner is { Type: PhysicBodyOwnerType.Enemy } enemy)
-                    Touch(gameState, hero, enemy.EntityId);
+                    Hit(gameState, hero, enemy.EntityId);
 
-            // Written in place: the table's hook would move the body a second time.
-            var angle = Turn(gameState, ref component);
-            filter.Components[hero.Index] = component;
-            gameState.Physics.MoveAndRotateTo(body, filter.Positions[hero.Index].Position, MathHelpers.Deg2Rad(angle));
-            if (gameState.Output.IsGenerate) Report(gameState, hero, ref component);
+            orbit.Angle += DegreesPerTick(gameState.DescriptionsProvider.Constants);
+            gameState.Physics.MoveAndRotateTo(orbit.Body, filter.Positions[hero.Index].Position, MathHelpers.Deg2Rad(orbit.Angle));
+            if (!gameState.Output.IsGenerate) continue;
+
+            var output = Report(gameState.Output, orbit);
+            (output.Player, output.Ability, output.Angle, output.Radius, output.Count) = (hero, ability, orbit.Angle, orbit.Radius, orbit.Additional + 1);
         }
     }
 
-    protected abstract PhysicBody BodyOf(ref T component);
+    protected abstract float DegreesPerTick(ConstantDescription constants);
 
-    protected abstract float Turn(GameState gameState, ref T component);
+    /// <summary>What the hit deals, and what the status is measured by.</summary>
+    protected abstract (int Damage, int Strength) ForceOf(GameState gameState, EntityId hero);
 
-    protected abstract void Touch(GameState gameState, EntityId hero, EntityId enemy);
+    /// <summary>Queues the output of this kind, with what only this kind has.</summary>
+    protected abstract CircleAbilityBaseOutput Report(GameOutput outputs, in T orbit);
 
-    protected abstract void Report(GameState gameState, EntityId hero, ref T component);
-
-    /// <param name="strength">what the status is measured by, whatever the hit itself deals</param>
-    protected static void Hit(GameState gameState, EntityId hero, EntityId enemy, int damage, DamageAbility element, int strength)
+    void Hit(GameState gameState, EntityId hero, EntityId enemy)
     {
+        var (damage, strength) = ForceOf(gameState, hero);
         DamageHelpers.DamageToEnemy(gameState, enemy, new DamageInfo { Damage = damage, PureDamage = damage }, hero);
-
-        var constants = gameState.DescriptionsProvider.Constants;
-        switch (element)
-        {
-            case DamageAbility.Fire:
-                gameState.Enemies.FireDamage[enemy] = new FireDamageComponent
-                {
-                    Ticks = constants.FireTicks, DelayToDamage = constants.FireDelayToDamage, Damage = (int)(constants.PlayerFireDamagePercent * strength),
-                };
-                break;
-            case DamageAbility.Poison:
-                gameState.Enemies.PoisonDamage[enemy] = new PoisonDamageComponent
-                {
-                    Ticks = constants.PoisonTicks, DelayToDamage = constants.PoisonDelayToDamage, Damage = (int)(constants.PlayerPoisonDamagePercent * strength),
-                };
-                break;
-            case DamageAbility.Lightning:
-                gameState.Enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * strength) };
-                break;
-            case DamageAbility.Freeze:
-                FreezeHelper.FreezeEnemy(gameState, enemy);
-                break;
-        }
+        StatusHelper.Replace(gameState, enemy, element, strength);
     }
 
     [Exclude(typeof(DieComponent))]
     public sealed class Filter
     {
         public PositionComponent[] Positions = null!;
-        public T[] Components = null!;
+        public T[] Orbits = null!;
     }
 }

@@ -1,52 +1,20 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Players;
 
 namespace Kalvo.Engine.Game.Systems.Players;
 
-/// <summary>The further volleys of a multishot, each from where the hero stands by then. They wait while it moves.</summary>
-public sealed class PlayerMultiShootSystem : ISystem, ISystemInitialize
+/// <summary>The further volleys of a hero wait while it moves.</summary>
+public sealed class PlayerMultiShootSystem : MultishootSystem
 {
-    Matcher<Filter> heroMatcher = null!;
+    protected override ITable<MultishootComponent> TableOf(GameState gameState) => gameState.Players.MultiShot;
 
-    public void OnInitialize(EngineContext context, GameState state) => heroMatcher = state.Players.CreateMatcher<Filter>();
+    protected override bool IsWaiting(GameState gameState, EntityId hero) =>
+        gameState.Players.MoveIntent.Contains(hero) || gameState.Players.Dies.Contains(hero);
 
-    public void OnTick(EngineContext context, GameState gameState, int tick)
+    protected override void Fire(GameState gameState, EntityId hero, ref MultishootComponent multishot)
     {
-        using var heroes = heroMatcher.Select(gameState, out var filter);
-        foreach (var hero in heroes)
-        {
-            var multishot = filter.Multishots[hero.Index];
-            if (multishot.Ticks > 0)
-            {
-                filter.Multishots[hero.Index].Ticks--;
-                continue;
-            }
-
-            if (multishot.Count >= 1)
-            {
-                multishot.Definition.StartPosition = filter.Positions[hero.Index].Position;
-                gameState.Bullets.Attack(multishot.Definition, multishot.Ability, multishot.AfterDeathAbility);
-                multishot.Definition.Aimed = AttackFocusType.Aimed;
-            }
-
-            if (--multishot.Count <= 0)
-            {
-                gameState.Players.MultiShot.Delete(hero);
-                continue;
-            }
-
-            multishot.Ticks = multishot.TotalTicks - 1;
-            gameState.Players.MultiShot[hero] = multishot;
-        }
-    }
-
-    [Exclude(typeof(MoveIntentComponent))]
-    [Exclude(typeof(DieComponent))]
-    public sealed class Filter
-    {
-        public MultishootComponent[] Multishots = null!;
-        public PositionComponent[] Positions = null!;
+        FireBullets(gameState, gameState.Players.Positions[hero], ref multishot, multishot.AfterDeathAbility);
+        multishot.Definition.Aimed = AttackFocusType.Aimed;
     }
 }

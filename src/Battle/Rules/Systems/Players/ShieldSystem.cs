@@ -21,17 +21,20 @@ public sealed class ShieldSystem : ISystem, ISystemInitialize
         foreach (var hero in heroes)
         {
             ref var shield = ref filter.ShieldComponents[hero.Index];
-            var bullets = gameState.Pool.PopEntityIds(this);
-            gameState.Physics.GetContacts(shield.Body, PhysicBodyOwnerType.Bullet, CollisionMask.BulletEnemy, bullets, isTouching: false);
-            foreach (var bullet in bullets)
-                if (!gameState.Bullets.Dies.Contains(bullet))
-                    gameState.Bullets.Dies[bullet] = default;
-            gameState.Pool.Return(bullets);
-
+            StopBullets(gameState, shield.Body);
             shield.Angle += gameState.DescriptionsProvider.Constants.CircleAbilityRotationDegreePerTick;
             gameState.Physics.MoveAndRotateTo(shield.Body, filter.PositionComponents[hero.Index].Position, MathHelpers.Deg2Rad(shield.Angle));
             Report(gameState, hero, shield);
         }
+    }
+
+    static void StopBullets(GameState gameState, PhysicBody shield)
+    {
+        using var bullets = gameState.BorrowList();
+        gameState.Physics.GetContacts(shield, PhysicBodyOwnerType.Bullet, CollisionMask.BulletEnemy, bullets.Entities, isTouching: false);
+        foreach (var bullet in bullets)
+            if (!gameState.Bullets.Dies.Contains(bullet))
+                gameState.Bullets.Dies[bullet] = default;
     }
 
     static void Report(GameState gameState, EntityId hero, in ShieldComponent shield)

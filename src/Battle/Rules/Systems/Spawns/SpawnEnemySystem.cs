@@ -1,8 +1,6 @@
 using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Components.Spawns;
 using Kalvo.Engine.Game.Helpers;
-using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Spawns;
 
@@ -10,18 +8,13 @@ namespace Kalvo.Engine.Game.Systems.Spawns;
 public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> orderMatcher = null!;
-    Matcher<EnemyFilter> enemyMatcher = null!;
 
-    public void OnInitialize(EngineContext context, GameState state)
-    {
-        orderMatcher = state.Spawns.CreateMatcher<Filter>();
-        enemyMatcher = state.Enemies.CreateMatcher<EnemyFilter>();
-    }
+    public void OnInitialize(EngineContext context, GameState state) => orderMatcher = state.Spawns.CreateMatcher<Filter>();
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var shortest = gameState.DescriptionsProvider.Constants.EnemyWaveSpawnDelay;
-        var isRoomEmpty = !enemyMatcher.Any();
+        var isRoomEmpty = !gameState.HasFighters();
         using var orders = orderMatcher.Select(gameState, out var filter);
         foreach (var order in orders)
         {
@@ -29,30 +22,15 @@ public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
             if (isRoomEmpty && spawn.WaveSpawn && spawn.TicksToSpawn > shortest) spawn.TicksToSpawn = shortest;
             else spawn.TicksToSpawn--;
 
-            if (spawn.TicksToSpawn < 1) Spawn(gameState, order, spawn);
-        }
-    }
+            if (spawn.TicksToSpawn >= 1) continue;
 
-    static void Spawn(GameState state, EntityId order, in SpawnEnemyComponent spawn)
-    {
-        var enemy = EnemyHelpers.CallEnemy(state, spawn.Id, spawn.Level, spawn.Position, spawn.ObjectId);
-        state.Enemies.Parents[enemy] = new EnemyParentComponent { Parent = spawn.Parent };
-        if (state.Output.IsGenerate)
-        {
-            var health = state.Enemies.Healths[enemy];
-            var output = state.Output.Enqueue<SpawnEnemyOutput>();
-            (output.UniqueId, output.Id, output.Level, output.Position) = (enemy, spawn.Id, spawn.Level, spawn.Position);
-            (output.Health, output.TotalHealth) = (health.Health, health.Total);
+            SpawnHelper.Bring(gameState, spawn);
+            gameState.DeleteEntity(order);
         }
-
-        state.DeleteEntity(order);
     }
 
     public sealed class Filter
     {
         public SpawnEnemyComponent[] Spawns = null!;
     }
-
-    [Exclude(typeof(EnemyIgnoreToExitComponent))]
-    public sealed class EnemyFilter;
 }

@@ -1,7 +1,6 @@
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Spawns;
 using Kalvo.Engine.Game.Helpers;
-using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Spawns;
 
@@ -25,15 +24,8 @@ public sealed class SpawnNpcSystem : ISystem, ISystemInitialize
     static void Spawn(GameState state, EntityId order, in SpawnNpcComponent spawn)
     {
         var npc = EnemyHelpers.CreateEnemy(state, new AddEnemyConfig { Id = spawn.Id, Level = spawn.Level, X = spawn.Position.X, Y = spawn.Position.Y });
-        var character = state.Enemies.Npcs[npc];
-        character.PlayerIndex = spawn.Player;
-        state.Enemies.Npcs[npc] = character;
-        if (state.Output.IsGenerate)
-        {
-            var output = state.Output.Enqueue<SpawnEnemyOutput>();
-            (output.UniqueId, output.Id, output.Level, output.Position) = (npc, spawn.Id, spawn.Level, spawn.Position);
-        }
-
+        state.Enemies.Npcs[npc] = state.Enemies.Npcs[npc] with { PlayerIndex = spawn.Player };
+        SpawnHelper.Report(state, npc, spawn.Level, health: default);
         state.DeleteEntity(order);
     }
 

@@ -1,7 +1,6 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
-using Kalvo.Engine.Game.Components.Damages;
 using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Helpers;
@@ -33,7 +32,7 @@ public abstract class AuraSystem(ArmorAbilities armor) : ISystem, ISystemInitial
             using var enemies = enemyMatcher.Select(gameState, out var enemyFilter);
             foreach (var enemy in enemies)
                 if (IsReached(constants, MathHelpers.Distance(heroFilter.Positions[hero.Index].Position, enemyFilter.Positions[enemy.Index].Position)))
-                    Touch(gameState, hero, enemy);
+                    Touch(gameState, enemy, Player.DamageWithoutAbilities(gameState, hero));
         }
     }
 
@@ -41,7 +40,7 @@ public abstract class AuraSystem(ArmorAbilities armor) : ISystem, ISystemInitial
 
     protected abstract bool IsReached(ConstantDescription constants, float distance);
 
-    protected abstract void Touch(GameState gameState, EntityId hero, EntityId enemy);
+    protected abstract void Touch(GameState gameState, EntityId enemy, int strength);
 
     [Exclude(typeof(DieComponent))]
     public sealed class PlayerFilter
@@ -58,15 +57,7 @@ public sealed class PlayerFlameDamageNearbySystem() : AuraSystem(ArmorAbilities.
 
     protected override bool IsReached(ConstantDescription constants, float distance) => distance <= constants.FlameNearbyDamageRadius;
 
-    protected override void Touch(GameState gameState, EntityId hero, EntityId enemy)
-    {
-        var constants = gameState.DescriptionsProvider.Constants;
-        if (!gameState.Enemies.FireDamage.TryGet(enemy, out var fire))
-            (fire.DelayToDamage, fire.Damage) =
-                (constants.FireDelayToDamage, (int)(constants.PlayerFireDamagePercent * Player.DamageWithoutAbilities(gameState, hero)));
-        fire.Ticks = constants.FireTicks;
-        gameState.Enemies.FireDamage[enemy] = fire;
-    }
+    protected override void Touch(GameState gameState, EntityId enemy, int strength) => StatusHelper.Apply(gameState, enemy, DamageAbility.Fire, strength);
 }
 
 /// <summary>Strikes those nearer than its radius; who stands right on it is spared.</summary>
@@ -76,11 +67,8 @@ public sealed class PlayerLightningDamageNearbySystem() : AuraSystem(ArmorAbilit
 
     protected override bool IsReached(ConstantDescription constants, float distance) => distance < constants.LightningNearbyDamageRadius;
 
-    protected override void Touch(GameState gameState, EntityId hero, EntityId enemy)
+    protected override void Touch(GameState gameState, EntityId enemy, int strength)
     {
-        if (gameState.Enemies.LightningDamage.Contains(enemy)) return;
-
-        var damage = gameState.DescriptionsProvider.Constants.PlayerLightningDamagePercent * Player.DamageWithoutAbilities(gameState, hero);
-        gameState.Enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)damage };
+        if (!gameState.Enemies.LightningDamage.Contains(enemy)) StatusHelper.Apply(gameState, enemy, DamageAbility.Lightning, strength);
     }
 }

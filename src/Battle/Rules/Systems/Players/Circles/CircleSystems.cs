@@ -1,34 +1,28 @@
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Components.Players.CircleAbilities;
 using Kalvo.Engine.Game.Entities;
-using Kalvo.Engine.Game.Helpers;
-using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Players.Circles;
 
 /// <summary>A pair of orbs deals a share of the hero's plain damage.</summary>
-public abstract class CircleSystem<T>(PlayerPassiveAbility ability, DamageAbility element) : OrbitSystem<T> where T : struct, IComponent
+public abstract class CircleSystem<T>(PlayerPassiveAbility ability, DamageAbility element) : OrbitSystem<T>(ability, element) where T : struct, IBallsComponent
 {
-    protected override PhysicBody BodyOf(ref T component) => AbilityHelpers.AsCircle(ref component).Body;
+    protected override float DegreesPerTick(ConstantDescription constants) => constants.CircleAbilityRotationDegreePerTick;
 
-    protected override float Turn(GameState gameState, ref T component) =>
-        AbilityHelpers.AsCircle(ref component).Angle += gameState.DescriptionsProvider.Constants.CircleAbilityRotationDegreePerTick;
-
-    protected override void Touch(GameState gameState, EntityId hero, EntityId enemy)
+    protected override (int Damage, int Strength) ForceOf(GameState gameState, EntityId hero)
     {
         var strength = Player.DamageWithoutAbilities(gameState, hero);
-        Hit(gameState, hero, enemy, (int)(gameState.DescriptionsProvider.Constants.CircleAbilityDamagePercent * strength), element, strength);
+        return ((int)(gameState.DescriptionsProvider.Constants.CircleAbilityDamagePercent * strength), strength);
     }
 
-    protected override void Report(GameState gameState, EntityId hero, ref T component)
+    protected override CircleAbilityBaseOutput Report(GameOutput outputs, in T orbs)
     {
-        ref var circle = ref AbilityHelpers.AsCircle(ref component);
-        var output = gameState.Output.Enqueue<PlayerCircleAbilityOutputChanged>();
-        (output.Player, output.Ability, output.Angle) = (hero, ability, circle.Angle);
-        (output.Distance, output.Radius, output.Count) = (circle.Distance, circle.Radius, circle.Additional + 1);
+        var output = outputs.Enqueue<PlayerCircleAbilityOutputChanged>();
+        output.Distance = orbs.Distance;
+        return output;
     }
 }
 

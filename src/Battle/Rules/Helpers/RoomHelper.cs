@@ -1,0 +1,10 @@
+namespace Kalvo.Engine.Game.Helpers;
+
+/// <summary>Who still keeps the door of a room shut. Traps and characters never do; the dying do until they are removed.</summary>
+static class RoomHelper
+{
+    public static bool HasFighters(this GameState state) => state.Enemies.Count > state.Enemies.IgnoreToExit.Count;
+
+    /// <summary>No fighter is there, and nobody is on the way.</summary>
+    public static bool IsCleared(this GameState state) => !state.HasFighters() && state.Spawns.Count == 0;
+}

@@ -1,0 +1,20 @@
+using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game.Components.Damages;
+
+namespace Kalvo.Engine.Game.Systems.DamageSystems;
+
+/// <summary>Until this is over, the enemy's behaviour rests.</summary>
+public sealed class FreezeSystem : CountdownSystem<FreezeComponent>
+{
+    protected override ITable<FreezeComponent> TableOf(GameState gameState) => gameState.Enemies.Freeze;
+
+    protected override ref int TicksOf(ref FreezeComponent component) => ref component.Ticks;
+}
+
+/// <summary>Until this is over, the enemy can't be frozen again.</summary>
+public sealed class FreezeCoolDownSystem : CountdownSystem<FreezeCoolDownComponent>
+{
+    protected override ITable<FreezeCoolDownComponent> TableOf(GameState gameState) => gameState.Enemies.FreezeCoolDowns;
+
+    protected override ref int TicksOf(ref FreezeCoolDownComponent component) => ref component.Ticks;
+}

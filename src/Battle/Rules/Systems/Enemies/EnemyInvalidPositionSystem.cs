@@ -1,0 +1,16 @@
+using Kalvo.Engine.Game.Helpers;
+
+namespace Kalvo.Engine.Game.Systems.Enemies;
+
+/// <summary>Tells where the enemies are that were put somewhere and not moved by physics.</summary>
+public sealed class EnemyInvalidPositionSystem : ISystem
+{
+    public void OnTick(EngineContext context, GameState gameState, int tick)
+    {
+        if (!gameState.Output.IsGenerate) return;
+
+        using var moved = gameState.Enemies.InvalidPositions.Owners(gameState);
+        foreach (var enemy in moved) PositionHelper.ReportMove(gameState, enemy, gameState.Enemies.Positions[enemy].Position);
+        gameState.Enemies.InvalidPositions.DeleteAll();
+    }
+}

@@ -1,0 +1,14 @@
+using Kalvo.Engine.Game.Objects;
+
+namespace Kalvo.Engine.Game.Systems.Enemies;
+
+/// <summary>What pushed an enemy, an arrow for one, moves it for one step only.</summary>
+public sealed class EnemyStopLinearVelocitySystem : ISystem
+{
+    public void OnTick(EngineContext context, GameState gameState, int tick)
+    {
+        foreach (var enemy in gameState.Enemies)
+            if (gameState.Enemies.Physics.TryGet(enemy, out var physic))
+                gameState.Physics.SetLinearVelocity(physic.Body, Point2F.Zero);
+    }
+}

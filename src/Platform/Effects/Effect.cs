@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Platform.Effects;
+
+/// <summary>The root of an effect. It holds what only the game knows: where its lines end, whom its particles fly to, what it shakes.</summary>
+public sealed class Effect : Component
+{
+    /// <summary>Where its lines end, in the world; they begin at the effect itself.</summary>
+    public Vector3? End { get; set; }
+
+    /// <summary>Whom its seeking particles fly to.</summary>
+    public Transform? Target
+    {
+        get;
+        set
+        {
+            field = value;
+            var all = new List<Particles>();
+            Object.GetAll(all, Find.Children | Find.Inactive);
+            foreach (var particles in all)
+                particles.Goal = value;
+        }
+    }
+
+    /// <summary>What trembles when the effect has a shake: the camera, or what carries it.</summary>
+    public Transform? Shaken { get; set; }
+}
