@@ -39,6 +39,14 @@ public class CastTests : Trial
     }
 
     [Fact]
+    public void Every_model_can_be_built_from_the_coarsest_to_the_finest() => Assert.All(ModelBook.Standard.Names, name =>
+    {
+        var model = ModelBook.Standard.Find(name)!;
+        var corners = ((float[])[0, 50, 400]).SelectMany(pixels => model.MeshFor(pixels).Parts).SelectMany(part => part.Vertices);
+        Assert.True(corners.All(corner => float.IsFinite(corner.Position.Length() + corner.Normal.Length() + corner.Weight)), name);
+    });
+
+    [Fact]
     public void An_attack_winds_up_before_its_blow() => Assert.All(Find($"{Monsters} {Bosses}"), model =>
     {
         var attack = model.Clip("Attack")!;

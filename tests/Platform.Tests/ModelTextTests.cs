@@ -4,7 +4,7 @@ using Platform.Models;
 namespace Platform.Tests;
 
 /// <summary>What the lines of a model's text come to.</summary>
-public class ModelTextTests
+public class ModelTextTests : Trial
 {
     const string Materials = "material gold #FFF2A6 #FFC835 #EA8617 #74320F\nmaterial ink #201637\n";
 
@@ -69,6 +69,37 @@ public class ModelTextTests
     }
 
     [Fact]
+    public void A_figure_moves_its_skin_and_carries_what_it_holds()
+    {
+        book.Read("figures.txt", """
+            material gold #FFF2A6 #FFC835 #EA8617 #74320F
+            model post
+              bone root 0 0 0
+              bone arm root .5 1 0 pair
+              gold | arm box .5 1 0 .2 .2 .2
+              clip Wave 1
+                arm turn | 0 0 0 0 | 1 line 0 0 90
+                at .5 Greet
+                mark .75 PrepareToAttack
+            model stick from=post size=2
+            """);
+        var post = new SceneObject("post").Add(new ModelRenderer { Model = book.Find("stick") });
+        var model = post.Model!;
+        Assert.Equal((2f, 3), (model.Size, model.Bones.Length));
+        Assert.Equal([-0.6f, 0.6f], new[] { model.Mesh.Lower.X, model.Mesh.Upper.X }, (a, b) => MathF.Abs(a - b) < 0.01f);
+        Assert.Equal(["Greet", ""], model.Movements[0].Events.Select(said => said.Method));
+
+        var held = new SceneObject("held");
+        held.Transform.SetParent(post.Transform, keepWorld: false);
+        held.Transform.LocalPosition = new(1, 0, 0);
+        var thing = held.Add(new ModelRenderer { Model = book.Find("post"), CarriedBy = "armR" });
+        post.Show(model.Clips[0], 1);
+        post.Figure!.Settle(0, post.Place);
+        // The arm's joint is twice as far as written, and what points right from it now points up.
+        Assert.True((thing.Place.Translation - new Vector3(1, 4, 0)).Length() < 0.01f, thing.Place.Translation.ToString());
+    }
+
+    [Fact]
     public void A_loop_whose_keys_begin_late_has_no_jump_at_its_seam()
     {
         var clip = Read("clip Idle 1 loop", "  root move | .25 line 0 1 0 | .75 line 0 -1 0").Clips[0];
@@ -108,15 +139,23 @@ public class ModelTextTests
     }
 
     [Theory]
+    [InlineData("bone arm root 0 0", "line 5: the bone's place is missing")]
+    [InlineData("bone arm hand 0 0 0", "line 5: there is no bone 'hand'")]
+    [InlineData("gold | root blob 0 0 0 1", "line 5: 'blob' is no shape")]
+    [InlineData("goold | root ball 0 0 0 1", "line 5: there is no material 'goold'")]
+    [InlineData("gold | root ball 0 0 0 1 trun=1,2,3", "line 5: there is no option 'trun' here")]
+    [InlineData("gold melt=.1 | root plate 0 0 0 1 0 0 1 0 1 1", "line 5: a plate cannot melt")]
+    [InlineData("clip Idle 1\n    root turn | .5 0 0 0 | .2 0 0 0", "line 6: each key must come later than the one before")]
+    [InlineData("use nobody | root", "line 5: there is no model 'nobody'")]
     [InlineData("use thing | root", "line 5: 'thing' is made of itself")]
     [InlineData("gold | root ball 0 0 0 0", "line 5: the radius must be above 0")]
     [InlineData("gold | root tube .1 .1 0 0 0 0 1", "line 5: each point of this shape has 3 numbers")]
     [InlineData("gold | root tube .1 .1 0 1 0 0 1 0", "line 5: the same point stands twice")]
-    [InlineData("gold when=sad | root ball 0 0 0 1", "line 5: 'sad' is no mood: calm, blink")]
+    [InlineData("gold when=sad | root ball 0 0 0 1", "line 5: 'sad' is none of calm, blink")]
     [InlineData("gold | root ball 0 0 0 1\n  | spot 0 0 1", "line 6: this shape begins a part and needs a material")]
     [InlineData("gold | root ball 0 0 0 1\n  ink | spot 5 0 1", "line 6: this paint misses the part above it")]
     [InlineData("clip Idle 1\n    root turn | 0 0 | 2 0", "line 6: a moment lies outside the clip")]
-    [InlineData("clip Idle 1\n    root turn | 0 soft 0", "line 6: 'soft' is no easing")]
+    [InlineData("clip Idle 1\n    root turn | 0 soft 0", "line 6: 'soft' is none of smooth")]
     [InlineData("stamp eye glod=ink | 0 0 1", "line 5: there is no material 'glod'")]
     public void A_mistake_is_answered_with_its_place_and_spoils_nothing(string lines, string fault)
     {

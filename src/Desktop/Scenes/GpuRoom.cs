@@ -55,6 +55,7 @@ sealed unsafe class GpuRoom : IDisposable
     {
         Rlgl.EnableVertexArray(array);
         Rlgl.DrawVertexArray(first, count);
+        Gl.Calls++;
         Rlgl.DisableVertexArray();
     }
 

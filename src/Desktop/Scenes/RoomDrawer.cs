@@ -31,7 +31,7 @@ sealed unsafe class RoomDrawer : IDisposable
     }
 
     /// <summary>Draws the ground of the rooms that were added.</summary>
-    public void Draw(Action<ShaderProgram> begin, uint? shadows, float time)
+    public void Draw(Action<ShaderProgram> begin, uint shadows, float time)
     {
         foreach (var (room, built) in shown)
         {
@@ -40,8 +40,8 @@ sealed unsafe class RoomDrawer : IDisposable
             SetLiquid(room.Style!.Liquid, time);
             built.DrawWaters();
             Begin(dry);
-            dry.Set("shade", shadows == null ? Vector3.One : room.Style.Light.Shade);
-            dry.SetTexture("shadows", 3, shadows ?? built.Painting);
+            dry.Set("shade", room.Style.Light.Shade);
+            dry.SetTexture("shadows", 3, shadows);
             built.DrawGround();
 
             void Begin(ShaderProgram program)

@@ -17,11 +17,6 @@ public sealed class Model(string name, float size, Bone[] bones, Func<float, Mes
     Clip[]? movements;
     AnimatorPlan? plan;
 
-    /// <summary>A model with the same skin at every size.</summary>
-    public Model(string name, float size, Bone[] bones, Mesh mesh, ModelClip[] clips) : this(name, size, bones, _ => mesh, clips)
-    {
-    }
-
     public string Name { get; } = name;
 
     /// <summary>The factor by which the figure is larger than it was written.</summary>

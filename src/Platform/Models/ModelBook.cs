@@ -6,7 +6,7 @@ namespace Platform.Models;
 /// </summary>
 public sealed class ModelBook
 {
-    const string ResourceFolder = "models/", InterfaceMaterials = "interface/materials.txt";
+    const string InterfaceMaterials = "interface/materials.txt";
 
     static readonly Lazy<ModelBook> standard = new(LoadStandard);
 
@@ -109,13 +109,8 @@ public sealed class ModelBook
     static ModelBook LoadStandard()
     {
         var book = new ModelBook();
-        var assembly = typeof(ModelBook).Assembly;
-        var files = assembly.GetManifestResourceNames().Where(name => name == InterfaceMaterials || name.StartsWith(ResourceFolder, StringComparison.Ordinal));
-        foreach (var file in files.Order(StringComparer.Ordinal))
-        {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            book.Read(file, reader.ReadToEnd());
-        }
+        foreach (var (file, text) in ContentTexts.In("interface").Where(one => one.File == InterfaceMaterials).Concat(ContentTexts.In("models")))
+            book.Read(file, text);
         return book;
     }
 }

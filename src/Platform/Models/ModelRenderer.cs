@@ -38,13 +38,6 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
-    /// <summary>The place of a bone in the world, for what starts there; the object's own place if there is none of that name.</summary>
-    public Vector3 PlaceOf(string name)
-    {
-        var number = Model?.BoneNumber(name) ?? -1;
-        return number < 0 ? Transform.Position : Vector3.Transform(Vector3.Transform(Model!.Bones[number].Place, Figure!.Skin[number]), Place);
-    }
-
     /// <summary>A figure that comes out of a pool must not glide over from the pose in which it went in.</summary>
     protected override void OnEnabled() => Figure?.Reset();
 

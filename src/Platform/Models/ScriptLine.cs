@@ -76,12 +76,6 @@ public sealed class ScriptLine
     /// <summary>Whether a number comes next, not a word.</summary>
     public bool HasNumber => Peek is [var first, ..] && (char.IsDigit(first) || first is '-' or '.');
 
-    /// <summary>The member of an enumeration that a word names, in small letters.</summary>
-    public T Named<T>(string word, string meaning) where T : struct, Enum =>
-        word.All(char.IsLetter) && Enum.TryParse<T>(word, ignoreCase: true, out var member)
-            ? member
-            : throw Error($"'{word}' is no {meaning}: {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
-
     public float Float(string meaning) => ToFloat(Word(meaning));
 
     public Vector3 Vector(string meaning) => new(Float(meaning), Float(meaning), Float(meaning));

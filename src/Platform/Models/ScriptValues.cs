@@ -1,6 +1,6 @@
 namespace Platform.Models;
 
-/// <summary>The values in the lines of chapters and effects that are more than a word or a number.</summary>
+/// <summary>The values in the lines of models, chapters and effects that are more than a word or a number.</summary>
 static class ScriptValues
 {
     public static Colour Colour(this ScriptLine line) => ToColour(line, line.Word("a colour"));

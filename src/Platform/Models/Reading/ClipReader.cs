@@ -44,7 +44,7 @@ sealed class ClipReader
         else if (line.Take("mark"))
             AddEvent(new ClipEvent(Moment(line), "", line.Word("the mark")));
         else if (line.Take("mood"))
-            Clip = Clip with { Faces = [.. Keys(line, (key, time) => (time, key.Named<Moods>(key.Word("the mood"), "mood")))] };
+            Clip = Clip with { Faces = [.. Keys(line, (key, time) => (time, key.Choice<Moods>()))] };
         else
             ReadTrack(line);
         line.End();
@@ -55,7 +55,7 @@ sealed class ClipReader
     void ReadTrack(ScriptLine line)
     {
         var bones = draft.Skeleton.All(line, line.Word("the bone"));
-        var channel = line.Named<ModelChannel>(line.Word("move, turn, size or squash"), "channel");
+        var channel = line.Choice<ModelChannel>();
         var keys = Keys(line, (key, time) => ReadKey(key, time, channel));
         if (Clip.IsLoop && keys[^1].Time < Clip.Length)
         {
@@ -90,7 +90,7 @@ sealed class ClipReader
 
     static ModelKey ReadKey(ScriptLine line, float time, ModelChannel channel)
     {
-        var ease = line.HasNumber ? KeyEase.Smooth : line.Named<KeyEase>(line.Word("the key's value"), "easing");
+        var ease = line.HasNumber ? KeyEase.Smooth : line.Choice<KeyEase>();
         return new ModelKey(time, ease, (line.Floats(), channel) switch
         {
             ([var one], ModelChannel.Size or ModelChannel.Squash) => new Vector3(one),

@@ -79,7 +79,7 @@ sealed class ModelReader(ModelBook book, ModelDraft draft, Dictionary<string, st
     }
 
     static Moods MoodsOf(ScriptLine line, string option, Moods missing) => line.Options.TryGetValue(option, out var names)
-        ? names.Split(',').Aggregate((Moods)0, (moods, name) => moods | line.Named<Moods>(name, "mood"))
+        ? names.Split(',').Aggregate((Moods)0, (moods, name) => moods | line.Part(name).Choice<Moods>())
         : missing;
 
     void ReadSolid(ScriptLine line, PartDraft part)
