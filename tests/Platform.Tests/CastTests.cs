@@ -79,6 +79,72 @@ public class CastTests : Trial
     }
 
     [Fact]
+    public void The_cape_of_the_hero_flies_as_she_runs_and_does_not_go_through_her_when_she_stops()
+    {
+        var hero = ModelBook.Standard.Find("hero")!;
+        var (figure, hem) = (new Figure(hero), hero.BoneNumber("hem"));
+        var end = hero.Bones[hem].Place + hero.Bones[hem].Tip;
+        var swings = Enumerable.Range(0, 90).Select(frame =>
+        {
+            figure.Settle(1 / 60f, Matrix4x4.CreateTranslation(0, 0, Math.Min(frame, 30) / 12f));
+            return Vector3.Transform(end, figure.Skin[hem]).Z - end.Z;
+        }).ToList();
+        Assert.True(swings.Min() < -0.1f);
+        Assert.InRange(swings.Max(), 0, 0.03f);
+    }
+
+    [Fact]
+    public void No_loop_jumps_at_its_seam() => Assert.All(Find(string.Join(' ', ModelBook.Standard.Names)), model =>
+    {
+        foreach (var clip in model.Clips.Where(clip => clip.IsLoop))
+        {
+            // After half a turn of a wheel, other corners have taken the places.
+            var (first, last) = (Corners(model, clip, 0), Corners(model, clip, clip.Length - 0.0001f));
+            Assert.True(first.TrueForAll(corner => last.Exists(other => Vector3.Distance(corner, other) < 0.01f)), $"{model.Name} {clip.Name}");
+        }
+    });
+
+    [Fact]
+    public void Monsters_come_out_of_nothing_and_leave_nothing() => Assert.All(Find($"{Monsters} {Bosses}"), model =>
+    {
+        var (appear, death) = (model.Clip("Appear")!, model.Clip("Death")!);
+        Assert.True(Corners(model, appear, 0).All(corner => corner.Y < 0), $"{model.Name} shows too early");
+        Assert.True(Corners(model, death, death.Length).All(corner => corner.Y < 0), $"{model.Name} leaves something");
+        Assert.Equal((model.Name, Corners(model, model.Clip("Idle")!, 0).Count), (model.Name, Corners(model, appear, appear.Length).Count));
+    });
+
+    [Theory]
+    [InlineData("AttackBowBegin")]
+    [InlineData("AttackBowCircle")]
+    public void The_bow_that_the_hero_carries_has_an_arrow_at_her_hand_until_she_lets_go(string name)
+    {
+        var hero = new SceneObject("hero").Add(new ModelRenderer { Model = ModelBook.Standard.Find("hero") });
+        var bow = new SceneObject("bow").Add(new ModelRenderer { Model = ModelBook.Standard.Find("bow"), CarriedBy = "holdL" });
+        bow.Transform.SetParent(hero.Transform, keepWorld: false);
+        var clip = hero.Model!.Clip(name)!;
+        var release = clip.Events.Single(said => Blow.Equals(said.Argument)).Time;
+
+        Assert.True(HasArrow(clip, release - 0.01f));
+        Assert.InRange(Vector3.Distance(PlaceOf(bow, "nock"), PlaceOf(hero, "handR")), 0, 0.1f);
+        Assert.False(HasArrow(clip, release + 0.01f));
+        Assert.False(HasArrow(hero.Model.Clip("RunBow")!, 0));
+
+        bool HasArrow(ModelClip shown, float time)
+        {
+            hero.Figure!.Show(shown, time, 1);
+            hero.Settle(0);
+            bow.Settle(0);
+            return bow.Figure!.Skin[bow.Model!.BoneNumber("arrow")].GetDeterminant() > 0;
+        }
+
+        static Vector3 PlaceOf(ModelRenderer shown, string name)
+        {
+            var bone = shown.Model!.BoneNumber(name);
+            return Vector3.Transform(shown.Model.Bones[bone].Place, shown.Figure!.Skin[bone] * shown.Place);
+        }
+    }
+
+    [Fact]
     public void A_hit_shows_in_the_face_and_does_not_end_a_leap()
     {
         var model = ModelBook.Standard.Find("plumdrop")!;
@@ -98,6 +164,16 @@ public class CastTests : Trial
     [Fact]
     public void Bosses_are_about_three_times_a_monster() =>
         Assert.All(Find(Bosses), boss => Assert.InRange(Height(boss) / Height(ModelBook.Standard.Find("plumdrop")!), 2.4f, 3.6f));
+
+    /// <summary>Where the corners are at a moment of a clip, without those on bones that have no size.</summary>
+    static List<Vector3> Corners(Model model, ModelClip clip, float time)
+    {
+        var figure = new Figure(model);
+        figure.Show(clip, time, 1);
+        figure.Settle(0, Matrix4x4.Identity);
+        return [.. model.Mesh.Parts.SelectMany(part => part.Vertices).Where(corner => figure.Skin[corner.Bone].GetDeterminant() > 0)
+            .Select(corner => Vector3.Transform(corner.Position, figure.Skin[corner.Bone]))];
+    }
 
     static float Height(Model model) => model.Mesh.Upper.Y * model.Size;
 

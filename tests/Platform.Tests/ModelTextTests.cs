@@ -100,6 +100,30 @@ public class ModelTextTests : Trial
     }
 
     [Fact]
+    public void A_pad_whose_middle_does_not_see_all_of_it_has_no_folds()
+    {
+        var wing = Read("gold | root pad 0 0 0 .05 0 .02 ! .24 .44 ! .7 .3 ! .56 .17 .58 -.04 ! .42 0 .33 -.17 ! .2 -.08 .04 -.16 !").MeshFor(400).Parts[0];
+        Assert.All(wing.Triangles, one =>
+        {
+            var (a, b, c) = (wing.Vertices[one.A].Position, wing.Vertices[one.B].Position, wing.Vertices[one.C].Position);
+            Assert.True(Vector3.Cross(b - a, c - a).Z * (a + b + c).Z >= 0);
+        });
+    }
+
+    [Fact]
+    public void A_clip_that_begins_anew_glides_back_to_its_start()
+    {
+        var model = Read("clip Attack 1", "  root move | 0 0 | 1 line 0 1 0");
+        var figure = new Figure(model);
+        Assert.Equal([0.8f, 0.7f, 0.5f, 0.4f, 0.2f, 0.1f, 0], ((float[])[0.8f, 0, 0, 0, 0, 0, 0]).Select(time =>
+        {
+            figure.Show(model.Clips[0], time, 1 / 60f);
+            figure.Settle(0, Matrix4x4.Identity);
+            return MathF.Round(figure.Skin[0].Translation.Y, 1);
+        }));
+    }
+
+    [Fact]
     public void A_loop_whose_keys_begin_late_has_no_jump_at_its_seam()
     {
         var clip = Read("clip Idle 1 loop", "  root move | .25 line 0 1 0 | .75 line 0 -1 0").Clips[0];

@@ -35,8 +35,8 @@ sealed class SceneDrawer : IDisposable
     {
         foreach (var isCarried in (ReadOnlySpan<bool>)[false, true])
             foreach (var renderer in Renderer.All)
-                if (renderer is ModelRenderer { Figure: { } figure } model && model.Carrier != null == isCarried)
-                    figure.Settle(Clock.RealFrameTime, model.Place);
+                if (renderer is ModelRenderer model && model.Carrier != null == isCarried)
+                    model.Settle(Clock.RealFrameTime);
     }
 
     /// <summary>Draws into a frame buffer and leaves that bound.</summary>

@@ -19,13 +19,13 @@ public sealed class Figure
     readonly Vector3[] tips, speeds;
     ModelClip? clip;
     Moods mood = Moods.Calm;
-    float glide = 1, untilBlink = Stare();
+    float clipTime, glide = 1, untilBlink = Stare();
     bool areTipsSet;
 
     public Figure(Model model)
     {
         Model = model;
-        pose = Array.ConvertAll(model.Bones, _ => BonePose.Rest);
+        pose = Array.ConvertAll(model.Bones, RestOf);
         (played, last) = ([.. pose], [.. pose]);
         skin = new Matrix4x4[model.Bones.Length];
         tips = new Vector3[model.Bones.Length];
@@ -51,6 +51,14 @@ public sealed class Figure
             mood = startled;
     }
 
+    /// <summary>Poses each bone but the first like its namesake in another figure: so an archer's clips draw the bow that she carries.</summary>
+    public void PoseLike(Figure other)
+    {
+        for (var i = 1; i < pose.Length; i++)
+            if (other.Model.BoneNumber(Model.Bones[i].Name) is >= 0 and var namesake)
+                pose[i] = other.pose[namesake];
+    }
+
     /// <summary>Forgets the last clip and where the loose ends were, for a figure that begins anew somewhere else.</summary>
     public void Reset() => (areTipsSet, clip, glide) = (false, null, 1);
 
@@ -72,18 +80,25 @@ public sealed class Figure
 
     void GlideTo(ModelClip next, float time, float seconds)
     {
-        if (clip != next)
+        // An attack may begin anew before it has swung out.
+        if (clip != next || (time < clipTime && !next.IsLoop))
         {
             played.CopyTo(last, 0);
             glide = clip == null ? 1 : 0;
             clip = next;
         }
-        Array.Fill(played, BonePose.Rest);
+        clipTime = time;
+        for (var i = 0; i < played.Length; i++)
+            played[i] = RestOf(Model.Bones[i]);
+        foreach (var track in next.Tracks)
+            played[track.Bone] = BonePose.Rest;
         mood = next.Apply(time, played);
         glide += seconds / GlideSeconds;
         for (var i = 0; i < played.Length && glide < 1; i++)
             played[i] = BonePose.Lerp(last[i], played[i], glide);
     }
+
+    static BonePose RestOf(Bone bone) => bone.IsHidden ? BonePose.Rest with { Size = Vector3.Zero } : BonePose.Rest;
 
     static float Stare() => float.Lerp(ShortestStare, LongestStare, Random.Shared.NextSingle());
 
@@ -104,6 +119,8 @@ public sealed class Figure
         var pull = 60 + 500 * bone.Stiffness;
         speeds[number] = (speeds[number] + (target - tips[number]) * pull * step) * MathF.Exp(-step * 9);
         tips[number] += speeds[number] * step;
+        if (bone.IsCloak)
+            StopAt(number, target, Vector3.TransformNormal(Vector3.UnitZ, skin[number] * world));
         // However fast the figure moves, the end hangs on.
         var (aside, reach) = (tips[number] - target, Vector3.TransformNormal(bone.Tip, world).Length() * FarthestSway);
         if (aside.Length() > reach)
@@ -120,5 +137,16 @@ public sealed class Figure
             return;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(cos, -1, 1)));
         skin[number] = Carry(bone.Place, pose[number] with { Turn = pose[number].Turn * turn }, parent);
+    }
+
+    /// <summary>A loose end that has swung forwards beyond its place has met the body, and stays there.</summary>
+    void StopAt(int number, Vector3 target, Vector3 forward)
+    {
+        var beyond = Vector3.Dot(tips[number] - target, forward);
+        if (beyond <= 0)
+            return;
+        var back = -forward / forward.LengthSquared();
+        tips[number] += back * beyond;
+        speeds[number] += back * MathF.Max(Vector3.Dot(speeds[number], forward), 0);
     }
 }

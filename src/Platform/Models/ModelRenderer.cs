@@ -22,6 +22,14 @@ public sealed class ModelRenderer : Renderer
     /// <summary>Takes the pose that a clip has at a moment.</summary>
     public void Show(ModelClip clip, float time) => Figure?.Show(clip, time, Clock.RealFrameTime);
 
+    /// <summary>Works out where the bones are in this frame. A carrier must have settled before what it carries.</summary>
+    public void Settle(float seconds)
+    {
+        if (Carrier?.Figure is { } carrier)
+            Figure?.PoseLike(carrier);
+        Figure?.Settle(seconds, Place);
+    }
+
     /// <summary>Where the model's own space lies in the world.</summary>
     public Matrix4x4 Place
     {

@@ -12,6 +12,12 @@ sealed class FigureTracer
     /// <summary>Paint floats this share of the mesh's grain towards the eye, to stay above the skin's ridges.</summary>
     const float PaintLift = 0.22f;
 
+    /// <summary>A shadow's soft rim hides the corners of a coarser mesh.</summary>
+    const float ShadowFineness = 0.6f;
+
+    /// <summary>What has shrunk to this share of its size is gone.</summary>
+    const float Speck = 0.03f;
+
     /// <summary>What a bone does to places and to normals, and how far it has shrunk.</summary>
     readonly record struct Joint(Matrix4x4 Place, Matrix4x4 Normal, float Size);
 
@@ -30,7 +36,7 @@ sealed class FigureTracer
         Pose(shown, stance, viewpoint);
         foreach (var part in mesh.Parts)
         {
-            if ((part.Style.Moods & shown.Figure.Mood) == 0)
+            if (!Shows(part, shown.Figure))
                 continue;
             var isFilm = part.Style.IsPaint || shown.Look.IsBubble;
             Place(part, isFilm ? lift : Vector3.Zero, viewpoint, stream, look);
@@ -44,14 +50,24 @@ sealed class FigureTracer
     public void TraceShadow(in ShownFigure shown, Viewpoint sun, TriangleStream stream, float rim)
     {
         Pose(shown, Stance.Unlit, sun);
-        foreach (var part in shown.Figure.Model.MeshFor(0).Parts)
+        foreach (var part in shown.Figure.Model.MeshFor(sun.PixelsPerUnit(Vector3.Zero) * shown.Scale * ShadowFineness).Parts)
         {
-            if (part.Style.IsPaint || (part.Style.Moods & shown.Figure.Mood) == 0)
+            if (part.Style.IsPaint || !Shows(part, shown.Figure))
                 continue;
             Place(part, Vector3.Zero, sun, stream, 0);
             AddFront(part, stream.Solids);
             outline.Add(part, seen, sun, stream, rim * Shrunk(part), 0);
         }
+    }
+
+    bool Shows(MeshPart part, Figure figure)
+    {
+        if ((part.Style.Moods & figure.Mood) == 0)
+            return false;
+        foreach (ref readonly var vertex in part.Vertices.AsSpan())
+            if (joints[vertex.Bone].Size > Speck)
+                return true;
+        return false;
     }
 
     /// <summary>A figure that shrinks to nothing must not leave its line behind as a dot.</summary>

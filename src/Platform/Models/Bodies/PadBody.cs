@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Platform.Models;
 
-/// <summary>A smooth outline blown up like a cushion: wings, leaves, ears, flames, hearts. Its centre must see all of the outline.</summary>
+/// <summary>A smooth outline blown up like a cushion: wings, leaves, ears, flames, hearts. Some point in it must see all of the outline.</summary>
 /// <param name="curl">How far its sides bend forwards.</param>
 sealed class PadBody(Vector3 middle, float thickness, Way outline, float curl) : Body
 {
@@ -13,7 +13,8 @@ sealed class PadBody(Vector3 middle, float thickness, Way outline, float curl) :
 
     protected override void Build(MeshMaker mesh, float grain)
     {
-        var (edge, centre) = (outline.Closed(grain, longest: curl == 0 ? float.MaxValue : grain * 1.5f), outline.Centre);
+        var edge = outline.Closed(grain, longest: curl == 0 ? float.MaxValue : grain * 1.5f);
+        var centre = Lookout(edge, outline.Centre);
         var rows = Math.Max(Steps(thickness / 2, MathF.PI / 2, grain), 2) * 2;
         mesh.Join([.. Enumerable.Range(0, rows + 1).Select(Row)]);
 
@@ -23,5 +24,28 @@ sealed class PadBody(Vector3 middle, float thickness, Way outline, float curl) :
             var point = Vector3.Lerp(centre, edge[step], arc.Y);
             return Add(mesh, middle + point with { Z = arc.X * thickness / 2 + curl * point.X * point.X });
         });
+    }
+
+    /// <summary>
+    /// A point near the given one that has every edge of the outline before it. Round any other the skin folds over, and the fold shows as a
+    /// dotted line. The point steps towards the edge's inner side for as long as it is behind one.
+    /// </summary>
+    static Vector3 Lookout(List<Vector3> edge, Vector3 point)
+    {
+        const int tries = 60;
+        const float margin = 0.01f;
+        var sides = edge.Select((from, i) => (From: from, Way: edge[(i + 1) % edge.Count] - from)).ToList();
+        var inwards = Vector3.UnitZ * MathF.Sign(sides.Sum(side => Vector3.Cross(side.From, side.Way).Z));
+        var walls = sides.ConvertAll(side => (side.From, Normal: Vector3.Normalize(Vector3.Cross(inwards, side.Way))));
+        var best = (Point: point, Room: float.MinValue);
+        for (var i = 0; i < tries && best.Room < 0; i++)
+        {
+            var wall = walls.MinBy(one => Vector3.Dot(point - one.From, one.Normal));
+            var room = Vector3.Dot(point - wall.From, wall.Normal);
+            if (room > best.Room)
+                best = (point, room);
+            point += wall.Normal * (margin - room);
+        }
+        return best.Point;
     }
 }

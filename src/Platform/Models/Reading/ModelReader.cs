@@ -109,7 +109,7 @@ sealed class ModelReader(ModelBook book, ModelDraft draft, Dictionary<string, st
             part.Bodies.Add(body.Placed(tilt * sheet * Skeleton.Mirror(side), 0, 0));
     }
 
-    /// <summary>Takes over all parts of another model and hangs them on one bone.</summary>
+    /// <summary>Takes over all parts of another model and hangs them on one bone; but those on its further bones go to own ones of the same name.</summary>
     void Use(ScriptLine line)
     {
         var place = line.Part(line.Rest!);
@@ -140,9 +140,12 @@ sealed class ModelReader(ModelBook book, ModelDraft draft, Dictionary<string, st
             {
                 var matrix = Matrix4x4.CreateScale(other.Size) * Skeleton.Mirror(part.IsUnmirrored ? side : 0) * place * Skeleton.Mirror(side);
                 var copy = new PartDraft(part.Style, part.Melt, part.Grain);
-                copy.Bodies.AddRange(part.Bodies.Select(body => body.Placed(matrix, boneOn(side), boneOn(side))));
+                copy.Bodies.AddRange(part.Bodies.Select(body => body.Placed(matrix, Namesake(body.Bone, side), Namesake(body.SecondBone, side))));
                 draft.Parts.Add(copy);
             }
+
+        int Namesake(int bone, int side) =>
+            bone > 0 && draft.Skeleton.Bones.FindIndex(own => own.Name == other.Skeleton.Bones[bone].Name) is >= 0 and var found ? found : boneOn(side);
     }
 
     static Matrix4x4 Turn(ScriptLine line)

@@ -17,7 +17,7 @@ sealed class Skeleton
         var name = line.Word("the bone's name");
         var parent = line.HasNumber ? null : line.Word("the bone's place");
         var place = line.Vector("the bone's place");
-        var isPair = line.Take("pair");
+        var (isPair, isHidden, isCloak) = (line.Take("pair"), line.Take("hidden"), line.Take("cloak"));
         var (tip, stiffness) = (line.Option("tip", Vector3.Zero), line.Option("stiff", 0.5f));
         line.End("tip", "stiff");
         if (Matching(name).Any())
@@ -26,7 +26,11 @@ sealed class Skeleton
         foreach (var side in Sides(isPair))
         {
             var above = parent == null ? -1 : One(line, parent, side);
-            Bones.Add(new Bone(name + Suffix(side), above, Vector3.Transform(place, Mirror(side)), side, Vector3.Transform(tip, Mirror(side)), stiffness));
+            Bones.Add(new Bone(name + Suffix(side), above, Vector3.Transform(place, Mirror(side)), side, Vector3.Transform(tip, Mirror(side)), stiffness)
+            {
+                IsHidden = isHidden,
+                IsCloak = isCloak,
+            });
         }
         if (Bones.Count > byte.MaxValue)
             throw line.Error("too many bones");
