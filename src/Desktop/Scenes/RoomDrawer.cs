@@ -27,7 +27,7 @@ sealed unsafe class RoomDrawer : IDisposable
         var place = room.Transform.World;
         foreach (var (figure, local, bounds) in built.Props)
             if (camera.Sees(bounds.Moved(place)))
-                figures.Add(figure, local * place, FigureLook.Plain);
+                figures.Add(figure, local * place, room.ReceivesShadow);
     }
 
     /// <summary>Draws the ground of the rooms that were added.</summary>
@@ -40,7 +40,7 @@ sealed unsafe class RoomDrawer : IDisposable
             SetLiquid(room.Style!.Liquid, time);
             built.DrawWaters();
             Begin(dry);
-            dry.Set("shade", room.Style.Light.Shade);
+            dry.Set("shade", room.ReceivesShadow ? room.Style.Light.Shade : Vector3.One);
             dry.SetTexture("shadows", 3, shadows);
             built.DrawGround();
 

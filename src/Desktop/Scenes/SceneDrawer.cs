@@ -55,7 +55,7 @@ sealed class SceneDrawer : IDisposable
         Rlgl.EnableFramebuffer(frame);
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         Clear(camera, area);
-        figures.Trace(view);
+        figures.Trace(view, shadows);
         figures.DrawSolid(view);
         rooms.Draw(view.Begin, shadows.Texture, Clock.Now);
 
@@ -111,7 +111,7 @@ sealed class SceneDrawer : IDisposable
                 space.Add(renderer);
             else
             {
-                figures.Add(shown);
+                figures.Add(shown with { ReceivesShadow = renderer.ReceivesShadow });
                 if (renderer.CastsShadow)
                     shadows.Add(shown);
             }

@@ -16,6 +16,7 @@ readonly record struct SceneView(Viewpoint Viewpoint, SceneLight Light, Quality 
         program.Set("toClip", Viewpoint.ToClip);
         program.Set("sun", Light.Sun);
         program.Set("ground", Ground);
+        program.Set("shade", Light.Shade);
         program.Set("sunlight", Light.Sunlight);
         program.Set("rimLight", Light.Rim);
         program.Set("haze", Light.Haze);

@@ -8,8 +8,16 @@ flat in float gloss;
 flat in vec4 tint;
 flat in vec4 cover;
 flat in vec4 rim;
-// The share that is gone, the opacity, and 1 for a bubble.
+// The share that is gone, the opacity, 1 for a bubble, and the height from which on things shade it.
 flat in vec4 fading;
+#endif
+
+#ifdef SHADED
+// SHADED is the height that the map of shadows spans.
+uniform sampler2D shadows;
+uniform vec4 ground;
+uniform vec3 sun;
+uniform vec3 shade;
 #endif
 
 uniform sampler2D palette;
@@ -43,6 +51,12 @@ void main()
     tone += rimLight * (smoothstep(0.5, 0.62, edge) * back * skin);
     float shine = smoothstep(0.962, 0.974, dot(normal, mirror));
     tone = mix(tone, vec3(1.0), shine * max(gloss, 0.0) * 0.7);
+#ifdef SHADED
+    vec2 print = texture(shadows, (place.xz - sun.xz * (place.y / sun.y) - ground.xy) * ground.zw).rg;
+    float above = print.g * SHADED - max(place.y, fading.w);
+    // Lighter than on the ground: who fights in a shadow must still stand out from it.
+    tone *= mix(vec3(1.0), shade, 0.7 * smoothstep(0.25, 0.75, print.r) * smoothstep(0.0, 0.15, above));
+#endif
 
     float opacity = 1.0;
 #ifdef LOOKS

@@ -17,15 +17,16 @@ sealed class FigureDrawer : IDisposable
         public readonly TriangleStream Stream = new();
     }
 
-    /// <summary>Figures in their own colours, those in others, and those one can see through.</summary>
-    readonly Batch plain = new(), changed = new("LOOKS"), faint = new("LOOKS", "FAINT");
+    /// <summary>Figures in their own colours, those in others, those in somebody's shadow, and those one can see through.</summary>
+    readonly Batch plain = new(), changed = new("LOOKS"), shaded = new("LOOKS", $"SHADED {ShadowMap.Height}.0"), faint = new("LOOKS", "FAINT");
     readonly Batch[] batches;
     readonly List<ShownFigure> figures = [];
     readonly FigureTracer tracer = new();
     readonly GpuPalette palette = new();
     readonly LookTable looks = new();
+    uint shadowTexture;
 
-    public FigureDrawer() => batches = [plain, changed, faint];
+    public FigureDrawer() => batches = [plain, changed, shaded, faint];
 
     /// <summary>Forgets the figures that were added.</summary>
     public void Clear() => figures.Clear();
@@ -33,10 +34,11 @@ sealed class FigureDrawer : IDisposable
     public void Add(in ShownFigure figure) => figures.Add(figure);
 
     /// <summary>Adds a piece of scenery. Its line is thinner, so that those who fight stand out from it.</summary>
-    public void Add(Figure figure, in Matrix4x4 world, in FigureLook look) => Add(new ShownFigure(figure, world, look) { Line = 0.75f });
+    public void Add(Figure figure, in Matrix4x4 world, bool receivesShadow) =>
+        Add(new ShownFigure(figure, world, FigureLook.Plain) { Line = 0.75f, ReceivesShadow = receivesShadow });
 
     /// <summary>Puts all figures in place as they are seen now, and sends them to the graphics card.</summary>
-    public void Trace(in SceneView view)
+    public void Trace(in SceneView view, ShadowMap? shadows = null)
     {
         looks.Clear();
         foreach (var batch in batches)
@@ -45,12 +47,14 @@ sealed class FigureDrawer : IDisposable
         {
             if (!figure.MayShowIn(view.Viewpoint))
                 continue;
-            var batch = figure.Look.IsFaint ? faint : figure.Look == FigureLook.Plain ? plain : changed;
-            tracer.Trace(figure, view, batch.Stream, batch == plain ? default : looks.Add(figure.Look));
+            var shadeFrom = figure.ReceivesShadow ? shadows?.ShadeOver(figure, view.Light.Sun) : null;
+            var batch = figure.Look.IsFaint ? faint : shadeFrom != null ? shaded : figure.Look == FigureLook.Plain ? plain : changed;
+            tracer.Trace(figure, view, batch.Stream, batch == plain ? default : looks.Add(figure.Look, shadeFrom ?? 0));
         }
         foreach (var batch in batches)
             batch.Stream.Upload();
         looks.Upload();
+        shadowTexture = shadows?.Texture ?? 0;
         palette.Update(ModelBook.Standard.Palette);
     }
 
@@ -66,7 +70,7 @@ sealed class FigureDrawer : IDisposable
 
     public void DrawSolid(in SceneView view)
     {
-        foreach (var batch in (ReadOnlySpan<Batch>)[plain, changed])
+        foreach (var batch in (ReadOnlySpan<Batch>)[plain, changed, shaded])
             if (Begin(batch, view))
             {
                 batch.Stream.DrawSolids();
@@ -96,6 +100,7 @@ sealed class FigureDrawer : IDisposable
         batch.Program.Set("mirror", Vector3.Normalize(key + new Vector3(0, 0.1f, 0.12f)));
         batch.Program.SetTexture("looks", 1, looks.Texture);
         batch.Program.SetTexture("palette", 2, palette.Texture);
+        batch.Program.SetTexture("shadows", 3, shadowTexture);
         return true;
     }
 

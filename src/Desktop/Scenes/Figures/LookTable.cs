@@ -16,11 +16,12 @@ sealed unsafe class LookTable : IDisposable
     public void Clear() => count = 0;
 
     /// <summary>The number of the look; those that no longer fit share the last row.</summary>
-    public ushort Add(in FigureLook look)
+    /// <param name="shadeFrom">The height from which on things shade the figure.</param>
+    public ushort Add(in FigureLook look, float shadeFrom)
     {
         count = Math.Min(count + 1, Most);
         var row = texels.AsSpan((count - 1) * Width, Width);
-        (row[0], row[1], row[2], row[3]) = (look.Tint, look.Cover, look.Rim, new Vector4(look.Gone, look.Opacity, look.IsBubble ? 1 : 0, 0));
+        (row[0], row[1], row[2], row[3]) = (look.Tint, look.Cover, look.Rim, new Vector4(look.Gone, look.Opacity, look.IsBubble ? 1 : 0, shadeFrom));
         return (ushort)(count - 1);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Desktop.Gpu;
 using Platform;
+using Platform.Models;
 using Raylib_cs;
 
 namespace Desktop.Scenes;
@@ -14,16 +15,23 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
     /// <summary>The width of the fading rim, in cells; but never below so many pixels of the map.</summary>
     const float Rim = 0.11f, LeastRim = 1.3f;
 
-    /// <summary>The height that the depth of the map spans.</summary>
-    const float Height = 20;
+    /// <summary>The height that the map spans.</summary>
+    public const int Height = 8;
 
-    readonly ShaderProgram program = new("shadow.vert", "shadow.frag");
+    /// <summary>The map is too coarse for a figure to shade itself or its like: only what is so much higher shades it.</summary>
+    const float Headroom = 0.15f;
+
+    readonly ShaderProgram program = new("shadow.vert", "shadow.frag", $"HEIGHT {Height}.0");
+
+    /// <summary>Who is on the map, and the box round it when it is pushed along the light and keeps its height.</summary>
+    readonly List<(Figure Figure, Vector3 Lower, Vector3 Upper)> prints = [];
+
     readonly List<ShownFigure> figures = [];
     readonly FigureTracer tracer = new();
     readonly TriangleStream stream = new();
     RenderTexture? map;
 
-    /// <summary>The map as it was last drawn; red is the share of shadow.</summary>
+    /// <summary>The map as it was last drawn; red is the share of shadow, green the height of what throws it.</summary>
     public uint Texture => textures[map!].Texture;
 
     /// <summary>The part of the ground that a camera sees: its lower corner, and one over its size.</summary>
@@ -61,9 +69,16 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
         var sun = new Viewpoint(OntoGround(view.Light.Sun, view.Ground), new Vector2(size));
         var rim = MathF.Max(Rim * sun.PixelsPerUnit(Vector3.Zero), LeastRim);
         stream.Clear();
+        prints.Clear();
         foreach (var figure in figures)
-            if (figure.MayShowIn(view.Viewpoint))
-                tracer.TraceShadow(figure, sun, stream, rim);
+        {
+            if (!figure.MayShowIn(view.Viewpoint))
+                continue;
+            var first = stream.Corners.Count;
+            tracer.TraceShadow(figure, sun, stream, rim);
+            if (view.Quality.ShadesFigures)
+                NotePrint(figure.Figure, stream.Corners.All[first..], Slant(view.Light.Sun));
+        }
         stream.Upload();
 
         Rlgl.EnableFramebuffer(textures.FrameOf(ref map, size, size));
@@ -75,8 +90,36 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
         stream.DrawSolids();
     }
 
+    /// <summary>The height from which on things on the map shade a figure; null when nothing that high is between it and the sun.</summary>
+    public float? ShadeOver(in ShownFigure figure, Vector3 sun)
+    {
+        var mesh = figure.Figure.Model.Mesh;
+        var box = Box.Between(mesh.Lower, mesh.Upper).Moved(figure.World * Slant(sun));
+        var (lower, upper, from) = (box.Lower, box.Upper, 0f);
+        foreach (var print in prints)
+            if (print.Figure == figure.Figure)
+                (lower, upper, from) = (print.Lower, print.Upper, print.Upper.Y + Headroom);
+        foreach (var (_, least, most) in prints)
+            if (most.Y > from && least.X < upper.X && most.X > lower.X && least.Z < upper.Z && most.Z > lower.Z)
+                return from;
+        return null;
+    }
+
+    void NotePrint(Figure figure, ReadOnlySpan<FigureCorner> corners, in Matrix4x4 slant)
+    {
+        var (lower, upper) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (ref readonly var corner in corners)
+        {
+            var place = Vector3.Transform(corner.Place, slant);
+            (lower, upper) = (Vector3.MinNative(lower, place), Vector3.MaxNative(upper, place));
+        }
+        prints.Add((figure, lower, upper));
+    }
+
+    static Matrix4x4 Slant(Vector3 sun) => Matrix4x4.Identity with { M21 = -sun.X / sun.Y, M23 = -sun.Z / sun.Y };
+
     static Matrix4x4 OntoGround(Vector3 sun, Vector4 ground) =>
-        new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, -sun.Z / sun.Y, -1 / Height, 0, 0, 1, 0, 0, -ground.X, -ground.Y, 0, 1)
+        new Matrix4x4(1, 0, 0, 0, -sun.X / sun.Y, -sun.Z / sun.Y, -1f / Height, 0, 0, 1, 0, 0, -ground.X, -ground.Y, 0, 1)
         * Matrix4x4.CreateScale(ground.Z * 2, ground.W * 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
 
     public void Dispose()

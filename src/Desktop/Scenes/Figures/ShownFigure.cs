@@ -17,6 +17,8 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
     /// <summary>The width of its dark line, as a share of the usual one.</summary>
     public float Line { get; init; } = 1;
 
+    public bool ReceivesShadow { get; init; }
+
     /// <summary>How much larger it is in the world than it was written.</summary>
     public float Scale => MathF.Max(World.X.AsVector3().Length(), World.Y.AsVector3().Length());
 
