@@ -135,7 +135,9 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Lifetime.AddAction(() =>
         {
             TimeTracker.StopSession();
-            UserContext = null;
+
+            // The gate may have opened after the restart began.
+            (IsReady, UserContext) = (false, null);
         });
 
         Context = this;

@@ -66,7 +66,6 @@ public class StartTests : ProgramTrial
             Program.ExecuteOnReadyToDisplay(first.Lifetime, () => said.Add("too late"));
         });
         Start();
-        Service<ToastController>().Show("early");
         first.Terminate();
         Pass(60);
         Assert.Equal((false, null, true), (Program.IsReady, Program.UserContext, Service<IPreloader>().IsOpen));
@@ -91,6 +90,36 @@ public class StartTests : ProgramTrial
         Pass(5);
         Assert.Equal(["run 2"], said);
         Assert.Single(All<MainMenu>());
+    }
+
+    [Fact]
+    public void A_gate_that_opens_during_a_restart_does_not_make_the_next_run_ready()
+    {
+        List<Lifetime.Definition> loaders = [];
+        WhileStarting(() =>
+        {
+            loaders.Add(Program.Lifetime.DefineNested());
+            Program.CaptureReady(loaders[^1].Lifetime);
+        });
+        Start();
+        Program.Restart();
+        Pass(0.2);
+        loaders[0].Terminate();
+        Pass(5);
+        Assert.Equal((2, false), (loaders.Count, Program.IsReady));
+    }
+
+    [Fact]
+    public void A_toast_that_was_asked_for_before_the_first_screen_is_seen()
+    {
+        var loader = Lifetime.Eternal.DefineNested();
+        WhileStarting(() => Program.CaptureReady(loader.Lifetime));
+        Start();
+        Service<ToastController>().Show("early");
+        loader.Terminate();
+        Pass(1);
+        Assert.Single(All<MainPreloaderProgressComponent>());
+        Assert.Equal("early", (Interface.Drawn[^1].Component as Label)?.Text);
     }
 
     [Fact]
