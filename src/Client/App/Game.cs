@@ -20,6 +20,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>How scene components reach the services.</summary>
     public static Game Context { get; private set; } = null!;
 
+    public static AudioController Audio => Context.Resolve<AudioController>()!;
+
     public static TimeWithOffset ServerTimeWithOffset { get; } = new();
 
     /// <summary>The device's time, cut to whole milliseconds.</summary>

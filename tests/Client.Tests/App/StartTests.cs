@@ -149,11 +149,13 @@ public class StartTests : ProgramTrial
     [Fact]
     public void A_curtain_that_is_there_keeps_its_time()
     {
+        Start();
         SplashScreenComponent.Show(1);
         SplashScreenComponent.Show(10);
         BlackScreenComponent.Show(2);
         Pass(1.1);
         Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
+        Assert.EndsWith("Loading_screen", Assert.Single(Sounds.Voices).Clip.Name);
     }
 
     [Fact]
