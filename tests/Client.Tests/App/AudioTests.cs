@@ -21,6 +21,28 @@ public class AudioTests : ProgramTrial
         }
     }
 
+    [Theory]
+    [InlineData(1 / 60.0, 1)]
+    [InlineData(0.8, 1)]
+    [InlineData(1 / 60.0, 0)]
+    public void The_arrow_of_the_splash_hits_on_the_bell_of_its_jingle(double firstDrawing, int music)
+    {
+        Preferences.Plain.Set("/AudioController/music", music);
+        Scene.Load("Splash");
+        Frames(1, 0);
+        Frames(1, firstDrawing);
+
+        // The loudspeaker gets a sound after the drawing of the frame that began it.
+        Assert.Empty(Sounds.Voices);
+        var ring = Scene.Find("ring")!.Transform;
+        while (ring.LocalScale.X == 0) Frames(1);
+
+        var voice = Assert.Single(Sounds.Voices);
+        Assert.EndsWith("Splash_audio", voice.Clip.Name);
+        Assert.InRange(voice.Time, 0.8f, 0.88f);
+        Assert.Equal(music > 0, voice.Volume > 0);
+    }
+
     [Fact]
     public void The_loading_screen_comes_with_its_sound_unless_sounds_are_off()
     {

@@ -27,7 +27,6 @@ public class StartTests : ProgramTrial
     public void From_the_splash_to_the_menu_frame_by_frame()
     {
         Scene.Load("Splash");
-        Assert.Equal(3, All<Timeline>().Single().Sounds.Single().Clips.Length);
         List<(string Sight, float Since)> sights = [];
         List<float> bar = [0];
         while (Clock.RealNow < 8)
@@ -41,7 +40,7 @@ public class StartTests : ProgramTrial
         }
 
         Assert.Equal(["splash", "loading", "loading menu", "menu"], sights.Select(one => one.Sight));
-        Assert.InRange(sights[1].Since, 2.4f, 2.5f);
+        Assert.InRange(sights[1].Since, 2.75f, 2.85f);
 
         // The menu holds the screen for 0.5 s; then come the delays of 0.25 and 2 s, and the fade.
         Assert.InRange(sights[3].Since - sights[2].Since, 3.05f, 3.25f);
