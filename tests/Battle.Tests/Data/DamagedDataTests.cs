@@ -151,7 +151,8 @@ public class DamagedDataTests
         Assert.StartsWith("Level a/1: MoveRange.From", Assert.Throws<InvalidDataException>(() => Pack).Message);
 
         BitConverter.GetBytes(saw.MoveRange.From).CopyTo(pack, pack.AsSpan().IndexOf(BitConverter.GetBytes(123.456f)));
-        Assert.StartsWith("Level a/1 is damaged: MoveRange.From", Assert.Throws<InvalidDataException>(() => new LevelDescriptionPack(pack).Read("a/1")).Message);
+        var levels = new LevelDescriptionPack(pack);
+        Assert.StartsWith("Level a/1 is damaged: MoveRange.From", Assert.Throws<InvalidDataException>(() => levels.Read("a/1")).Message);
     }
 
     [Fact]
