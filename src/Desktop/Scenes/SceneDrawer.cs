@@ -55,7 +55,7 @@ sealed class SceneDrawer : IDisposable
         Rlgl.EnableFramebuffer(frame);
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         Clear(camera, area);
-        figures.Trace(view, shadows);
+        figures.Trace(view, view.Quality.ShadesFigures ? shadows : null);
         figures.DrawSolid(view);
         rooms.Draw(view.Begin, shadows.Texture, Clock.Now);
 

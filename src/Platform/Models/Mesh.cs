@@ -16,7 +16,11 @@ public readonly record struct MeshTriangle(int A, int B, int C);
 public readonly record struct MeshEdge(int From, int To, int First, int Second);
 
 /// <summary>A piece of a mesh in one material. Its triangles and edges count within the piece.</summary>
-public sealed record MeshPart(MeshVertex[] Vertices, MeshTriangle[] Triangles, MeshEdge[] Edges, PartStyle Style);
+public sealed record MeshPart(MeshVertex[] Vertices, MeshTriangle[] Triangles, MeshEdge[] Edges, PartStyle Style)
+{
+    /// <summary>The bones that carry its corners.</summary>
+    public byte[] Bones { get; } = [.. Vertices.Select(vertex => vertex.Bone).Distinct()];
+}
 
 /// <summary>Triangles with their colours and bones, in the model's own space.</summary>
 public sealed class Mesh

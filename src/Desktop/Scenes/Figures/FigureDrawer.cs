@@ -38,6 +38,7 @@ sealed class FigureDrawer : IDisposable
         Add(new ShownFigure(figure, world, FigureLook.Plain) { Line = 0.75f, ReceivesShadow = receivesShadow });
 
     /// <summary>Puts all figures in place as they are seen now, and sends them to the graphics card.</summary>
+    /// <param name="shadows">Null where no shadows fall on figures.</param>
     public void Trace(in SceneView view, ShadowMap? shadows = null)
     {
         looks.Clear();

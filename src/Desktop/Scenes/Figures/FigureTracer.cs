@@ -64,8 +64,8 @@ sealed class FigureTracer
     {
         if ((part.Style.Moods & figure.Mood) == 0)
             return false;
-        foreach (ref readonly var vertex in part.Vertices.AsSpan())
-            if (joints[vertex.Bone].Size > Speck)
+        foreach (var bone in part.Bones)
+            if (joints[bone].Size > Speck)
                 return true;
         return false;
     }
