@@ -135,6 +135,22 @@ public class MotionTests : Trial
         Assert.Equal(["started", "went on", "killed"], said);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_sequence_that_swings_for_ever_calls_on_each_way_out_and_ends_with_its_target(bool isNested)
+    {
+        var grow = Motions.Scale(thing, 2, 0.5f);
+        var pulse = Motions.Sequence().Then(isNested ? Motions.Sequence().Then(grow) : grow).Call(() => said.Add("large")).Loops(-1, backAndForth: true);
+        Frames(105);
+        Assert.InRange(thing.LocalScale.X, 1.7f, 1.8f);
+
+        Scene.Destroy(thing.Object);
+        Frames(60);
+        Assert.False(pulse.IsActive);
+        Assert.Equal(["large", "large"], said);
+    }
+
     [Fact]
     public void Completing_all_motions_of_a_target_leaves_the_end_of_the_youngest()
     {

@@ -65,6 +65,7 @@ public sealed class Graph(Node[] nodes)
         public static void ResetNodes(Graph graph, GameState world)
         {
             foreach (var node in graph.nodes) Node.Initializer.Reset(node, world);
+            graph.executeContext.Release(world);
         }
     }
 

@@ -118,7 +118,7 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
     short GetNextIndex()
     {
         if (freeSlots.TryPop(out var slot)) return slot;
-        if (nextSlot < 0) throw new IndexOutOfRangeException();
+        if (nextSlot < 0) throw new IndexOutOfRangeException($"{GetType().Name} has no room for another entity");
         return nextSlot++;
     }
 

@@ -22,6 +22,9 @@ public static class Parser
     const int MaxUnpackedSize = 64 << 20;
     const int MaxRecords = 1_000_000;
 
+    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
+    internal const float MaxNumber = 1e9f;
+
     static readonly JsonSerializerSettings writing = new()
     {
         Formatting = Formatting.Indented,
@@ -109,18 +112,15 @@ public static class Parser
         return target.ToArray();
     }
 
-    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
     sealed class BoundedFloatConverter : JsonConverter<float>
     {
-        const float Most = 1e9f;
-
         public override bool CanWrite => false;
 
         public override float ReadJson(JsonReader reader, Type objectType, float existingValue, bool hasExistingValue, JsonSerializer serializer) =>
             float.TryParse(Convert.ToString(reader.Value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out var number)
-            && MathF.Abs(number) <= Most
+            && MathF.Abs(number) <= MaxNumber
                 ? number
-                : throw new JsonSerializationException($"{reader.Path} is no number between -{Most:0} and {Most:0}");
+                : throw new JsonSerializationException($"{reader.Path} is no number between -{MaxNumber:0} and {MaxNumber:0}");
 
         public override void WriteJson(JsonWriter writer, float value, JsonSerializer serializer) => throw new NotSupportedException();
     }

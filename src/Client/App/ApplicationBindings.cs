@@ -20,6 +20,7 @@ static class ApplicationBindings
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
         new Binding(new RpcController()),
         new Binding(new Tools(game)),
+        new Binding(new AudioController()),
         new Binding<IStateManager>(new GameStateManager(game)),
         new Binding(new ServerMaintenanceController()),
         new Binding(new ClientVersionModel()),

@@ -20,6 +20,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>How scene components reach the services.</summary>
     public static Game Context { get; private set; } = null!;
 
+    public static AudioController Audio => Context.Resolve<AudioController>()!;
+
     public static TimeWithOffset ServerTimeWithOffset { get; } = new();
 
     /// <summary>The device's time, cut to whole milliseconds.</summary>
@@ -135,7 +137,9 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Lifetime.AddAction(() =>
         {
             TimeTracker.StopSession();
-            UserContext = null;
+
+            // The gate may have opened after the restart began.
+            (IsReady, UserContext) = (false, null);
         });
 
         Context = this;

@@ -46,6 +46,7 @@ public static class GameClient
         events.Transform.SetParent(root.Transform, false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
+        root.Add(new AudioComponent { AudioSourceOneShot = root.Add<SoundSource>() });
         root.Add<Game>();
     }
 }

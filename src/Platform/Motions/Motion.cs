@@ -83,7 +83,7 @@ public class Motion
     bool IsOrphan => Target is PlatformObject { Gone: true };
 
     /// <summary>Its target was destroyed before it came to its end.</summary>
-    internal bool IsCutOff => IsOrphan && !hasCompleted;
+    internal virtual bool IsCutOff => IsOrphan && !hasCompleted;
 
     /// <summary>Shows the state at a moment of its time. Time may also go backwards, when a sequence does.</summary>
     internal void Reach(double moment)

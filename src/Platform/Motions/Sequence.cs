@@ -13,6 +13,7 @@ public sealed class Sequence : Motion
     internal Sequence() : base(null, 0, static _ => static _ => { }) => Curve = Shapes[(int)Ease.Linear];
 
     internal override double Seconds => length;
+    internal override bool IsCutOff => !IsActive && parts.Exists(static entry => entry.Part.IsCutOff);
 
     /// <summary>Begins the motion when everything before it has ended.</summary>
     public Sequence Then(Motion? motion) => Put(motion, length);
@@ -50,7 +51,7 @@ public sealed class Sequence : Motion
         {
             // The rest of the last pass first, so that nothing in it is left out.
             ShowAt(TurnsBack && shownPass % 2 == 1 ? 0 : length);
-            if (!TurnsBack && IsActive) RewindParts();
+            if (IsActive && (!TurnsBack || pass % 2 == 0)) RewindParts();
         }
 
         shownPass = pass;

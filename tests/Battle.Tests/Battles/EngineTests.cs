@@ -10,20 +10,28 @@ public class EngineTests
     [Fact]
     public void ANewEngineHasRunTheTickThatBuildsTheLevel()
     {
-        var room = new Room().Place(BattleData.Dummy, 5.5f, 9f).Put(BattleData.Wall, (3, 5)).Put(BattleData.Water, (4, 5));
-        StartOutput? start = null;
-        room.OnOutput += output =>
-        {
-            if (output is not StartOutput) return;
-            start = new StartOutput();
-            start.InitializeFrom(room.State);
-        };
+        var room = new Room().Place(BattleData.Dummy, 5.5f, 9f).Put(BattleData.Wall, (3, 5)).Put(BattleData.Water, (4, 5)).WithPet().WithBuddy();
+        room.Player.Health = 60;
+        var engine = new Engine(room.Configure());
+        var world = ((EngineState)engine.State).GameState;
 
-        Assert.Equal(1, room.Engine.Tick);
-        Assert.Equal(nameof(StartOutput), room.Log[0].Name);
-        Assert.Equal((11, 16, 2, 1, 1), (start!.Width, start.Height, start.Obstacles.Count, start.Enemies.Count, start.Players.Count));
-        Assert.Equal(1, room.State.Walls.Count);
-        Assert.Equal(11, room.State.GetManagerId<Kalvo.Engine.Game.Managers.BuddyEntityManager>());
+        Assert.Equal(1, engine.Tick);
+        Assert.Equal(1, world.Walls.Count);
+        Assert.Equal(11, world.GetManagerId<Kalvo.Engine.Game.Managers.BuddyEntityManager>());
+
+        var start = Assert.IsType<StartOutput>(engine.Outputs.Dequeue());
+        Assert.Equal((11, 16), (start.Width, start.Height));
+        Assert.Equal(
+            [(BattleData.Wall, 3.5f, 5.5f), (BattleData.Water, 4.5f, 5.5f)],
+            start.Obstacles.Select(obstacle => (obstacle.Id, obstacle.Position.X, obstacle.Position.Y)));
+
+        var (enemy, hero, pet, buddy) = (start.Enemies.Single(), start.Players.Single(), start.Pets.Single(), start.Buddies.Single());
+        Assert.Equal((BattleData.Dummy, new(5.5f, 9f), 100, 100), (enemy.Id, enemy.Position, enemy.Health, enemy.TotalHealth));
+        Assert.Equal(("hero", new(5.5f, 2.5f), 60, 100), (hero.UserId.Id, hero.Position, hero.Health, hero.TotalHealth));
+        Assert.Equal((BattleData.Bow, BattleData.Pet, BattleData.Buddy), (hero.Weapon.Id, pet.Id, buddy.Id));
+        Assert.Equal<UniqueId>(
+            [world.Enemies.Single(), world.Players.Single(), world.Pets.Single(), world.Buddies.Single()],
+            [enemy.UniqueId, hero.UniqueId, pet.UniqueId, buddy.UniqueId]);
     }
 
     [Fact]

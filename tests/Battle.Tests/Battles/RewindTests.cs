@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
@@ -97,5 +98,27 @@ public class RewindTests
         second.FastForward(200);
 
         Assert.Equal(StateHash.Of(first), StateHash.Of(second));
+    }
+
+    [Fact]
+    public void AProviderKeepsNoWorldAliveThatItWasReleasedFrom()
+    {
+        var configuration = room.Place(BattleData.Hound, 2.5f, 12f).WithPet().Configure();
+        var world = PlayAndPutAway(configuration);
+
+        GC.Collect();
+
+        Assert.False(world.IsAlive);
+        GC.KeepAlive(configuration);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference PlayAndPutAway(EngineConfiguration configuration)
+        {
+            var engine = new Engine(configuration);
+            engine.FastForward(50);
+            var world = ((EngineState)engine.State).GameState;
+            configuration.Providers.ResetGraphs(world);
+            return new WeakReference(world);
+        }
     }
 }

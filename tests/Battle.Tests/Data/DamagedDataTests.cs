@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.Serialization;
 using System.Text;
 using Battle.Tests.Battles;
@@ -132,6 +133,26 @@ public class DamagedDataTests
 
         room.Level.Waves![0].Enemies![0].Y = float.NaN;
         Assert.Contains("nowhere", Assert.Throws<ArgumentException>(() => new Engine(room.Configure())).Message);
+    }
+
+    [Theory]
+    [InlineData("NaN")]
+    [InlineData("Infinity")]
+    [InlineData("3e38")]
+    public void ATrapsNumbersAreBoundedInItsParametersAndInThePack(string absurd)
+    {
+        var saw = room.Level.Enemies![2];
+        saw.Params = $$"""{"From":{{absurd}},"To":2}""";
+        Assert.StartsWith("From is no number", Assert.ThrowsAny<JsonException>(() => new Engine(room.Configure())).Message);
+
+        saw.MoveRange = new() { From = 123.456f };
+        var pack = Pack;
+        saw.MoveRange.From = float.Parse(absurd, CultureInfo.InvariantCulture);
+        Assert.StartsWith("Level a/1: MoveRange.From", Assert.Throws<InvalidDataException>(() => Pack).Message);
+
+        BitConverter.GetBytes(saw.MoveRange.From).CopyTo(pack, pack.AsSpan().IndexOf(BitConverter.GetBytes(123.456f)));
+        var levels = new LevelDescriptionPack(pack);
+        Assert.StartsWith("Level a/1 is damaged: MoveRange.From", Assert.Throws<InvalidDataException>(() => levels.Read("a/1")).Message);
     }
 
     [Fact]

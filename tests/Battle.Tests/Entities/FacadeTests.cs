@@ -6,6 +6,7 @@ using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
 using static Kalvo.Engine.Descriptions.PlayerPassiveAbility;
 using Buddy = Kalvo.Engine.Game.Entities.Buddy;
 using Pet = Kalvo.Engine.Game.Entities.Pet;
@@ -89,10 +90,10 @@ public class FacadeTests
     {
         var pet = State.Pets.Single();
 
-        Pet.Attack(State, pet, Target, Lines(new WeaponAbility { Front = 3, FrontDiagonals = 2, Back = 1, MultiShot = 2 }));
+        Pet.Attack(State, pet, Target, Lines(new WeaponAbility { Front = 3, FrontDiagonals = 2, Sides = 1, BackDiagonals = 1, Back = 1, MultiShot = 2 }));
 
         var starts = State.AttackLines.AttackLines.Select(line => line.Component.StartPosition).ToArray();
-        Assert.Equal([0, 0, 0, 45, 45, 315, 315, 180], LineAngles());
+        Assert.Equal([0, 0, 0, 45, 45, 315, 315, 90, 270, 135, 225, 180], LineAngles());
         Assert.Equal(0.2, Point2F.Distance(starts[0], starts[2]), 4);
         Assert.Equal(0, Point2F.Distance(starts[1], State.Pets.Positions[pet].Position), 4);
         Assert.Equal(2, State.Pets.Multishoot[pet].Count);
@@ -118,6 +119,50 @@ public class FacadeTests
         var error = Assert.Throws<InvalidOperationException>(() => Enemy.Attack(State, Target, room.Hero, default, false, attack));
         Assert.Equal("bullet description not found, bulletId: 99", error.Message);
     }
+
+    [Theory]
+    [InlineData(DamageAbility.Fire)]
+    [InlineData(DamageAbility.Freeze)]
+    [InlineData(DamageAbility.Poison)]
+    [InlineData(DamageAbility.Lightning)]
+    public void TheViewsLearnWhereABulletFliesAndWithWhichElement(DamageAbility element)
+    {
+        Player.AttackEnemy(State, room.Hero, Target, new GenerateDamageInfo { Damage = 5, Abilities = element });
+
+        var told = Next<SpawnBulletOutput>();
+        Assert.Equal((State.Bullets.Single().Id, room.Hero, 0), (told.Id.Id, told.Attacker, told.AnalyticDamage));
+        Assert.Equal((new(5.5f, 2.5f), new(5.5f, 9f)), (told.Position, told.ExactTargetPosition));
+        Assert.True(told.TargetPosition.Y > 15f); // the wall behind the enemy
+        Assert.Equal(
+            (element == DamageAbility.Fire, element == DamageAbility.Freeze, element == DamageAbility.Poison, element == DamageAbility.Lightning),
+            (told.IsFire, told.IsFreeze, told.IsPoison, told.IsLightning));
+        Assert.Equal(told.ExactTargetPosition, Next<BulletTargetOutput>().To);
+    }
+
+    [Fact]
+    public void ALineIsShownAsLongAsItIsAndNotUpToWhatItAimsAt()
+    {
+        var line = State.AttackLines.CreateLine(new(1f, 1f), new(3f, 1f), ActorType.Enemy, default, Lines(default) with { LineDelayTicks = 4 });
+
+        var told = Next<LineAttackOutput>();
+        Assert.Equal((line.Id, new(1f, 1f), new(6f, 1f)), (told.UniqueId.Id, told.Start, told.Target));
+        Assert.Equal((0.2f, 4, BattleData.Line), (told.Width, told.Delay, told.BulletId));
+    }
+
+    [Fact]
+    public void TheViewsLearnTheCountsOfNewPerksAndThenTheirShapes()
+    {
+        Player.AddAbility(State, room.Hero, FireSword | FireCircle | Shield);
+
+        Assert.Equal([FireSword, FireCircle, Shield], Enumerable.Range(0, 3).Select(_ => Next<PlayerPassiveAbilityChangedOutput>().Ability).ToArray());
+        Assert.Equal((FireSword, 0f, 1.5f, 1), Shape(Next<PlayerSwordAbilityOutputChanged>()));
+        Assert.Equal((FireCircle, 2f, 0.5f, 1), Shape(Next<PlayerCircleAbilityOutputChanged>()));
+        Assert.Equal((Shield, 2f, 0.5f, 1), Shape(Next<PlayerShieldAbilityOutput>()));
+
+        static (PlayerPassiveAbility, float, float, int) Shape(CircleAbilityBaseOutput told) => (told.Ability, told.Distance, told.Radius, told.Count);
+    }
+
+    T Next<T>() where T : Output => Assert.IsType<T>(room.Engine.Outputs.Dequeue());
 
     static AttackDef Lines(WeaponAbility ability) => new() { BulletId = BattleData.Line, LineLength = 5f, LineWidth = 0.2f, WeaponAbility = ability };
 

@@ -1,9 +1,10 @@
 using Game;
+using Game.Controllers.States;
 using Platform;
 
 namespace Client.Tests.App;
 
-public class AudioTests : Trial
+public class AudioTests : ProgramTrial
 {
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
@@ -17,6 +18,61 @@ public class AudioTests : Trial
             Assert.True(clips.TryGetValue($"{id}", out var clip), $"no library has {id}");
             Assert.Equal((int)id, clip.Key);
             Assert.InRange(clip.Clip!.Length, 0.05f, 200);
+        }
+    }
+
+    [Theory]
+    [InlineData(1 / 60.0, 1)]
+    [InlineData(0.8, 1)]
+    [InlineData(1 / 60.0, 0)]
+    public void The_arrow_of_the_splash_hits_on_the_bell_of_its_jingle(double firstDrawing, int music)
+    {
+        Preferences.Plain.Set("/AudioController/music", music);
+        Scene.Load("Splash");
+        Frames(1, 0);
+        Frames(1, firstDrawing);
+
+        // The loudspeaker gets a sound after the drawing of the frame that began it.
+        Assert.Empty(Sounds.Voices);
+        var ring = Scene.Find("ring")!.Transform;
+        while (ring.LocalScale.X == 0) Frames(1);
+
+        var voice = Assert.Single(Sounds.Voices);
+        Assert.EndsWith("Splash_audio", voice.Clip.Name);
+        Assert.InRange(voice.Time, 0.8f, 0.88f);
+        Assert.Equal(music > 0, voice.Volume > 0);
+    }
+
+    [Fact]
+    public void The_loading_screen_comes_with_its_sound_unless_sounds_are_off()
+    {
+        Start();
+        Assert.Empty(Sounds.Voices);
+        Service<IStateManager>().SetState(GameState.Play, usePreloader: true);
+        var voice = Assert.Single(Sounds.Voices);
+        Assert.Contains("Level_transition", voice.Clip.Name);
+        Assert.Equal(AudioLibrary.BuiltIn("World").Find((int)AudioId.Level_transition)!.DefaultVolume, voice.Volume);
+
+        Service<AudioController>().Sound.Current = false;
+        Pass(5);
+        Service<IStateManager>().SetState(GameState.Menu, usePreloader: true);
+        Assert.Empty(Sounds.Voices);
+        Assert.Equal(0, Preferences.Plain.GetInt("/AudioController/sound", 1));
+    }
+
+    [Theory]
+    [InlineData(AudioId.Click, 2)]
+    [InlineData(AudioId.JngWin, 1)]
+    [InlineData(AudioId.None, 0)]
+    public void A_sound_overlaps_itself_only_when_it_may(AudioId id, int voices)
+    {
+        Start();
+        for (var round = 0; round < 2; round++)
+        {
+            Service<AudioController>().PlayOneShot(id);
+            Service<AudioController>().PlayOneShot(id);
+            Assert.Equal(voices, Sounds.Voices.Count);
+            Pass(5);
         }
     }
 

@@ -131,6 +131,19 @@ public class PopupTests : ProgramTrial
     }
 
     [Fact]
+    public void The_back_key_opens_nothing_behind_a_service_popup_or_the_spinner()
+    {
+        Popups.ShowMaintenancePopup();
+        Host.Press(Key.Escape);
+        Assert.Null(Views.InfoPopup.View);
+
+        Popups.CloseCurrentPopup();
+        Service<ServiceSpinnerController>().Show();
+        Host.Press(Key.Escape);
+        Assert.Null(Views.InfoPopup.View);
+    }
+
+    [Fact]
     public void A_blocker_counts_as_a_window_until_its_real_time_is_over()
     {
         Service<TimerController>().Scale(Program.Lifetime, 0);

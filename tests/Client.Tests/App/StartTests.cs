@@ -27,7 +27,6 @@ public class StartTests : ProgramTrial
     public void From_the_splash_to_the_menu_frame_by_frame()
     {
         Scene.Load("Splash");
-        Assert.Equal(3, All<Timeline>().Single().Sounds.Single().Clips.Length);
         List<(string Sight, float Since)> sights = [];
         List<float> bar = [0];
         while (Clock.RealNow < 8)
@@ -41,7 +40,7 @@ public class StartTests : ProgramTrial
         }
 
         Assert.Equal(["splash", "loading", "loading menu", "menu"], sights.Select(one => one.Sight));
-        Assert.InRange(sights[1].Since, 2.4f, 2.5f);
+        Assert.InRange(sights[1].Since, 2.75f, 2.85f);
 
         // The menu holds the screen for 0.5 s; then come the delays of 0.25 and 2 s, and the fade.
         Assert.InRange(sights[3].Since - sights[2].Since, 3.05f, 3.25f);
@@ -66,7 +65,6 @@ public class StartTests : ProgramTrial
             Program.ExecuteOnReadyToDisplay(first.Lifetime, () => said.Add("too late"));
         });
         Start();
-        Service<ToastController>().Show("early");
         first.Terminate();
         Pass(60);
         Assert.Equal((false, null, true), (Program.IsReady, Program.UserContext, Service<IPreloader>().IsOpen));
@@ -91,6 +89,36 @@ public class StartTests : ProgramTrial
         Pass(5);
         Assert.Equal(["run 2"], said);
         Assert.Single(All<MainMenu>());
+    }
+
+    [Fact]
+    public void A_gate_that_opens_during_a_restart_does_not_make_the_next_run_ready()
+    {
+        List<Lifetime.Definition> loaders = [];
+        WhileStarting(() =>
+        {
+            loaders.Add(Program.Lifetime.DefineNested());
+            Program.CaptureReady(loaders[^1].Lifetime);
+        });
+        Start();
+        Program.Restart();
+        Pass(0.2);
+        loaders[0].Terminate();
+        Pass(5);
+        Assert.Equal((2, false), (loaders.Count, Program.IsReady));
+    }
+
+    [Fact]
+    public void A_toast_that_was_asked_for_before_the_first_screen_is_seen()
+    {
+        var loader = Lifetime.Eternal.DefineNested();
+        WhileStarting(() => Program.CaptureReady(loader.Lifetime));
+        Start();
+        Service<ToastController>().Show("early");
+        loader.Terminate();
+        Pass(1);
+        Assert.Single(All<MainPreloaderProgressComponent>());
+        Assert.Equal("early", (Interface.Drawn[^1].Component as Label)?.Text);
     }
 
     [Fact]
@@ -120,11 +148,13 @@ public class StartTests : ProgramTrial
     [Fact]
     public void A_curtain_that_is_there_keeps_its_time()
     {
+        Start();
         SplashScreenComponent.Show(1);
         SplashScreenComponent.Show(10);
         BlackScreenComponent.Show(2);
         Pass(1.1);
         Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
+        Assert.EndsWith("Loading_screen", Assert.Single(Sounds.Voices).Clip.Name);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ abstract class ShellScene : VisualScene
 /// <summary>The splash, shortly after its arrow has hit. In the window it plays again and again.</summary>
 sealed class ShellSplash : VisualScene
 {
-    public override float PictureAt => 1.05f;
+    public override float PictureAt => 1.35f;
 
     public override void Build()
     {

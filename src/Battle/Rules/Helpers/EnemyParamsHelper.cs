@@ -1,5 +1,7 @@
+using System.Text;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.Utils;
 using Newtonsoft.Json;
 
 namespace Kalvo.Engine.Game.Helpers;
@@ -12,12 +14,6 @@ public static class EnemyParamsHelper
         [EnemyType.Saw] = typeof(MoveRangeDescription),
         [EnemyType.Spears] = typeof(SpearsDescription),
         [EnemyType.ShootingWall] = typeof(ShootingWallDescription),
-    };
-
-    static readonly JsonSerializerSettings reading = new()
-    {
-        ObjectCreationHandling = ObjectCreationHandling.Replace,
-        TypeNameHandling = TypeNameHandling.None,
     };
 
     static readonly JsonSerializerSettings writing = new()
@@ -35,7 +31,7 @@ public static class EnemyParamsHelper
 
     public static Type GetType(EnemyType enemyType) => types[enemyType];
 
-    public static object? Deserialize(Type type, string json) => JsonConvert.DeserializeObject(json, type, reading);
+    public static object? Deserialize(Type type, string json) => Parser.Deserialize(type, Encoding.UTF8.GetBytes(json));
 
     public static string Serialize(object parameters) => JsonConvert.SerializeObject(parameters, writing);
 

@@ -40,12 +40,12 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
         writer.Write(Fit.Short(enemy.ObjectId, "ObjectId"));
         writer.Write(Fit.Short(enemy.Id, "Id"));
         writer.Write(Fit.Short(enemy.Level, "Level"));
-        writer.Write(enemy.X);
-        writer.Write(enemy.Y);
+        writer.Write(Fit.Float(enemy.X, "X"));
+        writer.Write(Fit.Float(enemy.Y, "Y"));
         if (WriteIsPresent(writer, enemy.MoveRange))
         {
-            writer.Write(enemy.MoveRange!.From);
-            writer.Write(enemy.MoveRange.To);
+            writer.Write(Fit.Float(enemy.MoveRange!.From, "MoveRange.From"));
+            writer.Write(Fit.Float(enemy.MoveRange.To, "MoveRange.To"));
             writer.Write((byte)enemy.MoveRange.Orientation);
         }
 
@@ -79,10 +79,15 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
         ObjectId = reader.ReadInt16(),
         Id = reader.ReadInt16(),
         Level = reader.ReadInt16(),
-        X = reader.ReadSingle(),
-        Y = reader.ReadSingle(),
+        X = Fit.Float(reader.ReadSingle(), "X"),
+        Y = Fit.Float(reader.ReadSingle(), "Y"),
         MoveRange = reader.ReadBoolean()
-            ? new() { From = reader.ReadSingle(), To = reader.ReadSingle(), Orientation = (Orientation)reader.ReadByte() }
+            ? new()
+            {
+                From = Fit.Float(reader.ReadSingle(), "MoveRange.From"),
+                To = Fit.Float(reader.ReadSingle(), "MoveRange.To"),
+                Orientation = (Orientation)reader.ReadByte(),
+            }
             : null,
         Params = reader.ReadBoolean() ? reader.ReadString() : null,
         Extra = reader.ReadBoolean() ? new() { Loots = ReadAll(reader, ReadLoot) } : null,
@@ -161,6 +166,10 @@ static class Fit
     public static byte Byte(int value, string field) => (byte)Check(value, byte.MinValue, byte.MaxValue, field);
 
     public static short Short(int value, string field) => (short)Check(value, short.MinValue, short.MaxValue, field);
+
+    public static float Float(float value, string field) => MathF.Abs(value) <= Parser.MaxNumber
+        ? value
+        : throw new InvalidDataException($"{field} is no number between -{Parser.MaxNumber:0} and {Parser.MaxNumber:0}");
 
     static int Check(int value, int min, int max, string field) =>
         value >= min && value <= max ? value : throw new InvalidDataException($"{field} is {value}, but must lie between {min} and {max}");

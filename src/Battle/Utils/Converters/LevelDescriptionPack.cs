@@ -85,12 +85,12 @@ public sealed partial class LevelDescriptionPack
         return true;
     }
 
-    /// <summary>What the binary reader says of bytes that end too soon, or of a text with an impossible length.</summary>
-    static bool IsDamage(Exception error) => error is IOException or FormatException;
+    /// <summary>Bytes that end too soon, a text with an impossible length, or a value that cannot be.</summary>
+    static bool IsDamage(Exception error) => error is IOException or FormatException or InvalidDataException;
 
     void ReadNodes(PathNode directory, PathNode? parent, int count, int depth)
     {
-        if (depth > MaxDepth) throw new InvalidDataException("The tree of levels is too deep");
+        if (depth > MaxDepth) throw new InvalidDataException("it is too deep");
 
         for (; count > 0; count--)
         {

@@ -14,6 +14,9 @@ public sealed class AudioLibrary : IRecord
     /// <summary>The name of the sound group.</summary>
     public string Output { get; init; } = "";
 
+    /// <summary>One of those that are there from the start.</summary>
+    public static AudioLibrary BuiltIn(string name) => Resources.BuiltIn.Need<AudioLibrary>($"AudioLibraries/{name}");
+
     public AudioClipInfo? Find(int key) => keyToIndex.TryGetValue(key, out var index) ? Clips[index] : null;
 
     /// <summary>A clip without a usable key of its own gets the smallest that is free.</summary>

@@ -106,6 +106,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         }
 
         CanvasGroup.BlocksPointer = Object.Active = true;
+        Game.Audio.PlayOneShot(AudioId.Level_transition);
         Fade(1, HideTime, 0, Shown);
     }
 

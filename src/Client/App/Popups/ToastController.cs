@@ -28,11 +28,13 @@ public sealed class ToastController : Controller
     protected override void OnPreinitialize() => game.OnReadyToDisplay.Subscribe(Lifetime, () =>
     {
         var user = game.UserContext!;
-        user.ExecuteOnReady(Lifetime, () =>
+
+        // Not in this call: it goes on to enter the first state, which closes every view.
+        user.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
         {
             uiConfig = user.Resolve<UIConfig>();
             Display();
-        });
+        }));
     });
 
     void Display()

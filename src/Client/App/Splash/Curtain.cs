@@ -12,7 +12,10 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
     public void Update()
     {
         remaining -= Clock.FrameTime;
-        if (remaining < 0) Scene.Destroy(Object);
+        if (remaining >= 0) return;
+
+        Scene.Destroy(Object);
+        OnTimeIsUp();
     }
 
     /// <summary>One that is there already keeps its remaining time.</summary>
@@ -24,6 +27,8 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
         shown.Object.Survive();
         shown.remaining = time;
     }
+
+    protected virtual void OnTimeIsUp() { }
 
     protected override void OnDestroyed()
     {

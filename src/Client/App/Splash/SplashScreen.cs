@@ -8,9 +8,6 @@ public sealed class SplashScreen : Component
 {
     public const string SceneName = "Splash";
 
-    /// <summary>As loud as the same clips are in the game.</summary>
-    const float Loudness = 0.4f;
-
     public Timeline Timeline { get; init; } = null!;
     public SoundSource Sound { get; init; } = null!;
 
@@ -19,12 +16,13 @@ public sealed class SplashScreen : Component
         var screen = UiTemplate.Screen(SceneName, CanvasLayers.Interface);
         var picture = new SplashPicture(screen);
         var sound = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(SceneName) });
-        sound.Group!.Volume = Loudness;
+        var jingle = AudioLibrary.BuiltIn("UI_Sounds").Find((int)AudioId.Splash_audio)!;
+        sound.Group!.Volume = jingle.DefaultVolume;
         var timeline = screen.Object.Add(new Timeline
         {
             Duration = SplashPicture.Seconds,
             Clip = Clip.Make(SceneName, SplashPicture.Seconds, (_, time) => picture.Pose(time)),
-            Sounds = [new(sound, [.. SplashPicture.Sounds()])],
+            Sounds = [new(sound, new TimelineSound(SplashPicture.BeginsAt, SplashPicture.Seconds, jingle.Clip!))],
         });
         screen.Object.Add(new SplashScreen { Timeline = timeline, Sound = sound });
     }

@@ -16,4 +16,6 @@ public sealed class SplashScreenComponent : Curtain<SplashScreenComponent>
         new SplashPicture(screen).Pose(SplashPicture.RestsAt);
         return screen.Object.Add<SplashScreenComponent>().Object;
     }
+
+    protected override void OnTimeIsUp() => Game.Audio.PlayOneShot(AudioId.Loading_screen);
 }

@@ -5,7 +5,7 @@ namespace Game.UI;
 /// <summary>What lies over what in the window, from back to front.</summary>
 public static class CanvasLayers
 {
-    /// <summary>All views of the window manager.</summary>
+    /// <summary>The views of the window manager.</summary>
     public const string Interface = nameof(Interface);
 
     public const string Loading = nameof(Loading);

@@ -21,6 +21,8 @@ public sealed class UIController : Controller
     [Inject] readonly Events events = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly PreloaderController preloaderController = null!;
+    [Inject] readonly ServicePopupController servicePopups = null!;
+    [Inject] readonly ServiceSpinnerController serviceSpinner = null!;
     [Inject] readonly Game game = null!;
 
     readonly Dictionary<Type, UIInfo> infosMap = [];
@@ -105,9 +107,11 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; while that is still loading, to nobody.</summary>
+    /// <summary>The key belongs to the top window; while that is still loading, or lies behind trouble with the servers, to nobody.</summary>
     void OnBackPress()
     {
+        if (servicePopups.IsVisible || serviceSpinner.IsVisible) return;
+
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
         else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
