@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
@@ -18,7 +19,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     const int LargestBody = 1 << 20;
 
-    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), Patience = TimeSpan.FromSeconds(10);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
@@ -50,18 +51,24 @@ public sealed class GameServer : IAsyncDisposable
     public static async Task<GameServer> Start(ServerOptions options)
     {
         var server = new GameServer(options);
-        if (await server.TryListen()) return server;
-
-        if (await server.AnotherAnswers())
+        var waiting = Stopwatch.StartNew();
+        while (!await server.TryListen())
         {
-            server.watching = server.TakeOverWhenItEnds();
-            return server;
+            var isOurs = await server.IsAnswerOurs();
+            if (isOurs == true)
+            {
+                server.watching = server.TakeOverWhenItEnds();
+                break;
+            }
+
+            if (isOurs == false || waiting.Elapsed >= Patience)
+                throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
+
+            // What gives no answer may be a server in its last moments: it keeps the port until its data is closed.
+            await Task.Delay(WatchPeriod);
         }
 
-        // What held the port may have been a server in its last moments.
-        if (await server.TryListen()) return server;
-
-        throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
+        return server;
     }
 
     public async ValueTask DisposeAsync()
@@ -117,10 +124,10 @@ public sealed class GameServer : IAsyncDisposable
         return builder.Build();
     }
 
-    /// <summary>A server of ours tells its time with every answer, even with the one to an address that it doesn't know.</summary>
-    async Task<bool> AnotherAnswers()
+    /// <summary>A server of ours tells its time with every answer, even with the one to an address that it doesn't know. Null without an answer.</summary>
+    async Task<bool?> IsAnswerOurs()
     {
-        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(10) };
+        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
         try
         {
             using var answer = await client.GetAsync(Address);
@@ -128,7 +135,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (Exception exception) when (exception is System.Net.Http.HttpRequestException or OperationCanceledException)
         {
-            return false;
+            return null;
         }
     }
 

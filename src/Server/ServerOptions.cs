@@ -1,15 +1,15 @@
+using Shared.Protocol;
+
 namespace Server;
 
 /// <summary>What a server needs to know before it starts.</summary>
 public sealed record ServerOptions
 {
-    public const int DefaultPort = 41890;
-
     public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "settings.json");
     public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes");
 
     /// <summary>Always on the loopback address. 0 takes any free port.</summary>
-    public int Port { get; init; } = DefaultPort;
+    public int Port { get; init; } = LocalHost.Port;
 
     /// <summary>Where accounts live: the database, its last good copy, the key of the secrets and the switches.</summary>
     public required string DataFolder { get; init; }

@@ -1,7 +1,10 @@
 using System.Text.RegularExpressions;
+using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using ContentBuilder.Sounds;
 using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.Descriptions.Graphs;
+using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Platform.Effects;
 using Platform.Models;
 using Platform.Rooms;
@@ -19,7 +22,7 @@ public sealed class NameTests : IDisposable
     {
         var battle = new ContentBuild(content.Folder).Battle.Battle;
         foreach (var enemy in battle.Enemies)
-            Figure(enemy.View!, "Idle");
+            Figure(enemy.View!, ["Idle", .. ClipsPlayedIn(enemy.Graph)]);
         foreach (var pet in battle.Pets)
             Figure(pet.View!, "Idle", "Attack");
         foreach (var bullet in battle.Bullets)
@@ -32,13 +35,6 @@ public sealed class NameTests : IDisposable
                 Effect($"{kind}-{mark.View}");
         foreach (var line in battle.TrajectoryLines)
             Effect($"line-{line.View}");
-
-        var name = "";
-        foreach (var line in Directory.EnumerateFiles(Path.Combine(content.Folder, "battle")).SelectMany(File.ReadLines))
-            if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["enemy", _, var next, ..])
-                name = next;
-            else if (line.Trim().Split(' ') is ["play", var clip, ..])
-                Figure(name, clip);
         Assert.Empty(missing);
     }
 
@@ -66,6 +62,10 @@ public sealed class NameTests : IDisposable
             names.ForEach(name => check(name.Value));
         }
     }
+
+    static IEnumerable<string> ClipsPlayedIn(GraphDescription? graph) => graph == null
+        ? []
+        : Behaviour.From(graph).Nodes.Where(node => node.Is<AnimationNode>()).Select(node => $"{node.Field(nameof(AnimationNode.Animation))}");
 
     void Figure(string name, params string[] clips)
     {

@@ -53,4 +53,14 @@ public class StorageTests : Trial
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "key")));
     }
+
+    [Fact]
+    public void The_id_of_the_device_is_its_owners_alone()
+    {
+        var id = Device.Id;
+        Restart();
+        Assert.Equal(id, Device.Id);
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "device.json")));
+    }
 }

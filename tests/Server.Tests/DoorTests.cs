@@ -1,6 +1,5 @@
-using System.Net;
 using System.Net.Http;
-using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Reflection;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -70,6 +69,7 @@ public sealed class DoorTests : Trial
     [InlineData("POST /orvell/v1/init", "127.0.0.1", "application/x-www-form-urlencoded", 415)]
     [InlineData("POST /lobby/api/v1/diagnostics/ping", "localhost.evil.example", "application/json", 403)]
     [InlineData("GET /settings", "evil.example", null, 403)]
+    [InlineData("GET /%0Aa-forged-line-for-the-log", "xn--a", null, 403)]
     [InlineData("GET /settings", "127.0.0.1", null, 200)]
     [InlineData("OPTIONS /lobby/api/v1/diagnostics/ping", "127.0.0.1", "application/json", 404)]
     [InlineData("GET /lobby/api/v1/diagnostics/ping", "127.0.0.1", "application/json", 404)]
@@ -81,7 +81,7 @@ public sealed class DoorTests : Trial
     {
         await Start();
         using var message = new HttpRequestMessage(new(call.Split(' ')[0]), call.Split(' ')[1]) { Content = new ByteArrayContent("{}"u8.ToArray()) };
-        message.Headers.Host = host;
+        message.Headers.TryAddWithoutValidation("Host", host);
         message.Headers.Add("Origin", "https://evil.example");
         if (contentType is not null) message.Content.Headers.TryAddWithoutValidation("Content-Type", contentType);
 
@@ -95,8 +95,12 @@ public sealed class DoorTests : Trial
     public async Task Listens_on_the_loopback_address_only()
     {
         await Start();
-        var listeners = IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Where(end => end.Port == new Uri(Host.Address).Port);
-        Assert.Equal(IPAddress.Loopback, Assert.Single(listeners).Address);
+        Assert.StartsWith("http://127.0.0.1:", Host.Address);
+        if (!OperatingSystem.IsLinux()) return;
+
+        // Here this is another address of the machine, and a server that listens on all would answer at it.
+        using var caller = new TcpClient();
+        await Assert.ThrowsAsync<SocketException>(() => caller.ConnectAsync("127.0.0.2", new Uri(Host.Address).Port));
     }
 
     [Fact]
@@ -108,7 +112,7 @@ public sealed class DoorTests : Trial
         [
             "", "null", "[", "7", "{}{}", """{"ItemIds":["x"]}""", """{"ItemIds":[null]}""", $$"""{"ItemIds":[{{items}}]}""",
             """{"$type":"System.IO.FileInfo, System.Runtime"}""", """{"$type":"Shared.Types.Dtos.ResourceItemDto, Protocol"}""",
-            $$"""{"Deep":{{new string('[', 100)}}{{new string(']', 100)}}}""",
+            """{"$type":null}""", $$"""{"Deep":{{new string('[', 100)}}{{new string(']', 100)}}}""",
         ];
         foreach (var body in bodies) Assert.Equal((400, RefusedPlainly), await Player.Post(Caller.AddressOf(typeof(FuseEquipmentRequest)), body));
 

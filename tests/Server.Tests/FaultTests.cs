@@ -75,7 +75,7 @@ public sealed class FaultTests : Trial
     [Fact]
     public async Task A_server_that_stood_still_acts_on_none_of_the_attempts_that_were_given_up()
     {
-        if (OperatingSystem.IsWindows()) return;
+        if (!OperatingSystem.IsLinux()) return;
 
         var (process, address) = await Folder.StartAlone();
         using var player = await Caller.Join(address);
@@ -84,6 +84,9 @@ public sealed class FaultTests : Trial
         await player.Ask(purchase);
         await player.Profile();
         await Process.Start("sh", ["-c", $"kill -STOP {process.Id}"]).WaitForExitAsync();
+
+        // On a busy machine the signal takes a while; it has reached all threads when the first one stands.
+        while (!File.ReadAllText($"/proc/{process.Id}/status").Contains("(stopped)")) await Task.Delay(10);
         for (var attempt = 0; attempt < 2; attempt++)
         {
             using var impatient = new Caller(address) { Token = player.Token };

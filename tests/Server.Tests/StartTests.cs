@@ -14,7 +14,7 @@ public sealed class StartTests : IDisposable
     [Fact]
     public async Task A_second_start_uses_the_running_server_and_takes_over_when_that_is_killed()
     {
-        var (process, address) = await folder.StartAlone();
+        var (process, address) = await folder.StartAlone(ServerFolder.SparePort());
         folder.Switch("""{"Faults":[{"Status":503,"Calls":9}]}""");
         await using var second = await folder.Start(new Uri(address).Port);
         Assert.Equal((false, address), (second.IsOwn, second.Address));
@@ -30,6 +30,29 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public async Task A_start_waits_for_the_port_of_a_server_that_is_ending()
+    {
+        using var ending = new TcpListener(IPAddress.Loopback, ServerFolder.SparePort());
+        ending.Start();
+        var starting = folder.Start(((IPEndPoint)ending.LocalEndpoint).Port);
+
+        // While a server closes its data it keeps the port, and breaks off every call.
+        for (var broken = 0; broken < 2 && !starting.IsCompleted;)
+        {
+            await Task.Delay(10);
+            if (!ending.Pending()) continue;
+
+            using var call = await ending.AcceptSocketAsync();
+            await call.ReceiveAsync(new byte[1]);
+            broken++;
+        }
+
+        ending.Stop();
+        await using var server = await starting;
+        Assert.True(server.IsOwn);
+    }
+
+    [Fact]
     public async Task A_port_of_another_program_is_named()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -37,6 +60,7 @@ public sealed class StartTests : IDisposable
         var port = ((IPEndPoint)listener.LocalEndpoint).Port;
         var starting = folder.Start(port);
         using var asker = await listener.AcceptSocketAsync();
+        await asker.ReceiveAsync(new byte[1000]);
         await asker.SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray());
 
         Assert.Contains($"Port {port} is taken", (await Assert.ThrowsAsync<ServerException>(() => starting)).Message);
@@ -57,17 +81,32 @@ public sealed class StartTests : IDisposable
     [InlineData("emptied")]
     [InlineData("deleted")]
     [InlineData("garbled in one account")]
+    [InlineData("garbled where devices are looked up")]
     public async Task A_damaged_database_is_set_aside_with_a_message_and_its_copy_goes_on(string damage)
     {
         await PlayAsRobin();
         var file = folder.DatabaseFile;
         if (damage == "deleted") File.Delete(file);
         else if (damage == "garbled in one account") Sql.Run(file, "UPDATE accounts SET state = substr(state, 9)");
+        else if (damage == "garbled where devices are looked up") Garble(file, index: "sqlite_autoindex_accounts_3");
         else File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
         Assert.Equal("Robin", await NameAtNextStart());
         Assert.Contains("goes on from the copy", Assert.Single(folder.Warnings));
         if (damage != "deleted") Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
+    }
+
+    [Fact]
+    public async Task A_first_session_that_is_lost_with_its_log_is_not_lost_in_silence()
+    {
+        var (process, address) = await folder.StartAlone();
+        (await Caller.Join(address)).Dispose();
+        process.Kill();
+        await process.WaitForExitAsync();
+        File.Delete($"{folder.DatabaseFile}-wal");
+
+        await NameAtNextStart();
+        Assert.Contains("was damaged", Assert.Single(folder.Warnings));
     }
 
     [Fact]
@@ -109,6 +148,15 @@ public sealed class StartTests : IDisposable
 
         Assert.Contains("newer version", (await Assert.ThrowsAsync<ServerException>(() => folder.Start())).Message);
         Assert.Equal(before, File.ReadAllBytes(folder.DatabaseFile));
+    }
+
+    /// <summary>Changes one letter of the device's name in an index, and leaves the table as it is.</summary>
+    static void Garble(string file, string index)
+    {
+        var start = (int)(long)Sql.Run(file, $"SELECT (rootpage - 1) * page_size FROM sqlite_schema, pragma_page_size WHERE name = '{index}'")!;
+        var bytes = File.ReadAllBytes(file);
+        bytes[start + bytes.AsSpan(start).IndexOf("a device"u8)]++;
+        File.WriteAllBytes(file, bytes);
     }
 
     async Task PlayAsRobin()

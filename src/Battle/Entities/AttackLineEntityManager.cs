@@ -4,6 +4,7 @@ using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.AttackLines;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Game.Systems;
 using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Managers;
@@ -71,11 +72,7 @@ public sealed class AttackLineEntityManager : GameEntityManager
         output.Delay = component.CurrentDelayTicks;
     }
 
-    public void Delete(EntityId line)
-    {
-        GameState.DeleteEntity(line);
-        GameState.Output.ReportDeleted(line);
-    }
+    public void Delete(EntityId line) => GameState.Remove(line);
 
     /// <summary>A line attack that waits for its turn.</summary>
     public struct AttackLineDefinition

@@ -1,6 +1,7 @@
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.TrajectoryLines;
 using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Game.Systems;
 using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Managers;
@@ -44,11 +45,7 @@ public sealed class TrajectoryLineEntityManager : GameEntityManager
         if (sendToOutput) Report(line);
     }
 
-    public void Delete(EntityId line)
-    {
-        GameState.DeleteEntity(line);
-        GameState.Output.ReportDeleted(line);
-    }
+    public void Delete(EntityId line) => GameState.Remove(line);
 
     void Report(EntityId line)
     {

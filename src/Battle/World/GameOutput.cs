@@ -32,9 +32,4 @@ public sealed class GameOutput(EngineContext context)
         var output = Enqueue<HealthOutput>();
         (output.UniqueId, output.Current, output.Total) = (entity, current, total);
     }
-
-    internal void ReportDeleted(EntityId entity)
-    {
-        if (IsGenerate) Enqueue<DeleteOutput>().UniqueId = entity;
-    }
 }

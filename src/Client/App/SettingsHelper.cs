@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Platform;
+using Shared.Protocol;
 
 namespace Game;
 
@@ -24,7 +25,7 @@ public static class SettingsHelper
     public static string SupportMail => Setting(nameof(SupportMail), "support@tolvane.invalid");
 
     /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
-    public static string Host => Setting(nameof(Host), "http://127.0.0.1:41890");
+    public static string Host => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
 
     public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), "https://tolvane.invalid/privacy");
     public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink), "https://tolvane.invalid/terms");

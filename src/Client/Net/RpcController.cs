@@ -28,7 +28,7 @@ public sealed class RpcController : Controller, IControllersCollection
     public NetLogs Logs { get; } = new(1000);
 
     /// <summary>The base address of all calls, without a slash at its end.</summary>
-    public string CurrentHost { get; private set; } = SettingsHelper.Host;
+    public string CurrentHost { get; private set; } = SettingsHelper.Host.TrimEnd('/');
 
     public ISignalSubsribe<NetworkState> OnNetworkStateChanged => errorHandler.OnNetworkStateChanged;
     public ISignalSubsribe<ErrorCode> OnErrorCode => errorHandler.OnErrorCode;

@@ -86,7 +86,12 @@ sealed class BeingBlocks(BattleContent content)
         else if (setting.Name == "calls") enemy.CallDuringGameplay = Calls(setting);
         else if (setting.Name == "interaction")
             enemy.Npc = new NpcDescription { NpcInteractionType = Values.Member<NpcInteractionType>(setting.Word, setting.Place), VerticalCollision = true };
-        else content.Records.Set(enemy, setting);
+        else if (RecordReader.Has(typeof(EnemyDescription), setting.Name)) content.Records.Set(enemy, setting);
+        else
+        {
+            string[] known = [.. stats.Keys, "leaves", "calls", "interaction", .. RecordReader.MembersOf(typeof(EnemyDescription))];
+            throw setting.Wrong($"an enemy has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, known)}");
+        }
     }
 
     CallEnemyDescription Calls(Setting setting) => content.Places.Note(

@@ -55,17 +55,20 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
         if (enemy is { Weight: <= 0, Moves: true, IsBoss: false })
             Refuse(enemy, nameof(enemy.Weight), $"{name} moves but can't be pushed; give it a Weight of 1 to 5");
 
-        foreach (var others in new[] { enemy.CallAfterDeath, enemy.CallDuringGameplay }.OfType<CallEnemyDescription>())
+        foreach (var others in CallsOf(enemy))
         {
             if (enemy.IsBoss) Refuse(others, "whoever dies in a boss room counts as the boss; let the boss fight alone");
             foreach (var other in others.Enemies!.Select(call => Content.Battle.Enemy(call.Id)).Where(other => !other.IsFighter || other.IsBoss))
                 Refuse(others, $"{other.View} can't be called; name a monster");
+            if (Brings(others, enemy, [])) Refuse(others, $"{name} brings itself back, and the room would never be clear; name another enemy");
         }
-        if (Leaves(enemy, enemy, [])) Refuse(enemy.CallAfterDeath!, $"{name} leaves itself behind, and the room would never be clear; name another enemy");
     }
 
-    bool Leaves(EnemyDescription enemy, EnemyDescription wanted, HashSet<int> seen) =>
-        (enemy.CallAfterDeath?.Enemies ?? []).Any(call => call.Id == wanted.Id || (seen.Add(call.Id) && Leaves(Content.Battle.Enemy(call.Id), wanted, seen)));
+    static IEnumerable<CallEnemyDescription> CallsOf(EnemyDescription enemy) =>
+        new[] { enemy.CallAfterDeath, enemy.CallDuringGameplay }.OfType<CallEnemyDescription>();
+
+    bool Brings(CallEnemyDescription others, EnemyDescription wanted, HashSet<int> seen) => others.Enemies!.Any(call =>
+        call.Id == wanted.Id || (seen.Add(call.Id) && CallsOf(Content.Battle.Enemy(call.Id)).Any(further => Brings(further, wanted, seen))));
 
     void CheckBystander(EnemyDescription being)
     {

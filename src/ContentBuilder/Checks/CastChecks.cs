@@ -1,9 +1,11 @@
 using ContentBuilder.Battle;
 using ContentBuilder.Campaign;
+using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
 namespace ContentBuilder.Checks;
 
@@ -80,7 +82,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
     /// <summary>A wave with a time comes on top of all who may still be alive.</summary>
     void CheckCrowd()
     {
-        var alive = 0;
+        var alive = 0.0;
         foreach (var wave in room.Waves.Prepend(null))
         {
             alive = (wave?.Ticks == null ? 0 : alive) + fighters.Where(fighter => fighter.Wave == wave).Sum(fighter => Bodies(fighter.Being));
@@ -92,8 +94,17 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
         if (objects > MostObjects) Refuse(room.Place, $"room \"{room.Name}\" has {objects} objects; a level holds {MostObjects}, so take some out");
     }
 
-    /// <summary>An enemy that falls apart counts as its parts.</summary>
-    int Bodies(EnemyDescription being) => being.CallAfterDeath?.Enemies?.Sum(call => Bodies(Content.Battle.Enemy(call.Id))) ?? 1;
+    /// <summary>An enemy that falls apart counts as its parts, and one that calls others with all that it may have at once.</summary>
+    double Bodies(EnemyDescription being)
+    {
+        var own = being.CallAfterDeath?.Enemies!.Sum(BodiesOf) ?? 1;
+        if (being.CallDuringGameplay?.Enemies is not { } called) return own;
+
+        var calls = Content.Battle.BehaviourOf(being.Graph!).Steps.Where(step => step.Is<AddEnemiesNode>());
+        return own + calls.Select(call => Calls.MostChildrenAt(call) * called.Max(BodiesOf) + called.Sum(BodiesOf)).DefaultIfEmpty().Max();
+
+        double BodiesOf(CallEnemy call) => Bodies(Content.Battle.Enemy(call.Id));
+    }
 
     Place PlaceOf(Part part) => part.Wave?.Place ?? room.PlaceOf(part.Cell);
 }

@@ -7,6 +7,7 @@ using Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 using Kalvo.Engine.Game.Nodes.Enemies.Customs;
 using Kalvo.Engine.Game.Nodes.Enemies.States;
 using Kalvo.Engine.Graphs;
+using Kalvo.Engine.Graphs.Nodes;
 
 namespace ContentBuilder.Checks;
 
@@ -25,6 +26,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     {
         base.Run();
         if (enemy.IsFighter) CheckWaking();
+        CheckTarget();
+        foreach (var comparison in Behaviour.Nodes.Where(node => node.Is<CompareNode>())) CheckHealth(comparison);
         foreach (var step in Behaviour.Steps)
         {
             if (enemy.IsFighter) CheckWarning(step);
@@ -33,6 +36,9 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
             if (step.Is<EnemySplashAttackNode>()) CheckBlast(step);
             if (step.Is<AddEnemiesNode>()) CheckCall(step);
             if (step.Is<FindPathToTargetNode>()) CheckPath(step);
+            if (step.Verb!.Name == "leave reach") CheckReturn(step);
+            if (step.Is<FixTargetPointAroundNode>() && step.Constant("MinRadius") > step.Constant("MaxRadius"))
+                Refuse(step.Place, "\"from\" lies beyond \"to\", and the game would load no behaviour at all; write the smaller number first");
             if (step.Source("DrawLine") != null) CheckNeeds(step, "TrajectoryLineId", "Front");
             if (step.Is<MoveNode>() && !enemy.Moves) Refuse(step.Place, $"{enemy.View} walks and is written as standing; add \"MoveType Walk\" or Jump");
         }
@@ -48,6 +54,21 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
             Refuse(off.Place, $"an enemy can appear where the hero stands; begin with \"contact off, wait {Waking}, contact on\"");
         else if (off.WaysIn.Concat(wait.WaysIn).Concat(on!.WaysIn).Count() > 3)
             Refuse(off.Place, "a loop leads back to waking up; put its mark after \"contact on\"");
+    }
+
+    void CheckTarget()
+    {
+        if (Behaviour.Steps.Any(step => step.Is<FindTargetNode>())) return;
+
+        foreach (var step in Behaviour.Steps.Where(step => step.Verb!.NeedsTarget || step.Constant("SearchFrom") > 0).Take(1))
+            Refuse(step.Place, $"{enemy.View} never looks for the hero, so \"{step.Verb!.Name}\" always fails; put \"find hero\" before it");
+    }
+
+    /// <summary>"health &lt; 50%" reads well, and is never true.</summary>
+    void CheckHealth(GraphNode comparison)
+    {
+        if (comparison.Source("A")!.From.Is<HealthNode>() && comparison.Constant("B") is > 0 and < 1)
+            Refuse(comparison.Place, "health is counted in points; write a share like 0.5 * full-health");
     }
 
     void CheckWarning(GraphNode step)
@@ -97,11 +118,21 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         var isCustom = step.Constant("UseCustomDirection") > 0;
         CheckNeeds(step, isCustom ? "CustomBulletCount" : "Front");
 
+        if (step.Constant("Exist") > 0) CheckBurst(step);
+        else if (step.Fields.Keys.FirstOrDefault(field => field.StartsWith("Death", StringComparison.Ordinal)) is { } unused)
+            Refuse(step.Place, $"\"shoot\" does nothing with \"{step.Verb!.WordFor(unused)}\"; add \"bursting\"");
+
         var isPattern = isCustom || new[] { "Back", "Sides", "FrontDiagonals", "BackDiagonals" }.Any(direction => step.Constant(direction) > 0);
         if (!isPattern && AttackFocusType.Flat.Equals(step.Field("AttackFocus")))
             Refuse(step.Place, "a flat shot flies to the right wherever the hero is; take \"flat\" out, or make it a ring");
         if (BulletOf(step)?.CollisionType.HasFlag(BulletCollisionType.NoBuddyCollision) == true)
             Refuse(step.Place, "a bullet with NoBuddyCollision flies out of the room; take one without");
+    }
+
+    void CheckBurst(GraphNode step)
+    {
+        CheckNeeds(step, "DeathBulletId");
+        if (enemy.Levels[0].BulletAfterAttackDamage == 0) Refuse(step.Place, $"what this shot bursts into does no damage; give {enemy.View} \"after-shot …\"");
     }
 
     void CheckBlast(GraphNode step)
@@ -113,12 +144,16 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
 
     void CheckCall(GraphNode step)
     {
-        var seen = new HashSet<GraphNode>();
         if (enemy.CallDuringGameplay == null) Refuse(step.Place, $"{enemy.View} has nobody to call and would wait here for ever; add \"calls NAME\"");
-        if (!IsCounted(step)) Refuse(step.Place, "nothing limits the calls; ask \"if children < 3\" before each");
+        if (double.IsInfinity(Calls.MostChildrenAt(step))) Refuse(step.Place, "nothing limits the calls; ask \"if children < 3\" before each");
+    }
 
-        bool IsCounted(GraphNode node) => node.WaysIn.Select(way => way.From).All(before => before.Reads<EnemyChildrenCountNode>()
-            || (before != step && !before.Is<StartNode>() && (!seen.Add(before) || IsCounted(before))));
+    void CheckReturn(GraphNode step)
+    {
+        var seen = new HashSet<GraphNode>();
+        if (!Returns(step)) Refuse(step.Place, $"{enemy.View} never comes back, and the room would never be clear; add \"enter reach\"");
+
+        bool Returns(GraphNode node) => node.Verb?.Name == "enter reach" || (seen.Add(node) && node.WaysOut.Any(way => Returns(way.To)));
     }
 
     void CheckPath(GraphNode step)

@@ -113,7 +113,7 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
     void CheckDays()
     {
         CheckCounted(Settings.Revivals, "revival", row => row.Number);
-        CheckCounted(Settings.OnlineTimeRewards, "reward", row => row.Number);
+        CheckOnlineTime();
         CheckCounted(Settings.Offers.OfType<DailyOfferDescriptor>(), "day", row => row.DayNumber);
         foreach (var days in Settings.RewardsCalendarDays.GroupBy(day => day.Group))
         {
@@ -127,6 +127,16 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
         foreach (var quest in Settings.Quests.Where(quest => quest.RequiredCompletedTasks != quest.TaskIdList.Count))
             Refuse(quest, $"the client asks for all {quest.TaskIdList.Count} tasks, the server for {quest.RequiredCompletedTasks}; make them agree");
         foreach (var task in Settings.Tasks.Where(task => task.Count < 1)) Refuse(task, "this task is done before it begins; write a Count above 0");
+    }
+
+    /// <summary>The client finds the doubled step by its reward, and shows the advert's row in place of the plain one once that is claimed.</summary>
+    void CheckOnlineTime()
+    {
+        var rows = Settings.OnlineTimeRewards;
+        CheckCounted(rows, "reward", row => row.Number);
+        foreach (var doubled in rows.Where(row => row.AllowIncreaseByAd))
+            if (rows.FindAll(row => row.Reward == doubled.Reward) is not [{ AllowIncreaseByAd: false }, _])
+                Refuse(doubled, "this advert doubles no single step; write one row before it with the same reward and no advert");
     }
 
     void CheckCompetitions()

@@ -35,15 +35,15 @@ static partial class Vocabularies
     [
         // Waiting and announcing
         new("wait", typeof(WaitNode), "Delay") { Lasts = "Delay", Needs = "Delay" },
-        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Lasts = "Ticks", Warns = true },
-        new("follow hero", typeof(FollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true },
-        new("hold aim", typeof(StaticFollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true },
-        new("play", typeof(AnimationNode), "Animation", "for=Ticks") { Lasts = "Ticks", Warns = true, Needs = "Animation" },
+        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Lasts = "Ticks", Warns = true, NeedsTarget = true },
+        new("follow hero", typeof(FollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true, NeedsTarget = true },
+        new("hold aim", typeof(StaticFollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true, NeedsTarget = true },
+        new("play", typeof(AnimationNode), "Animation", "for=Ticks") { Lasts = "Ticks", Warns = true, Needs = "Animation Ticks" },
         new("turn", typeof(RotateToTargetNode)),
 
         // Moving
         new("find hero", typeof(FindTargetNode), "", "within=DistanceToFindTarget"),
-        new("path to hero", typeof(FindPathToTargetNode), "", PathsToTarget),
+        new("path to hero", typeof(FindPathToTargetNode), "", PathsToTarget) { NeedsTarget = true },
         new("path around", typeof(FindPathToRandomPositionNode), "SearchRadius", Paths) { Needs = "SearchRadius MoveDistance" },
         new("walk", typeof(MoveNode), "", Walking) { Lasts = Verb.AWhile, Needs = "MoveDistancePerTick" },
         new("aim around", typeof(FixTargetPointAroundNode), "", "from=MinRadius to=MaxRadius") { Needs = "MaxRadius" },
@@ -58,7 +58,7 @@ static partial class Vocabularies
         // Attacking
         new("contact off", typeof(ContactDamageNode)) { Sets = ("Ignore", true) },
         new("contact on", typeof(ContactDamageNode)) { Sets = ("Ignore", false) },
-        new("strike hero", typeof(MeleeAttackToTargetNode), "", "extra=DamageOffset") { Attack = Attack.Strike },
+        new("strike hero", typeof(MeleeAttackToTargetNode), "", "extra=DamageOffset") { Attack = Attack.Strike, NeedsTarget = true },
         new("strike touched", typeof(MeleeAttackToContactedNode)) { Attack = Attack.Touch },
         new("shoot", typeof(RangeAttackToTargetNode), "BulletId", EnemyShots) { Attack = Attack.Strike, Needs = "BulletId DistancePerSecond" },
         new("beam", typeof(LineAttackNode), "BulletId", Beams + Directions)

@@ -21,10 +21,7 @@ sealed class Flow(Behaviour behaviour)
 
     public ICollection<string> Marks => marks.Keys;
 
-    public void Declare(string mark, Place place)
-    {
-        if (!marks.TryAdd(mark, new Mark(mark, place))) throw new ContentException(place, $"the mark \"{mark}\" is there twice; rename one");
-    }
+    public void Declare(string mark, Place place) => marks.Add(mark, new Mark(mark, place));
 
     /// <summary>The next step is where the mark leads.</summary>
     public void Put(string name)

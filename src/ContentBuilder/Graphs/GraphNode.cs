@@ -51,7 +51,4 @@ sealed class GraphNode(Type type, Place place)
         if (Source(member) is not { From: var source }) return 0;
         return source.IsConstant ? source.Constant("Value") : null;
     }
-
-    /// <summary>Whether a value of that type goes into one of its inputs, by whatever sums and comparisons.</summary>
-    public bool Reads<T>() => Incoming.Exists(link => !link.IsWay && (link.From.Is<T>() || link.From.Reads<T>()));
 }

@@ -56,10 +56,16 @@ sealed class GraphReader
     {
         foreach (var line in lines)
         {
-            if (line.Words is [not "else" and var name, ":", ..]) flow.Declare(name, line.Place);
+            if (line.Words is [not "else" and var name, ":", ..]) flow.Declare(NewName(name, line), line.Place);
             DeclareMarks(line.Below);
         }
     }
+
+    /// <summary>Marks and named steps are called by their bare names, as steps are.</summary>
+    string NewName(string name, SourceLine line) =>
+        flow.Marks.Contains(name) || namedSteps.GetValueOrDefault(name, line) != line || vocabulary.Verbs.Any(verb => verb.Name == name)
+            ? throw line.Wrong($"\"{name}\" has a meaning already; take another name")
+            : name;
 
     void Lines(List<SourceLine> lines)
     {
@@ -69,7 +75,7 @@ sealed class GraphReader
             var words = new WordReader(line);
             if (words.Peek is "else" or "case") throw line.Wrong($"\"{words.Peek}\" belongs to nothing; indent it as far as its \"if\" or \"choose\"");
 
-            if (words.Takes("steps")) namedSteps[words.Take("a name")] = line;
+            if (words.Takes("steps")) namedSteps[NewName(words.Take("a name"), line)] = line;
             else if (words.Takes("if")) If(words, rest);
             else if (words.Takes("choose")) Choose(words, rest);
             else if (words.Takes("repeat")) Repeat(words);
@@ -164,9 +170,10 @@ sealed class GraphReader
         var word = words.Peek!;
         if (words.Takes("otherwise")) otherwise = MarkNamed(words);
         else if (words.Takes("next", "round")) NextRound(words);
+        else if (vocabulary.TakeVerb(words) is { } verb) Do(verb, words);
         else if (flow.Marks.Contains(word)) flow.GoTo(MarkNamed(words));
         else if (namedSteps.ContainsKey(word)) Use(words);
-        else if (vocabulary.TakeVerb(words) is { } verb) Do(verb, words);
+        else if (word is "if" or "choose" or "repeat") throw words.Wrong($"\"{word}\" stands behind another step; give it a line of its own");
         else
         {
             // "wiat 20" is meant as "wait", "path to hiro" as "path to hero".

@@ -58,6 +58,9 @@ sealed class Verb(string name, Type node, string main = "", string keys = "")
     /// <summary>The members without which the step does nothing, parted by blanks: each must be above 0.</summary>
     public string Needs { get; init; } = "";
 
+    /// <summary>The step fails until its owner has found the hero.</summary>
+    public bool NeedsTarget { get; init; }
+
     /// <summary>The node has a way "Fail" that it never takes.</summary>
     public bool NeverFails { get; init; }
 

@@ -17,6 +17,8 @@ sealed class RecordReader(RecordReader.Resolver resolve, Places? places = null)
 
     public static bool Has(Type type, string name) => Find(type, name.Split('.')[0]) != null;
 
+    public static IEnumerable<string> MembersOf(Type type) => type.GetMembers(Public).Select(member => member.Name).Where(name => Has(type, name));
+
     public static bool HoldsList(Type type, string name, Place place) => IsList(TypeOf(Member(type, name, place)));
 
     public object Create(Type type, Place place)
@@ -63,13 +65,8 @@ sealed class RecordReader(RecordReader.Resolver resolve, Places? places = null)
 
     static bool IsList(Type type) => type.IsAssignableTo(typeof(IList));
 
-    static MemberInfo Member(Type type, string name, Place place)
-    {
-        if (Find(type, name) is { } member) return member;
-
-        var known = type.GetMembers(Public).Select(member => member.Name).Where(other => Find(type, other) != null);
-        throw new ContentException(place, $"{type.Name} has no \"{name}\"; {Names.Suggestion(name, known)}");
-    }
+    static MemberInfo Member(Type type, string name, Place place) =>
+        Find(type, name) ?? throw new ContentException(place, $"{type.Name} has no \"{name}\"; {Names.Suggestion(name, MembersOf(type))}");
 
     static MemberInfo? Find(Type type, string name) =>
         (MemberInfo?)type.GetField(name, Public) ?? (type.GetProperty(name, Public) is { CanWrite: true } property ? property : null);

@@ -58,14 +58,19 @@ sealed class ArtPictures(Atlas atlas)
     {
         Follow();
         var key = new Key(art, width, height, isMuted);
-        if (pictures.TryGetValue(key, out var known))
-            return known;
+        return pictures.TryGetValue(key, out var known) ? known : pictures[key] = Paint(key);
+    }
+
+    /// <summary>Apart from <see cref="Get"/>, where what its lambda captures would be allocated for every picture of every frame.</summary>
+    Painted Paint(Key key)
+    {
+        var (art, width, height, isMuted) = key;
         var across = (int)MathF.Ceiling(art.Reach * width / art.Width);
         var down = (int)MathF.Ceiling(art.Reach * height / art.Height);
         var picture = atlas.Add(
             width + 2 * across, height + 2 * down,
             canvas => SpritePainter.Paint(canvas, art, SKRect.Create(across, down, width, height), isMuted));
-        return pictures[key] = new Painted(picture, new Vector2(across, down));
+        return new Painted(picture, new Vector2(across, down));
     }
 
     void Follow()

@@ -78,24 +78,13 @@ sealed unsafe class Atlas : IDisposable
             return best;
         if (pages.Count == 0 || filled + height > PageSize)
         {
-            pages.Add(AddPage());
+            pages.Add(GpuTextures.Blank(PageSize, PageSize));
             filled = 0;
         }
         var added = new Shelf(pages[^1], filled, height);
         shelves.Add(added);
         filled += height;
         return added;
-    }
-
-    static uint AddPage()
-    {
-        var blank = new byte[PageSize * PageSize * 4];
-        fixed (byte* data = blank)
-        {
-            var page = Rlgl.LoadTexture(data, PageSize, PageSize, PixelFormat.UncompressedR8G8B8A8, 1);
-            GpuTextures.Smooth(page, repeats: false);
-            return page;
-        }
     }
 
     public void Clear()

@@ -31,8 +31,8 @@ static unsafe partial class Gl
     /// <summary>Whether pictures with several samples a pixel can be made.</summary>
     public static bool HasSamples { get; } = makeBuffers != null && deleteBuffers != null && bindBuffer != null && store != null && attach != null;
 
-    /// <summary>Gives a frame buffer that is bound a picture and a depth with several samples a pixel.</summary>
-    public static (uint Colours, uint Depth) AttachSamples(int width, int height, int samples)
+    /// <summary>Gives a frame buffer that is bound a picture and a depth with several samples a pixel; returns the picture.</summary>
+    public static uint AttachSamples(int width, int height, int samples)
     {
         var buffers = stackalloc uint[2];
         makeBuffers(2, buffers);
@@ -43,7 +43,7 @@ static unsafe partial class Gl
         store(Renderbuffer, samples, Depth24, width, height);
         attach(Framebuffer, Depth, Renderbuffer, buffers[1]);
         bindBuffer(Renderbuffer, 0);
-        return (buffers[0], buffers[1]);
+        return buffers[0];
     }
 
     /// <summary>Replaces all that the bound buffer of a kind holds, whatever its size was.</summary>

@@ -30,6 +30,17 @@ sealed unsafe class GpuTextures : IDisposable
         Rlgl.TextureParameters(texture, WrapUp, repeats ? Repeat : Clamp);
     }
 
+    /// <summary>A clear texture. Given no pixels, a graphics card may leave in it whatever its memory held.</summary>
+    public static uint Blank(int width, int height)
+    {
+        fixed (byte* data = new byte[width * height * 4])
+        {
+            var texture = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Smooth(texture, repeats: false);
+            return texture;
+        }
+    }
+
     public Picture this[Texture texture] => texture is RenderTexture target
         ? new Picture(Find(target).Texture, 0, 1, 1, 0)
         : new Picture(Find(texture).Texture, 0, 0, 1, 1);
@@ -83,14 +94,12 @@ sealed unsafe class GpuTextures : IDisposable
 
     static Entry MakeTarget(int width, int height)
     {
-        var entry = new Entry
-        {
-            Frame = Rlgl.LoadFramebuffer(), Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
-            Depth = Rlgl.LoadTextureDepth(width, height, true),
-        };
-        Smooth(entry.Texture, repeats: false);
+        // It may first be asked for in the middle of another picture, whose frame buffer must stay bound.
+        var bound = Rlgl.GetActiveFramebuffer();
+        var entry = new Entry { Frame = Rlgl.LoadFramebuffer(), Texture = Blank(width, height), Depth = Rlgl.LoadTextureDepth(width, height, true) };
         Rlgl.FramebufferAttach(entry.Frame, entry.Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.FramebufferAttach(entry.Frame, entry.Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        Rlgl.EnableFramebuffer(bound);
         return entry;
     }
 

@@ -7,14 +7,14 @@ sealed class SmoothTarget : IDisposable
 {
     const int Samples = 4;
 
-    readonly uint colours, depth;
+    readonly uint colours;
 
     public SmoothTarget(int width, int height)
     {
         (Width, Height) = (width, height);
         Frame = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(Frame);
-        (colours, depth) = Gl.AttachSamples(width, height, Samples);
+        colours = Gl.AttachSamples(width, height, Samples);
         IsUsable = Rlgl.FramebufferComplete(Frame);
         Rlgl.DisableFramebuffer();
     }
@@ -26,10 +26,10 @@ sealed class SmoothTarget : IDisposable
 
     public void CopyTo(uint target) => Gl.Copy(Frame, target, Width, Height);
 
+    /// <summary>Unloading a frame buffer deletes its depth as well.</summary>
     public void Dispose()
     {
         Rlgl.UnloadFramebuffer(Frame);
         Gl.Delete(colours);
-        Gl.Delete(depth);
     }
 }

@@ -13,7 +13,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
 {
     const int WedgesInCircle = 48;
 
-    /// <summary>Larger art is painted smaller and stretched.</summary>
+    /// <summary>Art that is larger, with all that it reaches beyond its size, is painted smaller and stretched: it must fit a page.</summary>
     const float LargestPicture = 1400;
 
     static readonly Rect whole = new(0, 0, 1, 1);
@@ -88,7 +88,8 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         {
             var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
             var size = new Vector2(drawn.Width, drawn.Height) * scale;
-            size *= MathF.Min(1, LargestPicture / MathF.Max(size.X, size.Y));
+            var outer = size + scale * drawn.Reach * 2;
+            size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
             var (width, height) = (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
             var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
             if (drawn.IsStretchable)

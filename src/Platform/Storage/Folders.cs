@@ -23,11 +23,16 @@ public static class Folders
         Directory.CreateDirectory(Persistent);
     }
 
-    /// <summary>Writes a file so that it is there whole or not at all: into a temporary file that then takes its place.</summary>
+    /// <summary>
+    /// Writes a file so that it is there whole or not at all: into a temporary file that then takes its place. Only its owner can read it; whoever
+    /// knows the device's id, for one, is given its account.
+    /// </summary>
     internal static void WriteWhole(string path, byte[] data)
     {
         var temporary = path + ".new";
-        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(temporary, options))
         {
             stream.Write(data);
             stream.Flush(flushToDisk: true);

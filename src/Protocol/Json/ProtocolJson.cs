@@ -16,7 +16,18 @@ public static class ProtocolJson
     public static string Write(object? message) => JsonConvert.SerializeObject(message, Settings);
 
     /// <summary>Throws a <see cref="JsonException"/> when the text is no such message.</summary>
-    public static object? Read(string text, Type type) => JsonConvert.DeserializeObject(text, type, Settings);
+    public static object? Read(string text, Type type)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject(text, type, Settings);
+        }
+        catch (Exception exception) when (exception is not JsonException)
+        {
+            // The reader stumbles in ways of its own, over a "$type" of null or a date beyond the calendar.
+            throw new JsonSerializationException("The message holds a value that can't be read.", exception);
+        }
+    }
 
     /// <inheritdoc cref="Read(string, Type)"/>
     public static T? Read<T>(string text) => (T?)Read(text, typeof(T));

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Server.Storage;
+using Shared.Json;
 
 namespace Server.Http;
 
@@ -55,7 +56,7 @@ static class AccountService
     {
         try
         {
-            return JsonConvert.DeserializeObject<InitRequest>(body) ?? new();
+            return ProtocolJson.Read<InitRequest>(body) ?? new();
         }
         catch (JsonException)
         {

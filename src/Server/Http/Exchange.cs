@@ -18,8 +18,8 @@ sealed class Exchange(HttpContext http, Realm realm)
     public bool IsGet => HttpMethods.IsGet(http.Request.Method);
     public bool IsPost => HttpMethods.IsPost(http.Request.Method);
 
-    /// <summary>A web page can give its own name to this machine's address; it can't hide that name.</summary>
-    public bool NamesThisMachine => http.Request.Host.Host is "127.0.0.1" or "localhost";
+    /// <summary>A web page can give its own name to this machine's address; it can't hide that name. It is read undecoded, since decoding may throw.</summary>
+    public bool NamesThisMachine => new HostString(http.Request.Headers.Host.ToString()).Host is "127.0.0.1" or "localhost";
 
     /// <summary>A browser asks for permission before it lets a web page send JSON, and gets none.</summary>
     public bool IsJson => string.Equals(http.Request.ContentType?.Split(';')[0].Trim(), Answer.JsonType, StringComparison.OrdinalIgnoreCase);

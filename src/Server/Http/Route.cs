@@ -17,7 +17,7 @@ abstract record Route(string Path, Type Request)
         {
             if (ProtocolJson.Read(body, Request) is { } request && !HasOverlongList(request)) return request;
         }
-        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or ArgumentException or InvalidCastException)
+        catch (JsonException)
         {
             // The reader's message may quote a secret, so it is told to nobody.
         }

@@ -106,15 +106,21 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    /// <summary>SQLite checks its own structure, not the texts in it; so those are read too, unless a newer version has laid them out.</summary>
+    /// <summary>
+    /// SQLite checks its own structure, not the texts in it; so those are read too, unless a newer version has laid them out. Its quick check
+    /// won't do: that passes an index in which a device is no longer found.
+    /// </summary>
     bool IsSound(SqliteConnection connection)
     {
         try
         {
-            if (Ask(connection, "PRAGMA quick_check") is not "ok") return false;
+            if (Ask(connection, "PRAGMA integrity_check") is not "ok") return false;
 
+            // A first start may have ended before it made the tables; but where there is a copy, there were tables.
             var version = VersionOf(connection);
-            return version == 0 || version > Schema.Steps.Length || Ask(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
+            if (version == 0) return !File.Exists(CopyPath);
+
+            return version > Schema.Steps.Length || Ask(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
         {

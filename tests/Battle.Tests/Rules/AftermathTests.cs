@@ -3,6 +3,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Totems;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 
@@ -34,6 +35,19 @@ public class AftermathTests
 
         Assert.Equal(8, room.State.Bullets.Count);
         Assert.Equal([8, 8], ShootingTests.Damage(room.Run(10)));
+    }
+
+    [Fact]
+    public void BulletsThatSparedADeadEnemyHitWhoGetsItsBodysIndex()
+    {
+        room.With(PlayerPassiveAbility.HolyDeath);
+        var body = room.State.Enemies.Physics.First().Component.Body.Index;
+        Kill(room.Hero);
+
+        var newcomer = EnemyHelpers.CallEnemy(room.State, BattleData.Dummy, 0, new Point2F(2.5f, 8f), 0);
+
+        Assert.Equal(body, room.State.Enemies.Physics[newcomer].Body.Index);
+        Assert.Equal([8, 8, 8], ShootingTests.Damage(room.Run(10)));
     }
 
     [Fact]

@@ -129,10 +129,14 @@ public class BehaviourTests
             three:0 > x:2
             yes:0 > x:4
             x:1 > end:0
-            """);
-        room.State.Enemies.Positions.RawComponents[Enemy.Index].Position = room.State.Players.Positions[room.Hero].Position;
-        room.Run(3);
-        Assert.False(room.Engine.State.IsExited);
+            """, room.Player.X, room.Player.Y);
+
+        room.Run(2);
+
+        var lines = room.State.TrajectoryLines;
+        var aim = lines.LinePoints[room.State.Enemies.StateBehaviour[Enemy].TrajectoryRoot];
+        Assert.Equal(aim.From, aim.To);
+        Assert.Equal(1 + 2 * 3, lines.Count); // the aim has no direction to bounce in; both side lines bounce twice
     }
 
     [Fact]

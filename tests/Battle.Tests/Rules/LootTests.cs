@@ -3,7 +3,10 @@ using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Descriptions.Loots;
+using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Components;
+using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Rules;
@@ -73,6 +76,33 @@ public class LootTests
         };
         KillAll(room);
         Assert.True(key is { LootId: 3, Count: 2 });
+    }
+
+    /// <summary>Replays rest on this order: kind by kind, and within a kind enemy by enemy.</summary>
+    [Fact]
+    public void DropsDrawTheirChancesAndPlacesInAFixedOrder()
+    {
+        var room = new Room().Place(BattleData.Dummy, 4f, 7f).Place(BattleData.Dummy, 7f, 9f);
+        room.Modifiers.DropHeartChance = 2f;
+        room.Drops = [.. new[] { LootType.Weapon, LootType.Armor }.Select(type => new DropDescription { LootType = type, Chance = 1f, Count = 1 })];
+        room.LootLimit = new LootLimit { Gold = 100, Xp = 100, Weapons = 2 };
+        Point2F[] victims = [new(4f, 7f), new(7f, 9f)];
+        var random = new GameRandom(room.Seed);
+        List<(LootType, Point2F)> expected = [];
+        foreach (var victim in victims) Expect(LootType.Heart, victim, drawsBefore: 1);
+        foreach (var victim in victims) Expect(LootType.Coins, victim, drawsBefore: 0);
+        foreach (var victim in victims) Expect(LootType.Experience, victim, drawsBefore: 0);
+        foreach (var victim in victims) Expect(LootType.Weapon, victim, drawsBefore: 4); // chance and item, first for an armour that may not drop
+
+        KillAll(room);
+
+        Assert.Equal(expected, room.State.Loots.Select(loot => (room.State.Loots.Loots[loot].Type, room.State.Loots.Positions[loot].Position)));
+
+        void Expect(LootType type, Point2F victim, int drawsBefore)
+        {
+            for (var i = 0; i < drawsBefore; i++) random.Next();
+            expected.Add((type, victim + MathHelpers.PolarDeg(length: random.Next(2f / 3f, 2f), angle: random.Next(360f))));
+        }
     }
 
     static void KillAll(Room room)

@@ -12,6 +12,9 @@ public abstract class ProgramTrial : Trial
     {
         // Otherwise only exceptions are logged.
         Preferences.Plain.Set("DEBUG_FILTER_IS_OFF", 1);
+
+        // Nobody listens there; at the usual address the test would meet a game that somebody plays.
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), """{"Host":"http://127.0.0.1:1"}""");
         GameClient.Register();
     }
 

@@ -1,4 +1,5 @@
 using Game;
+using Game.Core;
 using Game.Net;
 using Platform;
 using Shared.Protocol.Lobby;
@@ -111,6 +112,20 @@ public class FailingServerTests : NetworkTrial
         lost.OnPacketFailure.Subscribe(Run.Lifetime, _ => lost.ResendLast());
         Disturb(""" "Kind":"DropBefore","Calls":3 """);
         Ask(Purchase);
+        AssertPurchases(1);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_does_not_stop_the_calls()
+    {
+        var (lost, listening) = (Resolve<LostPackageController>(), Run.Lifetime.DefineNested());
+        lost.OnPacketFailure.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));
+        lost.OnPacketResult.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));
+        Disturb(""" "Kind":"DropAfter" """);
+        Ask(Purchase);
+        listening.Terminate();
+
+        Assert.Equal(2, Logged.RemoveAll(entry => entry.Type == LogType.Exception));
         AssertPurchases(1);
     }
 

@@ -18,14 +18,14 @@ public abstract class NetworkTrial : Trial
     readonly ServerFolder folder = new();
     GameServer server;
 
-    protected NetworkTrial()
+    protected NetworkTrial(string afterHost = "")
     {
         var pack = folder.GoldPack;
         (pack.Cost, Purchase) = (1, new() { OfferDescriptorId = pack.Id });
-        server = Task.Run(() => folder.Start()).Result;
+        server = Task.Run(() => folder.Start(ServerFolder.SparePort())).Result;
 
         Preferences.Plain.Set("DEBUG_FILTER_IS_OFF", 1);
-        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{server.Address}}"}""");
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{server.Address}}{{afterHost}}"}""");
         GameClient.Register();
         Scene.Load("Game");
         Frames(2);

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Newtonsoft.Json;
 using Settings.Game;
 using Settings.Game.Entity;
@@ -11,6 +13,8 @@ namespace Server.Tests;
 /// <summary>A folder in which servers can be started again and again, with the settings and the game data that the game ships.</summary>
 sealed class ServerFolder : IDisposable
 {
+    static int lastSparePort = Random.Shared.Next(10_000, 19_000);
+
     readonly string path = Directory.CreateTempSubdirectory("tolvane-server-").FullName;
     readonly List<Process> processes = [];
     DateTime switched = DateTime.UtcNow;
@@ -26,6 +30,24 @@ sealed class ServerFolder : IDisposable
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
     public ConcurrentQueue<string> Warnings { get; } = [];
+
+    /// <summary>For a server that gives its port up and wants it back: the system hands out none so low, so no other test gets it in between.</summary>
+    public static int SparePort()
+    {
+        while (true)
+        {
+            using var trial = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
+            try
+            {
+                trial.Start();
+                return ((IPEndPoint)trial.LocalEndpoint).Port;
+            }
+            catch (SocketException exception) when (exception.SocketErrorCode == SocketError.AddressAlreadyInUse)
+            {
+                // The next one, then.
+            }
+        }
+    }
 
     public Task<GameServer> Start(int port = 0) =>
         GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Log = Logged.Enqueue, Warn = Warnings.Enqueue });

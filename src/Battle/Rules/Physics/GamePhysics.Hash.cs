@@ -5,7 +5,8 @@ namespace Kalvo.Engine.Game.Physics;
 public sealed partial class GamePhysics
 {
     /// <summary>
-    /// Everything that the next step depends on: the bodies, and their contacts in order with the impulses that they begin with.
+    /// The bodies, and their contacts in order with the impulses that the next step begins with. The library doesn't show a force
+    /// that is yet to act: a knock-back counts a tick later, by where it has moved the body.
     /// </summary>
     internal void AddTo(StateHash hash)
     {

@@ -78,7 +78,7 @@ public sealed class WebRemoteChannel : IChannel
         foreach (var (name, value) in request.Headers) call.Header(name, value);
         call.Finished += () => Finished(call);
         call.Send();
-        onPacketSent.Fire(current);
+        Tell(onPacketSent, current);
     }
 
     void Finished(WebCall call)
@@ -95,7 +95,7 @@ public sealed class WebRemoteChannel : IChannel
         var isLast = current.FailCount + 1 == Attempts;
         current = current with { FailCount = current.FailCount + 1, Failed = isLast };
         isSending = !isLast;
-        onSendFailure.Fire(current);
+        Tell(onSendFailure, current);
         if (!isLast) Try();
     }
 
@@ -104,9 +104,22 @@ public sealed class WebRemoteChannel : IChannel
         var answered = current;
         current = default;
         answered.Response.TrySetResult(new Response(answered.Request, call.Headers, call.Data, (ResponseStatusCode)call.Status, isNetworkError: false));
-        onResponse.Fire(answered);
+        Tell(onResponse, answered);
         isSending = false;
         SendNext();
+    }
+
+    /// <summary>A listener's fault must not leave the channel busy for ever, with every call waiting and nobody told.</summary>
+    static void Tell(Signal<Packet> signal, Packet packet)
+    {
+        try
+        {
+            signal.Fire(packet);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
     }
 
     /// <summary>A call in the queue, with how often it failed.</summary>

@@ -134,7 +134,7 @@ namespace Kalvo.Engine.Game.Nodes.Pets.Behaviours
 
 namespace Kalvo.Engine.Game.Nodes.Buddies.Behaviours
 {
-    /// <summary>Once the way is done, the next shot takes the longer wind-up of a first one.</summary>
+    /// <summary>Once the way is done, the next shot takes the wind-up of a first one.</summary>
     [Graph("Buddy")]
     public sealed class MoveNode : MoveNode<BuddyInfo, BuddyMoveTargetComponent>
     {

@@ -6,7 +6,7 @@ using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Bullets;
 
-/// <summary>The bullet that some bullets leave behind: splash bullets where they burst, others where they hit.</summary>
+/// <summary>The bullet that some bullets leave behind: splash bullets that end without a hit, target bullets that end with one.</summary>
 public sealed class BulletTaskAfterDeathSystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> dyingMatcher = null!;

@@ -1,0 +1,8 @@
+namespace Shared.Protocol;
+
+/// <summary>Where client and server meet on one machine, unless their settings say otherwise.</summary>
+public static class LocalHost
+{
+    /// <summary>Below the ports that systems hand out to outgoing connections, so that none takes it by chance.</summary>
+    public const int Port = 18490;
+}
