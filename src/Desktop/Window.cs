@@ -20,9 +20,8 @@ public sealed class Window : Host, IDisposable
     /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
     public Window(string title, int width, int height)
     {
-        // The library does not report this; it ends the program.
-        if (OperatingSystem.IsLinux() && X11.Fault() is { } fault)
-            throw new PlatformNotSupportedException($"No window can be opened: {fault}.");
+        // The library does not report a missing display; it ends the program.
+        using var display = OperatingSystem.IsLinux() ? new X11() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // The frame loop pauses by itself when the window is minimised, and must not be held up inside the library.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);

@@ -2,20 +2,25 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>The window system of Linux.</summary>
-static unsafe class X11
+/// <summary>
+/// A connection to the window system of Linux, which proves that a window can be shown. It must stay open until the window has its own:
+/// a display that loses its last client starts anew and turns everybody away meanwhile.
+/// </summary>
+sealed unsafe class X11 : IDisposable
 {
-    /// <summary>Why it can show no window; null when it can.</summary>
-    public static string? Fault()
+    readonly nint library, display;
+
+    /// <exception cref="PlatformNotSupportedException">It can show no window.</exception>
+    public X11()
     {
-        if (!NativeLibrary.TryLoad("libX11.so.6", out var library))
-            return "X11 is not installed (the README names the packages)";
-        var open = (delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(library, "XOpenDisplay");
-        var close = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(library, "XCloseDisplay");
-        var display = open(0);
+        if (!NativeLibrary.TryLoad("libX11.so.6", out library))
+            throw Fault("X11 is not installed (the README names the packages)");
+        display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(library, "XOpenDisplay"))(0);
         if (display == 0)
-            return $"there is no display (DISPLAY is \"{Environment.GetEnvironmentVariable("DISPLAY")}\")";
-        close(display);
-        return null;
+            throw Fault($"there is no display (DISPLAY is \"{Environment.GetEnvironmentVariable("DISPLAY")}\")");
     }
+
+    public void Dispose() => ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(library, "XCloseDisplay"))(display);
+
+    static PlatformNotSupportedException Fault(string reason) => new($"No window can be opened: {reason}.");
 }
