@@ -12,15 +12,14 @@ public sealed class BehaviourTests
 {
     const int Bow = 10, Plumdrop = 101, Spitbloom = 104;
 
-    public static TheoryData<string> Fighters =>
-        [.. Shipped.Game.Build.Battle.Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.View!)];
+    public static TheoryData<int> Fighters =>
+        [.. Shipped.Game.Build.Battle.Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id)];
 
     [Theory]
     [MemberData(nameof(Fighters))]
-    public void Every_enemy_hurts_a_hero_who_only_stands_there(string name)
+    public void Every_enemy_hurts_a_hero_who_only_stands_there(int enemy)
     {
-        var room = Arena();
-        room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, 2.5f, 9.5f);
+        var room = Arena().Place(enemy, 2.5f, 9.5f);
 
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 600));
     }
