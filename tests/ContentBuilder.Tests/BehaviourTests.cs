@@ -35,7 +35,6 @@ public sealed class BehaviourTests
     {
         var room = Arena();
         room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, x, y, settings);
-        room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
 
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 90));
     }
@@ -89,11 +88,12 @@ public sealed class BehaviourTests
 
     static Point2F HeroIn(Room room) => room.State.Players.Positions[room.Hero].Position;
 
-    /// <summary>An empty room with a hero who can neither die nor kill.</summary>
+    /// <summary>An empty room with a hero who can neither die nor kill. Hazards and last blasts hurt in it.</summary>
     static Room Arena()
     {
         var room = new Room { Data = Shipped.Game.ReadBundle().KalvoDescriptions };
         (room.Player.Weapon.Id, room.Player.Health, room.Player.TotalHealth) = (Bow, 100000, 100000);
+        room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
         foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = 1000000;
         return room;
     }
