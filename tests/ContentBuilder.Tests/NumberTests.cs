@@ -6,6 +6,8 @@ using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
 using Shared.Types.Enums;
+using Kalvo.Engine.Descriptions.Levels;
+using Simulation;
 
 namespace ContentBuilder.Tests;
 
@@ -85,7 +87,7 @@ public sealed class NumberTests
         Assert.Equal(number is 3 or 5 ? [mission.Steps[^1]] : [], mission.Steps.Where(step => step.RouletteAdvertisingId != 0));
 
         var monsters = Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id).ToList();
-        foreach (var level in new GameRooms(bundle).Paths.Where(path => path.StartsWith($"Chapter1/Mission{number}/Stage")).Select(bundle.LevelPack.Read))
+        foreach (var level in mission.Steps.Where(step => Letter(step) is 'S' or 's').SelectMany(step => GameLevel.AllIn(mission, step)).Select(Read))
             Assert.InRange(level!.Enemies!.Concat(level.Waves!.SelectMany(wave => wave.Enemies!)).Count(enemy => monsters.Contains(enemy.Id)), fewest, most);
 
         var hero = Shipped.Game.Build.Campaign.Heroes[number - 1];
@@ -98,6 +100,8 @@ public sealed class NumberTests
         var caps = settings.SnapshotBattleRewardLimitations.FindAll(row => (row.Chapter, row.Mission) == (1, number));
         Assert.Equal(Enumerable.Range(0, levels + 1), caps.Select(row => row.Level));
         Assert.All(caps, row => Assert.Equal(2 * mission.Steps.Sum(step => step.Coins) + 3 * 80 + 1, row.Gold));
+
+        LevelDescription? Read(GameLevel level) => bundle.LevelPack.Read(level.Path);
 
         static char Letter(ChapterStepDescription step) => step.Category switch
         {

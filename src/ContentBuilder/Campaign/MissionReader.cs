@@ -8,7 +8,7 @@ namespace ContentBuilder.Campaign;
 /// <summary>Reads a block "mission 1/6", "dungeon 1/51" or "tutorial 1": its numbers, its steps, who fills the roles, and the rooms of each step.</summary>
 sealed class MissionReader(ContentBuild content, SourceLine head)
 {
-    static readonly string[] words = ["after", "enemies", "coins", "xp", "end", "level-ups", "steps", .. Room.Roles.Select(role => $"{role}")];
+    static readonly string[] words = ["after", "enemies", "coins", "xp", "aim", "end", "level-ups", "steps", .. Room.Roles.Select(role => $"{role}")];
 
     /// <summary>The lines "S1 …", "A …", "W …" and "B …".</summary>
     readonly Dictionary<string, Setting> rooms = [];
@@ -53,6 +53,7 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
             case "enemies": plan.EnemyLevel = setting.Whole; break;
             case "coins": plan.Coins = setting.Whole; break;
             case "xp": plan.Experience = setting.Whole; break;
+            case "aim": plan.Aim = ReadAim(setting); break;
             case "end": plan.End = content.Battle.Enemy(setting.Word, setting.Place); break;
             case "level-ups": plan.LevelUps = [.. setting.Words.Select(word => Values.Whole(word, setting.Place))]; break;
             case "steps": steps = setting; break;
@@ -61,6 +62,12 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
             default: throw setting.Wrong($"a mission has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, words)}");
         }
     }
+
+    static MissionAim ReadAim(Setting setting) =>
+        setting.Words is [var chance, "in", var seconds]
+        && new MissionAim(Values.Number(chance, setting.Place), Values.Whole(seconds, setting.Place)) is { FirstTry: > 0 and <= 1, Seconds: > 0 } aim
+            ? aim
+            : throw setting.Wrong("this aim is not understood; write the chance to win at once and the seconds, like \"aim 85% in 185\"");
 
     StepPlan[] ReadSteps(Setting letters)
     {
