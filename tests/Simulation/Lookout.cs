@@ -18,6 +18,9 @@ sealed class Lookout
 {
     const float AimLineWidth = 0.6f;
 
+    /// <summary>The figure of a hazard fills its cell, whatever its body does.</summary>
+    const float HazardSize = 0.5f;
+
     /// <summary>Less than this in a tick is being pushed, not running.</summary>
     const float SlowestRun = 0.02f;
 
@@ -58,7 +61,8 @@ sealed class Lookout
         var description = state.DescriptionsProvider.GetEnemy(enemies.Enemies[enemy].Id)!;
         var isChaser = description is { IgnoreToTarget: false, MoveType: EnemyMoveType.Walk or EnemyMoveType.Jump };
         var respect = !isChaser ? 0f : isFleeing ? Skill.Lead : Skill.Distance;
-        Dangers.Add(Danger.At(position, description.Size + Margin + respect, isRunning ? position - last : default));
+        var size = description.IgnoreToTarget ? HazardSize : description.Size;
+        Dangers.Add(Danger.At(position, size + Margin + respect, isRunning ? position - last : default));
     }
 
     void LookAtShots()

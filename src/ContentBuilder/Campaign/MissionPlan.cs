@@ -54,6 +54,12 @@ sealed class MissionPlan(MissionNumber number, MissionType type)
     public int Experience { get; set; }
     public MissionAim? Aim { get; set; }
 
+    /// <summary>Shares that all its enemies have more, to tune it between two enemy levels.</summary>
+    public float Health { get; set; }
+
+    /// <inheritdoc cref="Health"/>
+    public float Damage { get; set; }
+
     /// <summary>The character who comes when the last fight is over.</summary>
     public EnemyDescription? End { get; set; }
 
