@@ -2,6 +2,7 @@ using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Views;
 using Game.UI.Views.Overlay;
+using PellucorSDK;
 using Platform;
 
 namespace Game;
@@ -19,6 +20,7 @@ public static class GameClient
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, ServicePopupComponent.Build),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
+        (PrivacyPolicyPopupComponent.Path, PrivacyPolicyPopupComponent.Build),
         (InfoPopup.Path, InfoPopup.Build),
         (InputJoystickView.Path, InputJoystickView.Build),
         (MainMenu.Path, MainMenu.Build),
@@ -32,6 +34,7 @@ public static class GameClient
     /// <summary>Names the game's scenes, templates and layers. Called once, after the frame loop was started.</summary>
     public static void Register()
     {
+        SdkSetup.Install();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
