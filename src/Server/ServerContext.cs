@@ -30,7 +30,7 @@ sealed class ServerContext : IDisposable
     public Database Database { get; }
 
     /// <summary>The one clock for everything.</summary>
-    public DateTime Now => DateTime.UtcNow + Switches.Current.ClockOffset;
+    public DateTime Now => Options.Time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
 
     public void Dispose() => Database.Dispose();
 }
