@@ -3,7 +3,7 @@ using Server;
 using Server.Players;
 using Server.Tests;
 using Settings.Game;
-using Shared.Identifier;
+using Shared.Types;
 
 namespace Journeys;
 
