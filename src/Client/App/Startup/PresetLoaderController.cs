@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>A row of <see cref="Presets"/>.</summary>
+/// <summary>A row of <see cref="PresetList"/>.</summary>
 sealed record Preset(Action<PresetLoaderController> Load)
 {
     /// <param name="make">Makes the preset; without it, it is a JSON file among the built-in resources.</param>
@@ -13,7 +13,7 @@ sealed record Preset(Action<PresetLoaderController> Load)
     });
 }
 
-/// <summary>Loads all <see cref="Presets"/> before the first screen. One that fails is logged and stays unbound; the start goes on.</summary>
+/// <summary>Loads all <see cref="PresetList"/> before the first screen. One that fails is logged and stays unbound; the start goes on.</summary>
 public sealed class PresetLoaderController : Controller
 {
     [Inject] readonly IInjector injector = null!;
@@ -52,6 +52,6 @@ public sealed class PresetLoaderController : Controller
     {
         TimeTracker.Start(TimeTracker.TrackId.LoadPresets);
         outstanding.AddAction(() => TimeTracker.Stop(TimeTracker.TrackId.LoadPresets));
-        foreach (var preset in Presets.All(paths)) preset.Load(this);
+        foreach (var preset in PresetList.All(paths)) preset.Load(this);
     }
 }
