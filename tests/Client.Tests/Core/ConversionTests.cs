@@ -89,7 +89,7 @@ public class ConversionTests
             Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
             OrvellId.Service.IsInitialized = true;
             Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
-            OrvellId.Service.Account = new Account(5, "token");
+            OrvellId.Service.Account = new Account(new() { id = 5, token = "token" }, false);
             Assert.Equal((5ul, "token"), OrvellId.CurrentAccount.ToOrvellData() is { } data ? (data.Id, data.Token) : default);
         }
         finally

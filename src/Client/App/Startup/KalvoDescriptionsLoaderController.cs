@@ -54,11 +54,13 @@ public sealed class KalvoDescriptionsLoaderController : Controller
         if (Lifetime.IsTerminated) return;
 
         TimeTracker.Start(TimeTracker.TrackId.ParseBundleDescriptions);
-        new Thread(Parse) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "battle data" }.Start();
+        var work = BackgroundWork.Begin();
+        new Thread(() => Parse(work)) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "battle data" }.Start();
     }
 
-    void Parse()
+    void Parse(BackgroundWork work)
     {
+        using var _ = work;
         try
         {
             var bundle = Parser.ToBundleDescription(bundleBytes);
@@ -68,12 +70,12 @@ public sealed class KalvoDescriptionsLoaderController : Controller
             TimeTracker.Start(TimeTracker.TrackId.InitDescriptionsProvider);
             var provider = new DescriptionsProvider(bundle.KalvoDescriptions);
             TimeTracker.Stop(TimeTracker.TrackId.InitDescriptionsProvider);
-            mainThread.Post(_ => Register(bundle, provider, hash), null);
+            mainThread.Post(state => Register(bundle, provider, hash), null);
         }
         catch (Exception e)
         {
             TimeTracker.Fail(TimeTracker.TrackId.ParseBundleDescriptions);
-            mainThread.Post(_ => Log.Exception(e), null);
+            mainThread.Post(state => Log.Exception(e), null);
         }
     }
 
