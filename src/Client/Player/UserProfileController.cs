@@ -1,5 +1,6 @@
 using Game.Extensions;
 using Game.Net;
+using Game.Sessions;
 using Game.UI;
 using Game.Utils.Extensions;
 using Platform;

@@ -1,4 +1,4 @@
-namespace Game;
+namespace Game.Sessions;
 
 /// <summary>The running play session.</summary>
 public sealed class GameSessionController : Controller

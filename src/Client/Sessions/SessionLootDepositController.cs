@@ -1,6 +1,6 @@
 using Shared.Protocol.Lobby;
 
-namespace Game;
+namespace Game.Sessions;
 
 /// <summary>Delivers the results of sessions to the server.</summary>
 public sealed class SessionLootDepositController : Controller

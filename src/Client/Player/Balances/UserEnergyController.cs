@@ -1,5 +1,6 @@
 using Game.Controllers.States;
 using Game.Net;
+using Game.Sessions;
 using Platform;
 using Settings.Game;
 using Shared.Protocol.Lobby;

@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.Net;
+using Game.Sessions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Shared.Protocol.Lobby;
 using Shared.Types.Dtos;

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Net;
 using Kalvo.Engine.Descriptions;
 using Platform;
