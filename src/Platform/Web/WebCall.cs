@@ -13,7 +13,7 @@ public sealed record WebAnswer(int Status, byte[] Data, params (string Name, str
 /// <remarks>Headers carry tokens. So plain http goes to this machine only, and what a server redirects to another one goes there without headers.</remarks>
 public sealed class WebCall(string method, string address) : Operation
 {
-    const int MostRedirects = 10;
+    const int MaxRedirects = 10;
 
     /// <summary>What is meant for this machine passes no proxy, which could read it.</summary>
     static readonly HttpClient local = NewClient(usesProxy: false), remote = NewClient(usesProxy: true);
@@ -147,7 +147,7 @@ public sealed class WebCall(string method, string address) : Operation
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             if (Method != "GET" || (int)response.StatusCode is not (301 or 302 or 303 or 307 or 308) || response.Headers.Location is not { } next)
                 return await Read(response);
-            if (redirects == MostRedirects) throw new HttpRequestException("The server redirects without end.");
+            if (redirects == MaxRedirects) throw new HttpRequestException("The server redirects without end.");
 
             target = new Uri(target, next);
         }

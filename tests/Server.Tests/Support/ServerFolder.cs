@@ -36,11 +36,11 @@ sealed class ServerFolder : IDisposable
     {
         while (true)
         {
-            using var trial = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
+            using var listener = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
             try
             {
-                trial.Start();
-                return ((IPEndPoint)trial.LocalEndpoint).Port;
+                listener.Start();
+                return ((IPEndPoint)listener.LocalEndpoint).Port;
             }
             catch (SocketException exception) when (exception.SocketErrorCode == SocketError.AddressAlreadyInUse)
             {
@@ -66,10 +66,10 @@ sealed class ServerFolder : IDisposable
     }
 
     /// <summary>Sets all switches from an object or a JSON text; the next request finds them, however coarse the file system's clock is.</summary>
-    public void Switch(object positions)
+    public void Switch(object switches)
     {
         var file = Path.Combine(Directory.CreateDirectory(Data).FullName, "switches.json");
-        File.WriteAllText($"{file}.new", positions as string ?? JsonConvert.SerializeObject(positions));
+        File.WriteAllText($"{file}.new", switches as string ?? JsonConvert.SerializeObject(switches));
         File.SetLastWriteTimeUtc($"{file}.new", switched += TimeSpan.FromSeconds(2));
         File.Move($"{file}.new", file, overwrite: true);
     }

@@ -4,10 +4,10 @@ using Settings.Game;
 
 namespace Server;
 
-/// <summary>What lives as long as the server: the rules, the accounts, the clock and the switches.</summary>
-sealed class Realm : IDisposable
+/// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
+sealed class ServerContext : IDisposable
 {
-    public Realm(ServerOptions options, GameFiles files, string address)
+    public ServerContext(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
@@ -16,7 +16,7 @@ sealed class Realm : IDisposable
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
-        Switches = new Switchboard(Path.Combine(options.DataFolder, "switches.json"), Log);
+        Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), Log);
         Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
         Database = new Database(new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options));
     }
@@ -25,7 +25,7 @@ sealed class Realm : IDisposable
     public Action<string> Log { get; }
     public GameFiles Files { get; }
     public GameSettings Settings => Files.Settings;
-    public Switchboard Switches { get; }
+    public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
     public Database Database { get; }
 
