@@ -7,11 +7,14 @@ namespace Server;
 /// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
 sealed class ServerContext : IDisposable
 {
+    readonly TimeProvider time;
+
     public ServerContext(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
         Files = files;
+        time = options.Time;
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -30,7 +33,7 @@ sealed class ServerContext : IDisposable
     public Database Database { get; }
 
     /// <summary>The one clock for everything.</summary>
-    public DateTime Now => DateTime.UtcNow + Switches.Current.ClockOffset;
+    public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
 
     public void Dispose() => Database.Dispose();
 }

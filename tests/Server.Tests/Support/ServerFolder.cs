@@ -26,6 +26,7 @@ sealed class ServerFolder : IDisposable
     public MarketOfferDescriptor GoldPack =>
         Settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals).MinBy(row => row.Cost)!;
 
+    public TimeProvider Time { get; init; } = TimeProvider.System;
     public string Data => Path.Combine(path, "data");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
@@ -50,7 +51,7 @@ sealed class ServerFolder : IDisposable
     }
 
     public Task<GameServer> Start(int port = 0) =>
-        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Log = Logged.Enqueue, Warn = Warnings.Enqueue });
+        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue });
 
     /// <summary>A server in a process of its own, which can be killed.</summary>
     public async Task<(Process Process, string Address)> StartAlone(int port = 0)
