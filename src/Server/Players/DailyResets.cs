@@ -3,8 +3,8 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>What turns at a time of day that the settings name: quests and the rewards for time online.</summary>
-static class Days
+/// <summary>Resets quests and online-time rewards at the times of day that the settings name.</summary>
+static class DailyResets
 {
     /// <summary>Daily quests turn every day, weekly ones on Monday, monthly ones on the first.</summary>
     public static void RenewQuests(this Player player)
@@ -17,7 +17,7 @@ static class Days
         data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, today));
         data.Quests = [.. player.Settings.Quests.Select(row => data.Quests.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
         data.NextQuestUpdateTimeUtc = player.Settings.GetQuestResetTimestamp(player.Now);
-        player.Announce(NotifyFlags.QuestsUpdated);
+        player.Notify(NotifyFlags.QuestsUpdated);
     }
 
     public static void RenewOnlineRewards(this Player player)

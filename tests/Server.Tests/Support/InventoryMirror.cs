@@ -3,14 +3,14 @@ using Shared.Protocol.Lobby.Base;
 namespace Server.Tests;
 
 /// <summary>What a client believes that the player owns, from one profile and the deltas since. It must never differ from the next profile.</summary>
-sealed class Mirror
+sealed class InventoryMirror
 {
     readonly Dictionary<ObjectId, int> itemLevels = [];
     readonly Dictionary<ResourceItemType, int> keys = [];
     readonly HashSet<AvatarType> avatars;
     int gold, crystals, xp, energy, power, level;
 
-    public Mirror(CharacterDto character)
+    public InventoryMirror(CharacterDto character)
     {
         var inventory = character.Inventory;
         (level, avatars) = (character.Level, [.. character.Avatar.AvailableAvatars]);

@@ -5,7 +5,7 @@ using Shared.Protocol.Lobby;
 namespace Server.Features;
 
 /// <summary>Mail, clans and competitions of a player who has none.</summary>
-static class Company
+static class EmptySocialLists
 {
     public static MailListResponse Answer(Player player, MailListRequest request) => new() { Mails = [] };
     public static ClanStatusResponse Answer(Player player, ClanStatusRequest request) => new();

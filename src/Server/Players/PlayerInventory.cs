@@ -7,14 +7,14 @@ namespace Server.Players;
 /// Everything a player owns, changed only through here: so each change is also written into the delta that the client gets, and no balance
 /// falls below zero or runs over.
 /// </summary>
-sealed class Belongings(Player player)
+sealed class PlayerInventory(Player player)
 {
     InventoryDeltaDto delta = NewDelta();
 
-    public IEnumerable<EquipmentItemDto> Equipment => Inventory.Items.OfType<EquipmentItemDto>();
+    public IEnumerable<EquipmentItemDto> Equipment => Stored.Items.OfType<EquipmentItemDto>();
 
     CharacterDto Character => player.Character;
-    InventoryDto Inventory => player.Character.Inventory;
+    InventoryDto Stored => player.Character.Inventory;
 
     public bool Owns(ObjectId id) => Equipment.Any(item => item.Id == id);
 
@@ -26,15 +26,15 @@ sealed class Belongings(Player player)
 
     public void AddGold(int amount)
     {
-        amount = Amounts.Fit(Inventory.Gold, amount);
-        Inventory.Gold += amount;
+        amount = ClampedMath.ClampChange(Stored.Gold, amount);
+        Stored.Gold += amount;
         delta.Gold += amount;
     }
 
     public void AddCrystals(int amount)
     {
-        amount = Amounts.Fit(Inventory.Crystal, amount);
-        Inventory.Crystal += amount;
+        amount = ClampedMath.ClampChange(Stored.Crystal, amount);
+        Stored.Crystal += amount;
         delta.Crystal += amount;
     }
 
@@ -42,33 +42,33 @@ sealed class Belongings(Player player)
     public void AddEnergy(int amount)
     {
         player.RegenerateEnergy();
-        amount = Amounts.Fit(Inventory.Energy, amount);
-        Inventory.Energy += amount;
+        amount = ClampedMath.ClampChange(Stored.Energy, amount);
+        Stored.Energy += amount;
         delta.Energy += amount;
     }
 
-    /// <summary>The levels that it brings are gained when the call is settled.</summary>
+    /// <summary>Level-ups follow in <see cref="Levels.WriteDeltas"/>.</summary>
     public void AddXp(int amount)
     {
-        amount = Math.Clamp(amount, 0, Math.Max(player.MostXp() - Character.Xp, 0));
+        amount = Math.Clamp(amount, 0, Math.Max(player.MaxXp() - Character.Xp, 0));
         Character.Xp += amount;
         delta.Xp += amount;
     }
 
-    public void TakeGold(int amount) => AddGold(Inventory.Gold >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughGold));
+    public void TakeGold(int amount) => AddGold(Stored.Gold >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughGold));
 
-    public void TakeCrystals(int amount) => AddCrystals(Inventory.Crystal >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughCrystal));
+    public void TakeCrystals(int amount) => AddCrystals(Stored.Crystal >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughCrystal));
 
     public void TakeEnergy(int amount)
     {
         player.RegenerateEnergy();
-        AddEnergy(Inventory.Energy >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughEnergy));
+        AddEnergy(Stored.Energy >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughEnergy));
     }
 
     /// <summary>Takes gold; what is missing is bought with crystals if the player agrees, but never for nothing.</summary>
     public void TakeGold(int amount, bool exchangeCrystals)
     {
-        var missing = amount - Inventory.Gold;
+        var missing = amount - Stored.Gold;
         if (missing > 0 && exchangeCrystals && player.Settings.GetCrystalAmountToExchange(missing, player.CurrentChapter()) is > 0 and var crystals)
         {
             TakeCrystals(crystals);
@@ -78,45 +78,45 @@ sealed class Belongings(Player player)
         TakeGold(amount);
     }
 
-    /// <summary>The first keys of a kind are told as created, which sets their number; further ones as an update, which adds to it.</summary>
+    /// <summary>The first keys of a kind are reported as created, which sets their number; further ones as an update, which adds to it.</summary>
     public void AddKeys(ResourceItemType key, int count)
     {
-        var held = FindKeys(Inventory.Items, key);
-        count = Amounts.Fit(held?.Count ?? 0, count);
+        var held = FindKeys(Stored.Items, key);
+        count = ClampedMath.ClampChange(held?.Count ?? 0, count);
         if (count <= 0) return;
 
         var isFirst = held is null && FindKeys(delta.Updated!, key) is null;
-        var told = FindKeys(delta.Created!, key) ?? FindKeys(delta.Updated!.Where(row => row is ResourceItemDto { Count: > 0 }), key);
-        if (told is null) (isFirst ? delta.Created : delta.Updated)!.Add(told = new ResourceItemDto { ItemType = key });
-        if (held is null) Inventory.Items.Add(held = new ResourceItemDto { ItemType = key });
+        var row = FindKeys(delta.Created!, key) ?? FindKeys(delta.Updated!.Where(it => it is ResourceItemDto { Count: > 0 }), key);
+        if (row is null) (isFirst ? delta.Created : delta.Updated)!.Add(row = new ResourceItemDto { ItemType = key });
+        if (held is null) Stored.Items.Add(held = new ResourceItemDto { ItemType = key });
 
-        told.Count += count;
+        row.Count += count;
         held.Count += count;
     }
 
-    /// <summary>Even the last key is told as an update by -1, and apart from any gain: by that row the client knows that no advert has paid.</summary>
+    /// <summary>Even the last key is reported as an update by -1, and apart from any gain: by that row the client knows that no advert has paid.</summary>
     public bool TryTakeKey(ResourceItemType key)
     {
-        if (FindKeys(Inventory.Items, key) is not { } held) return false;
+        if (FindKeys(Stored.Items, key) is not { } held) return false;
 
-        if (--held.Count == 0) Inventory.Items.Remove(held);
+        if (--held.Count == 0) Stored.Items.Remove(held);
         delta.Updated!.Add(new ResourceItemDto { ItemType = key, Count = -1 });
         return true;
     }
 
     public void Add(EquipmentItemDto item)
     {
-        Inventory.Items.Add(item);
+        Stored.Items.Add(item);
         delta.Created!.Add(item);
     }
 
     public void Remove(EquipmentItemDto item)
     {
-        Inventory.Items.Remove(item);
+        Stored.Items.Remove(item);
         delta.Deleted!.Add(item);
     }
 
-    public void Raise(EquipmentItemDto item)
+    public void LevelUp(EquipmentItemDto item)
     {
         item.Level++;
         delta.Updated!.Add(item);

@@ -7,12 +7,12 @@ namespace Server.Tests;
 /// One player on a real server with the shipped settings, beginning on a Wednesday at noon. Beside what a test asserts, every answer must keep the
 /// rules of the wire, all deltas must add up to the profile, and the server must log no failure.
 /// </summary>
-public abstract class Trial : IAsyncLifetime
+public abstract class ServerTest : IAsyncLifetime
 {
     protected static readonly DateTime Noon = new(2031, 3, 12, 12, 0, 0, DateTimeKind.Utc);
 
     TimeSpan clockOffset = Noon - DateTime.UtcNow;
-    Mirror? mirror;
+    InventoryMirror? mirror;
 
     private protected ServerFolder Folder { get; } = new();
     private protected Caller Player { get; private set; } = null!;
@@ -39,7 +39,7 @@ public abstract class Trial : IAsyncLifetime
         await using (Host)
         using (Player)
         {
-            if (Host is not null) await Reconcile();
+            if (Host is not null) await AssertMirrorMatches();
             Assert.Empty(Folder.Logged);
         }
     }
@@ -49,7 +49,7 @@ public abstract class Trial : IAsyncLifetime
     {
         if (Host is not null)
         {
-            await Reconcile();
+            await AssertMirrorMatches();
             Player.Dispose();
             await Host.DisposeAsync();
         }
@@ -57,18 +57,18 @@ public abstract class Trial : IAsyncLifetime
         SwitchFaults();
         Host = await Folder.Start();
         Player = await Caller.Join(Host.Address);
-        Player.Heard = (answer, text) =>
+        Player.OnAnswer = (answer, text) =>
         {
             WireRules.Check(answer, text);
             if (answer is InventoryUpdatedResponse updated) mirror?.Apply(updated);
         };
-        return await Forget();
+        return await ResetMirror();
     }
 
     /// <summary>Sets the server's clock, without any call.</summary>
     protected async Task TravelTo(DateTime moment)
     {
-        await Reconcile();
+        await AssertMirrorMatches();
         clockOffset = moment - DateTime.UtcNow;
         SwitchFaults();
         mirror = null;
@@ -79,10 +79,10 @@ public abstract class Trial : IAsyncLifetime
         Folder.Switch(new { ClockOffset = clockOffset, TokenLifetime = TimeSpan.FromDays(1000), Faults = faults });
 
     /// <summary>Begins anew from the profile, as a client does that has missed an answer.</summary>
-    protected async Task<CharacterDto> Forget()
+    protected async Task<CharacterDto> ResetMirror()
     {
         var character = await Profile();
-        mirror = new Mirror(character);
+        mirror = new InventoryMirror(character);
         return character;
     }
 
@@ -142,8 +142,8 @@ public abstract class Trial : IAsyncLifetime
     /// <summary>The server's clock runs on during a test, on a busy machine for many seconds.</summary>
     protected static void AssertAbout(DateTime expected, DateTime actual) => Assert.Equal(expected, actual, TimeSpan.FromMinutes(1));
 
-    async Task Reconcile()
+    async Task AssertMirrorMatches()
     {
-        if (mirror is not null) Assert.Equal(new Mirror(await Profile()).ToString(), mirror.ToString());
+        if (mirror is not null) Assert.Equal(new InventoryMirror(await Profile()).ToString(), mirror.ToString());
     }
 }

@@ -11,13 +11,13 @@ namespace Server.Http;
 /// Lets a call act, in one transaction that is written before the answer leaves. A call carries no number, so a repeat is known only by this: the
 /// last answer has not gone out, and the next call is the same, letter for letter. It then gets that answer, and nothing happens twice.
 /// </summary>
-sealed class Calls(Realm realm)
+sealed class CallRunner(ServerContext context)
 {
-    Database Database => realm.Database;
+    Database Database => context.Database;
 
-    public Answer Act(OpenRoute route, string body) => Transact(() => Answer.Json(ProtocolJson.Write(route.Handler(realm, route.Read(body)))));
+    public Answer Run(OpenRoute route, string body) => Transact(() => Answer.Json(ProtocolJson.Write(route.Handler(context, route.Read(body)))));
 
-    public Answer Act(PlayerRoute route, ObjectId account, string body)
+    public Answer Run(PlayerRoute route, ObjectId account, string body)
     {
         var call = Convert.ToHexString(Secrets.Hash($"{route.Path} {body}"));
         if (Database.FindAnswer(account, call) is { } kept) return ForgottenOnDelivery(kept, account);
@@ -25,9 +25,9 @@ sealed class Calls(Realm realm)
         Database.ForgetAnswer(account);
         return Transact(() =>
         {
-            var player = Player.Load(realm, account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
+            var player = Player.Load(context, account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
             var response = route.Handler(player, route.Read(body));
-            if (response is InventoryUpdatedResponse updated) player.Settle(updated);
+            if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
 
             var (text, hasChanged) = (ProtocolJson.Write(response), player.Save());
             if (response is ChangesResponse { Flags: not NotifyFlags.None and var told })
@@ -45,7 +45,7 @@ sealed class Calls(Realm realm)
     {
         try
         {
-            return Database.Change(act);
+            return Database.InTransaction(act);
         }
         catch (Refusal refusal)
         {
@@ -60,9 +60,9 @@ sealed class Calls(Realm realm)
     Answer ForgottenOnDelivery(string text, ObjectId account) => Answer.Json(text) with { Delivered = () => Database.ForgetAnswer(account) };
 
     /// <summary>Only those that the client has heard; time may have brought others since.</summary>
-    void ClearFlags(ObjectId account, NotifyFlags told) => Database.Change(() =>
+    void ClearFlags(ObjectId account, NotifyFlags told) => Database.InTransaction(() =>
     {
-        var player = Player.Load(realm, account)!;
+        var player = Player.Load(context, account)!;
         player.State.Changes &= ~told;
         return player.Save();
     });

@@ -11,8 +11,8 @@ using ServerHeaders = Shared.Protocol.ServerHeaders;
 
 namespace Server.Tests;
 
-/// <summary>What is at which address, and what becomes of those who are not the game.</summary>
-public sealed class DoorTests : Trial
+/// <summary>Routing, and how requests are refused that the game would never send.</summary>
+public sealed class RequestGateTests : ServerTest
 {
     const string RefusedPlainly = """{"Code":0}""";
 
@@ -46,11 +46,11 @@ public sealed class DoorTests : Trial
         Assert.Equal(24 + 2, Requests.Select(Caller.AddressOf).Count(NeverSent.IsMatch));
         Assert.Equal((400, RefusedPlainly), await Player.Post("/2/files/upload", "a log", "application/octet-stream"));
         Assert.Matches("""^\(400, \{"code":0,"msg":".+"\}\)$""", $"{await Player.Post(Host.AccountServiceAddress + "v1/apple-link", "{}")}");
-        await Forget();
+        await ResetMirror();
     }
 
     [Fact]
-    public async Task A_player_without_company_gets_answers_with_nothing_in_them()
+    public async Task A_player_without_mail_clan_or_tournament_gets_answers_with_nothing_in_them()
     {
         await Start();
         Assert.Empty((await Ask(new MailListRequest())).Mails);
@@ -139,7 +139,7 @@ public sealed class DoorTests : Trial
                     Assert.True((await Player.Post(path, body)).Status is 200 or 400 or 401 or 404, $"{path} {body}");
                 }
 
-        await Forget();
+        await ResetMirror();
     }
 
     [Fact]

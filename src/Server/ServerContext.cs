@@ -4,19 +4,22 @@ using Settings.Game;
 
 namespace Server;
 
-/// <summary>What lives as long as the server: the rules, the accounts, the clock and the switches.</summary>
-sealed class Realm : IDisposable
+/// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
+sealed class ServerContext : IDisposable
 {
-    public Realm(ServerOptions options, GameFiles files, string address)
+    readonly TimeProvider time;
+
+    public ServerContext(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
         Files = files;
+        time = options.Time;
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
-        Switches = new Switchboard(Path.Combine(options.DataFolder, "switches.json"), Log);
+        Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), Log);
         Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
         Database = new Database(new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options));
     }
@@ -25,12 +28,12 @@ sealed class Realm : IDisposable
     public Action<string> Log { get; }
     public GameFiles Files { get; }
     public GameSettings Settings => Files.Settings;
-    public Switchboard Switches { get; }
+    public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
     public Database Database { get; }
 
     /// <summary>The one clock for everything.</summary>
-    public DateTime Now => DateTime.UtcNow + Switches.Current.ClockOffset;
+    public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
 
     public void Dispose() => Database.Dispose();
 }

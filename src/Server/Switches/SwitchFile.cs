@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Server.Switches;
 
 /// <summary>For trying things out: a file in the data folder, read again whenever it changes. Without it nothing is switched.</summary>
-sealed class Switchboard(string path, Action<string> log)
+sealed class SwitchFile(string path, Action<string> log)
 {
     static readonly JsonSerializerSettings Reading = new()
     {
@@ -15,7 +15,7 @@ sealed class Switchboard(string path, Action<string> log)
     readonly Lock gate = new();
     (DateTime Written, long Length) known;
 
-    public Positions Current { get; private set; } = new();
+    public SwitchSettings Current { get; private set; } = new();
 
     /// <summary>Looks whether the file has changed; each request does it first.</summary>
     public void Refresh()
@@ -42,12 +42,12 @@ sealed class Switchboard(string path, Action<string> log)
         }
     }
 
-    Positions? Read()
+    SwitchSettings? Read()
     {
         try
         {
-            var positions = JsonConvert.DeserializeObject<Positions>(File.ReadAllText(path), Reading) ?? new();
-            return positions.FindMistake() is { } mistake ? throw new JsonSerializationException(mistake) : positions;
+            var settings = JsonConvert.DeserializeObject<SwitchSettings>(File.ReadAllText(path), Reading) ?? new();
+            return settings.FindError() is { } error ? throw new JsonSerializationException(error) : settings;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {

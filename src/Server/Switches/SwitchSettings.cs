@@ -1,7 +1,7 @@
 namespace Server.Switches;
 
-/// <summary>How the switches stand; the keys of their file.</summary>
-sealed class Positions
+/// <summary>The contents of switches.json.</summary>
+sealed class SwitchSettings
 {
     static readonly TimeSpan Century = TimeSpan.FromDays(36_500);
 
@@ -14,7 +14,7 @@ sealed class Positions
     public TimeSpan ClockOffset { get; set; }
 
     /// <summary>What the server could not work with; null when all is well.</summary>
-    public string? FindMistake()
+    public string? FindError()
     {
         if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
         if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
