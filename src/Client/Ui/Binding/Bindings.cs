@@ -19,7 +19,7 @@ public static class Bindings
 
     /// <summary>An undistorted sprite of the view; nothing shows while there is none.</summary>
     public static Image AddPicture(this UiRect parent, Func<Sprite?> value, [CallerArgumentExpression(Value)] string code = "") =>
-        parent.AddPart("Picture").Object.Add(new Image { KeepsAspect = true, TakesHits = false, Enabled = false }).Bind(value, code);
+        parent.AddPart("Picture").Object.Add(new Image { KeepsAspect = true, IsHitTarget = false, Enabled = false }).Bind(value, code);
 
     public static Label Bind(this Label label, Func<string?> value, [CallerArgumentExpression(Value)] string code = "") =>
         label.Bind(new TextBinder(), value, code);

@@ -106,7 +106,7 @@ public abstract class UISwitcherBase : APropertyBindableBehaviour
 
     Button AddArrow(UiRect root, string icon, Alignment side, Action click, Action hold)
     {
-        var arrow = root.AddIconButton(EButtonColor.Blue, icon, click).Hang(side, 0, 0, ArrowSize, ArrowSize);
+        var arrow = root.AddIconButton(EButtonColor.Blue, icon, click).Anchor(side, 0, 0, ArrowSize, ArrowSize);
         var pointer = arrow.Object.Add<PointerEvents>();
         pointer.Pressed.Wire(_ => hold());
         pointer.Released.Wire(_ => StopHolding());
