@@ -9,7 +9,7 @@ public class CollectionBinderTests : Trial
     {
         static int made;
 
-        public readonly int Number = made++;
+        public readonly int Serial = made++;
         public char Letter;
     }
 
@@ -25,14 +25,14 @@ public class CollectionBinderTests : Trial
         UiRect row = null!;
         letters = first;
         var view = Sample.Show((_, root) => (row = root.AddRow(0)).BindList(() => letters, (Cell cell, char letter) => cell.Letter = letter));
-        var start = Shown(row)[0].Number;
+        var start = Shown(row)[0].Serial;
         foreach (var next in later.Split(','))
         {
             letters = next;
             view.RebindAll();
         }
 
-        Assert.Equal(cells, string.Join(' ', Shown(row).Select(cell => $"{cell.Letter}{cell.Number - start}")));
+        Assert.Equal(cells, string.Join(' ', Shown(row).Select(cell => $"{cell.Letter}{cell.Serial - start}")));
     }
 
     [Fact]

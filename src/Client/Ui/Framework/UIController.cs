@@ -103,7 +103,7 @@ public sealed class UIController : Controller
         loader = new UIViewLoader(prefabResourceManager);
         foreach (var info in config.Entries())
         {
-            Templates.Register(info.Path, _ => UiTemplate.Build(info.Type));
+            UiTemplate.Register(info.Path, info.Type);
             Add(info);
         }
 
