@@ -12,25 +12,6 @@ public sealed class PrivacyPolicyPopupComponent : APropertyBindableBehaviour
 
     PrivacyPolicyPopupData? data;
 
-    [Bindable] public string Title => ScriptLocalization.Privacy_Title;
-    [Bindable] public string Text => ScriptLocalization.Privacy_Text;
-    [Bindable] public string ShowButtonText => ScriptLocalization.Privacy_Read;
-    [Bindable] public string AgreeButtonText => ScriptLocalization.Privacy_Agree;
-
-    public static SceneObject Build()
-    {
-        // Below the popups that tell of a lost connection.
-        var screen = UiTemplate.Screen("PrivacyPolicyPopup", CanvasLayers.Service, order: -1);
-        var view = screen.Object.Add<PrivacyPolicyPopupComponent>();
-        screen.AddShade();
-
-        var window = new MessageWindow(screen, view, nameof(Title), nameof(Text), emblem: "emblem/notice");
-        window.AddButton(EButtonColor.Blue, nameof(ShowButtonText)).Clicked.Wire(view.OnClickShowAgreements);
-        window.AddButton(EButtonColor.Green, nameof(AgreeButtonText)).Clicked.Wire(view.OnClickAgree);
-        WindowMotion.Add(screen.Object, window.Rect);
-        return screen.Object;
-    }
-
     public void Show(PrivacyPolicyPopupData data) => this.data = data;
     public void OnClickShowAgreements() => data?.OnShowClick();
 
@@ -38,6 +19,19 @@ public sealed class PrivacyPolicyPopupComponent : APropertyBindableBehaviour
     {
         data?.OnAgreeClick();
         Scene.Destroy(Object);
+    }
+
+    protected override void Build(UiRect root)
+    {
+        // Below the popups that tell of a lost connection.
+        root.AsScreen(CanvasLayers.Service, order: -1);
+        var popup = root.AddPopup(() => ScriptLocalization.Privacy_Title, emblem: "emblem/notice");
+        popup.Cross.Object.Active = false;
+        popup.Body.AddPaper(() => ScriptLocalization.Privacy_Text);
+
+        var buttons = popup.Body.AddButtonRow();
+        buttons.AddButton(EButtonColor.Blue, () => ScriptLocalization.Privacy_Read, OnClickShowAgreements);
+        buttons.AddButton(EButtonColor.Green, () => ScriptLocalization.Privacy_Agree, OnClickAgree);
     }
 
     protected override void OnStart() => MakeBindReadyAndRebindAll();
