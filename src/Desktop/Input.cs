@@ -94,7 +94,9 @@ sealed class Input(Host host)
             host.ReportPointer(0, place, isDown);
         else if (!isInside && wasInside)
             host.ReportPointerGone(0, place);
-        (last, wasDown, wasInside) = (place, isDown, isInside);
+        last = place;
+        wasDown = isDown;
+        wasInside = isInside;
 
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)

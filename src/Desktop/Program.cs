@@ -36,7 +36,7 @@ static int Play(Launch launch)
     var faults = new FaultCount();
     using var server = new LocalServer();
     if (launch.Seconds is { } seconds)
-        new SceneObject("End of the check").Add(new Ending(seconds, launch.Picture)).Object.Survive();
+        new SceneObject("End of the check").Add(new TimedExit(seconds, launch.Picture)).Object.Survive();
     GameClient.Register();
     Scene.Load("Splash");
     server.Wait();

@@ -9,7 +9,7 @@ namespace Desktop;
 /// <summary>The window: reads mouse and keyboard, draws the scene and the interface, plays the sounds.</summary>
 public sealed class Window : Host, IDisposable
 {
-    const int LeastWidth = 270, LeastHeight = 480;
+    const int MinWidth = 270, MinHeight = 480;
 
     readonly FrameDrawer drawer;
     readonly Input input;
@@ -29,9 +29,11 @@ public sealed class Window : Host, IDisposable
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
         FitOnMonitor(width, height);
-        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        Raylib.SetWindowMinSize(MinWidth, MinHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
-        (drawer, input, sounds) = (new FrameDrawer(), new Input(this), new SoundPlayer());
+        drawer = new FrameDrawer();
+        input = new Input(this);
+        sounds = new SoundPlayer();
         Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
@@ -40,7 +42,7 @@ public sealed class Window : Host, IDisposable
     {
         var monitor = Raylib.GetCurrentMonitor();
         var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
-        if (room < LeastHeight || room >= height)
+        if (room < MinHeight || room >= height)
             return;
         var narrower = room * width / height;
         var corner = Raylib.GetMonitorPosition(monitor);

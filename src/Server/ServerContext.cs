@@ -11,12 +11,14 @@ sealed class ServerContext : IDisposable
 {
     readonly JobRunner jobs;
     readonly AccountRepair repair;
+    readonly TimeProvider time;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
         Files = files;
+        time = options.Time;
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -48,7 +50,7 @@ sealed class ServerContext : IDisposable
     public Database Database { get; }
 
     /// <summary>The one clock for everything.</summary>
-    public DateTime Now => DateTime.UtcNow + Switches.Current.ClockOffset;
+    public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
 
     /// <summary>
     /// Runs the timed jobs that are due, then <paramref name="action"/> in a unit of work (see <see cref="UnitOfWork.Commit"/>), all under the one lock.

@@ -27,6 +27,7 @@ sealed class ServerFolder : IDisposable
     public MarketOfferDescriptor GoldPack =>
         Settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals).MinBy(row => row.Cost)!;
 
+    public TimeProvider Time { get; init; } = TimeProvider.System;
     public string Data => Path.Combine(path, "data");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
@@ -58,7 +59,7 @@ sealed class ServerFolder : IDisposable
     }
 
     public ServerOptions Options(int port = 0) =>
-        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Log = Logged.Enqueue, Warn = Warnings.Enqueue };
+        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue };
 
     public Task<GameServer> Start(int port = 0) => GameServer.Start(Options(port));
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Platform.Effects;
 
 /// <summary>Shakes what its effect was given to shake, once each time it is switched on.</summary>
-sealed class Quake(Effect effect, float seconds, float degrees) : Component, IAnimated
+sealed class CameraShake(Effect effect, float seconds, float degrees) : Component, IAnimated
 {
     const int SwingsPerSecond = 28;
 

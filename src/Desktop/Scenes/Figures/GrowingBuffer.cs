@@ -1,7 +1,7 @@
 namespace Desktop.Scenes;
 
 /// <summary>A list that is filled anew in every frame, many items at a time.</summary>
-sealed class Pile<T> where T : unmanaged
+sealed class GrowingBuffer<T> where T : unmanaged
 {
     T[] items = new T[1024];
 

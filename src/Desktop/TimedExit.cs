@@ -3,7 +3,7 @@ using Platform;
 namespace Desktop;
 
 /// <summary>Ends the game after some seconds, for whoever checks that it starts, and saves what its last frame shows.</summary>
-sealed class Ending(double seconds, string? picture) : Component
+sealed class TimedExit(double seconds, string? picture) : Component
 {
     protected override void OnWake() => StartRoutine(Waiting());
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Platform.Effects;
 
 /// <summary>Turns its object for ever.</summary>
-sealed class Turning(Vector3 degreesPerSecond) : Component, IAnimated
+sealed class Rotator(Vector3 degreesPerSecond) : Component, IAnimated
 {
     void IAnimated.Animate() =>
         Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * Angles.Turn(degreesPerSecond * Clock.FrameTime));

@@ -1,7 +1,7 @@
 namespace Platform.Effects;
 
 /// <summary>Tells its part in every frame how far it has come, from the beginning whenever it is switched on.</summary>
-sealed class Changing(Timing timing, Action<float> show) : Component, IAnimated
+sealed class TimedChange(Timing timing, Action<float> show) : Component, IAnimated
 {
     float time;
 

@@ -4,15 +4,15 @@ using Platform;
 namespace Desktop.Interface;
 
 /// <summary>Where and how one graphic is drawn. In one that is upright and of its own size every edge lies on a whole pixel.</summary>
-readonly record struct Spot(Matrix3x2 Place, float Scale, bool IsUpright, Colour Tint)
+readonly record struct ScreenPlacement(Matrix3x2 Place, float Scale, bool IsUpright, Colour Tint)
 {
-    public static Spot Of(in Drawn drawn)
+    public static ScreenPlacement Of(in Drawn drawn)
     {
         const float tolerance = 0.002f;
         var place = drawn.Place;
         var isUpright = MathF.Abs(place.M12) + MathF.Abs(place.M21) < tolerance
             && MathF.Abs(place.M11 - drawn.Scale) + MathF.Abs(place.M22 - drawn.Scale) < tolerance;
-        return new Spot(place, drawn.Scale, isUpright, drawn.Tint);
+        return new ScreenPlacement(place, drawn.Scale, isUpright, drawn.Tint);
     }
 
     public float Round(float units) => MathF.Round(units * Scale);

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>Runs through a clip, shows its state and reports its events as long as its player exists.</summary>
-sealed class ClipHead(Component player, Action<ClipEvent> report)
+sealed class Playhead(Component player, Action<ClipEvent> report)
 {
     /// <summary>Events after this time have not come yet; below zero right after the start, so that those at time 0 come too.</summary>
     float reported;
@@ -13,7 +13,10 @@ sealed class ClipHead(Component player, Action<ClipEvent> report)
 
     public void Start(Clip? clip, bool loops)
     {
-        (Clip, Loops, Time, reported) = (clip, loops, 0, -1);
+        Clip = clip;
+        Loops = loops;
+        Time = 0;
+        reported = -1;
         starts++;
     }
 

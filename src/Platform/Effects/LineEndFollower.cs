@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Platform.Effects;
 
 /// <summary>Keeps a part at the end of its effect's lines instead of their beginning.</summary>
-sealed class AtEnd(Effect effect) : Component, IUpdate
+sealed class LineEndFollower(Effect effect) : Component, IUpdate
 {
     Vector3 offset;
 
