@@ -5,29 +5,26 @@ using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Helpers;
-using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.Physics;
 
 namespace Simulation;
 
 /// <summary>
-/// What the simulated hero sees: only what a player has on the screen. He follows bodies with his eyes all the time, but a shot, a
-/// mark, an aim line or a sudden run has to last <see cref="Skill.ReactionTicks"/> before he does anything about it.
+/// What the simulated hero sees: only what a player has on the screen, and all of it <see cref="Skill.ReactionTicks"/> late. A shot, a mark
+/// or an aim line has to last that long before he does anything about it, and a monster is where its last known run would have taken it.
 /// </summary>
 sealed class Lookout
 {
-    const float AimLineWidth = 0.6f;
+    /// <summary>Half the width in which aim lines are drawn.</summary>
+    const float ArrowLine = 0.3f, BeamLine = 0.55f;
 
     /// <summary>The figure of a hazard fills its cell, whatever its body does.</summary>
     const float HazardSize = 0.5f;
 
-    /// <summary>Less than this in a tick is being pushed, not running.</summary>
-    const float SlowestRun = 0.02f;
-
-    enum Sign { Shot, Mark, Aim, Run, Spears }
+    enum Sign { Shot, Mark, Aim, Spears }
 
     readonly Dictionary<(Sign, EntityId), (int First, int Last)> sightings = [];
-    readonly Dictionary<EntityId, Point2F> lastPositions = [];
+    readonly Dictionary<EntityId, Track> tracks = [];
     GameState state = null!;
 
     public List<Danger> Dangers { get; } = [];
@@ -49,20 +46,24 @@ sealed class Lookout
     void LookAt(EntityId enemy, bool isFleeing)
     {
         var enemies = state.Enemies;
-        if (enemies.Npcs.Contains(enemy) || enemies.Hides.Contains(enemy) || enemies.ShootingWalls.Contains(enemy)) return;
+        if (enemies.Npcs.Contains(enemy) || enemies.ShootingWalls.Contains(enemy)) return;
+        if (enemies.Hides.Contains(enemy))
+        {
+            tracks.Remove(enemy);
+            return;
+        }
+
         if (enemies.Spears.TryGet(enemy, out var spears) && !(spears.State is SpearsState.Activate or SpearsState.Active && Notices(Sign.Spears, enemy)))
             return;
 
-        var position = enemies.Positions[enemy].Position;
-        var last = lastPositions.GetValueOrDefault(enemy, position);
-        lastPositions[enemy] = position;
-        var isRunning = MathHelpers.Distance(last, position) > SlowestRun && Notices(Sign.Run, enemy);
+        if (!tracks.TryGetValue(enemy, out var track)) tracks[enemy] = track = new Track(enemies.Positions[enemy].Position);
+        var (position, velocity) = track.Guess(enemies.Positions[enemy].Position);
 
         var description = state.DescriptionsProvider.GetEnemy(enemies.Enemies[enemy].Id)!;
         var isChaser = description is { IgnoreToTarget: false, MoveType: EnemyMoveType.Walk or EnemyMoveType.Jump };
         var respect = !isChaser ? 0f : isFleeing ? Skill.Lead : Skill.Distance;
         var size = description.IgnoreToTarget ? HazardSize : description.Size;
-        Dangers.Add(Danger.At(position, size + Margin + respect, isRunning ? position - last : default));
+        Dangers.Add(Danger.At(position, size + Margin + respect, velocity));
     }
 
     void LookAtShots()
@@ -85,8 +86,11 @@ sealed class Lookout
 
         // A line that stops following is a new line for the battle, and the same one for the eye.
         foreach (var (id, line) in state.TrajectoryLines.LinePoints)
-            if (Notices(Sign.Aim, state.TrajectoryLines.TrajectoryLines[id].Owner))
-                Dangers.Add(new Danger(line.From, line.To, AimLineWidth / 2f + Margin));
+        {
+            var aim = state.TrajectoryLines.TrajectoryLines[id];
+            var isBroad = state.DescriptionsProvider.GetTrajectoryLine(aim.TrajectoryLineId)?.View == "beam";
+            if (Notices(Sign.Aim, aim.Owner)) Dangers.Add(new Danger(line.From, line.To, (isBroad ? BeamLine : ArrowLine) + Margin));
+        }
 
         // A beam burns where its line was, so it is no news.
         foreach (var (_, beam) in state.AttackLines.AttackLines)

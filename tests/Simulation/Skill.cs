@@ -12,7 +12,7 @@ static class Skill
     public const float SafetyMargin = 0.2f;
 
     /// <summary>From a monster that can follow he keeps this much more, and once he runs, the lead.</summary>
-    public const float Distance = 0.5f, Lead = 1.5f;
+    public const float Distance = 1f, Lead = 2f;
 
     /// <summary>From farther away too many arrows miss, and he walks nearer.</summary>
     public const float ShootingRange = 8f;

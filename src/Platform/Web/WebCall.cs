@@ -18,9 +18,14 @@ public sealed class WebCall(string method, string address) : Operation
     /// <summary>What is meant for this machine passes no proxy, which could read it.</summary>
     static readonly HttpClient local = NewClient(usesProxy: false), remote = NewClient(usesProxy: true);
 
+    static int unanswered;
+
     readonly List<(string Name, string Value)> sent = [];
     readonly CancellationTokenSource stop = new();
     volatile float received;
+
+    /// <summary>How many calls are on the network now.</summary>
+    public static int Unanswered => Volatile.Read(ref unanswered);
 
     public string Method { get; } = method;
     public string Address { get; } = address;
@@ -70,6 +75,7 @@ public sealed class WebCall(string method, string address) : Operation
             return;
         }
 
+        Interlocked.Increment(ref unanswered);
         _ = Task.Run(async () =>
         {
             try
@@ -83,6 +89,8 @@ public sealed class WebCall(string method, string address) : Operation
                 var reason = e is OperationCanceledException ? $"No answer within {Timeout} s." : e.Message;
                 post(() => Fail(reason));
             }
+
+            Interlocked.Decrement(ref unanswered);
         });
     }
 

@@ -45,7 +45,7 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
     static readonly Colour loot = Colour.Parse("#FFE26A"), health = Colour.Parse("#7CFC8A");
 
     static readonly BundleDescription bundle =
-        Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes")));
+        Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes")));
 
     readonly DescriptionsProvider descriptions = new(bundle.KalvoDescriptions);
     readonly GameLevel[] levels = [.. GameLevel.AllIn(bundle.ChaptersDescriptions)];
