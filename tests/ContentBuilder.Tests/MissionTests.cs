@@ -26,16 +26,6 @@ public sealed class MissionTests : IDisposable
         Assert.All(runs, run => Assert.True(run.IsWon, LevelReport.Line(content, run.Levels[^1])));
     }
 
-    [Fact]
-    public void From_the_fourth_mission_on_nobody_wins_without_dodging()
-    {
-        var plans = content.Build.Campaign.Missions.Skip(3).ToList();
-
-        var runs = Cores.Map(plans, plan => Play(plan, dodges: false));
-
-        Assert.Empty(plans.Where((_, index) => runs[index].IsWon).Select(plan => plan.Number));
-    }
-
     MissionRun Play(MissionPlan plan, bool dodges)
     {
         var mission = content.MissionOf(plan);

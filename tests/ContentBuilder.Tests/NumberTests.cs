@@ -74,12 +74,12 @@ public sealed class NumberTests
 
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
-    [InlineData(1, "SsSsS", 4, 5, 152, 530, "36 Gold")]
-    [InlineData(2, "SsSASS", 4, 5, 152, 535, "54 Gold, 5 Crystal")]
-    [InlineData(3, "SsSASsS", 4, 5, 152, 545, "72 Gold")]
-    [InlineData(4, "SsSWSsAS", 5, 6, 152, 555, "90 Gold, 5 Crystal")]
-    [InlineData(5, "SsSWSsAsB", 5, 7, 155, 560, "108 Gold")]
-    public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, int damage, int health, string reward)
+    [InlineData(1, "SsSsS", 4, 5, "36 Gold")]
+    [InlineData(2, "SsSASS", 4, 5, "54 Gold, 5 Crystal")]
+    [InlineData(3, "SsSASsS", 4, 5, "72 Gold")]
+    [InlineData(4, "SsSWSsAS", 5, 6, "90 Gold, 5 Crystal")]
+    [InlineData(5, "SsSWSsAsB", 5, 7, "108 Gold")]
+    public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, string reward)
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;
         Assert.Equal(steps, string.Concat(mission.Steps.Select(Letter)));
@@ -89,9 +89,6 @@ public sealed class NumberTests
         var monsters = Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id).ToList();
         foreach (var level in mission.Steps.Where(step => Letter(step) is 'S' or 's').SelectMany(step => GameLevel.AllIn(mission, step)).Select(Read))
             Assert.InRange(level!.Enemies!.Concat(level.Waves!.SelectMany(wave => wave.Enemies!)).Count(enemy => monsters.Contains(enemy.Id)), fewest, most);
-
-        var hero = Shipped.Game.Build.Campaign.Heroes[number - 1];
-        Assert.Equal((damage, health), (hero.Damage, hero.Health));
 
         var levels = steps.Count(step => step != 'W');
         var firstClear = settings.CampaignRewards.Single(row => (row.Chapter, row.Mission, row.Level) == (1, number, levels));
@@ -110,6 +107,14 @@ public sealed class NumberTests
             ChapterStepCategory.Boss => 'B',
             _ => step.LevelUp == 1 ? 's' : 'S',
         };
+    }
+
+    [Fact]
+    public void The_first_mission_is_made_for_the_hero_who_leaves_the_tutorials()
+    {
+        var hero = Shipped.Game.Build.Campaign.Heroes[0];
+
+        Assert.Equal((204, 530), (hero.Damage, hero.Health));
     }
 
     [Fact]

@@ -15,9 +15,6 @@ namespace Simulation;
 /// </summary>
 sealed class Lookout
 {
-    /// <summary>Half the width in which aim lines are drawn.</summary>
-    const float ArrowLine = 0.3f, BeamLine = 0.55f;
-
     /// <summary>The figure of a hazard fills its cell, whatever its body does.</summary>
     const float HazardSize = 0.5f;
 
@@ -88,8 +85,7 @@ sealed class Lookout
         foreach (var (id, line) in state.TrajectoryLines.LinePoints)
         {
             var aim = state.TrajectoryLines.TrajectoryLines[id];
-            var isBroad = state.DescriptionsProvider.GetTrajectoryLine(aim.TrajectoryLineId)?.View == "beam";
-            if (Notices(Sign.Aim, aim.Owner)) Dangers.Add(new Danger(line.From, line.To, (isBroad ? BeamLine : ArrowLine) + Margin));
+            if (Notices(Sign.Aim, aim.Owner)) Dangers.Add(new Danger(line.From, line.To, HalfWidthOf(aim.TrajectoryLineId, aim.Owner) + Margin));
         }
 
         // A beam burns where its line was, so it is no news.
@@ -97,6 +93,14 @@ sealed class Lookout
             if (beam.AttackerActor == ActorType.Enemy)
                 Dangers.Add(new Danger(beam.StartPosition, beam.Target, beam.Width / 2f + Margin));
     }
+
+    /// <summary>As the line is drawn. A charge takes the room of its runner, who ends anywhere on the cell that he aims at.</summary>
+    float HalfWidthOf(int line, EntityId owner) => state.DescriptionsProvider.GetTrajectoryLine(line)?.View switch
+    {
+        "charge" when state.Enemies.Contains(owner) => state.DescriptionsProvider.GetEnemy(state.Enemies.Enemies[owner].Id)!.Size + 0.5f,
+        "beam" => 0.55f,
+        _ => 0.3f,
+    };
 
     /// <summary>Whether a sign that is there now has been there long enough. Between two steps of a behaviour it may be gone for a tick or two.</summary>
     bool Notices(Sign sign, EntityId source)
