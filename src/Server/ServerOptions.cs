@@ -1,3 +1,4 @@
+using Server.Jobs;
 using Shared.Protocol;
 
 namespace Server;
@@ -28,4 +29,6 @@ public sealed record ServerOptions
 
     /// <summary>Receives what the player must be told, such as a damaged database, on any thread.</summary>
     public Action<string> Warn { get; init; } = _ => { };
+
+    internal IReadOnlyList<ITimedJob> TimedJobs { get; init; } = JobRunner.All;
 }
