@@ -60,7 +60,7 @@ public class StageTests : NetworkTrial
         Logged.Clear();
         Ask(new PingRequest());
         Ask(new PingRequest());
-        Assert.Equal("Response(Id:0, Code:Ok ResponseType:PingResponse)", Assert.Single(lines));
+        Assert.Empty(lines);
 
         SignIn();
         Logged.Clear();
