@@ -6,8 +6,8 @@ namespace Server;
 /// <summary>What a server needs to know before it starts.</summary>
 public sealed record ServerOptions
 {
-    public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "settings.json");
-    public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes");
+    public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "GameSettings", "GameSettings.json");
+    public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes");
 
     /// <summary>Always on the loopback address. 0 takes any free port.</summary>
     public int Port { get; init; } = LocalHost.Port;

@@ -1,5 +1,5 @@
-using System.Text.RegularExpressions;
 using System.Text;
+using System.Text.RegularExpressions;
 using Game;
 using Game.Core;
 using Game.Net;
@@ -60,7 +60,7 @@ public class StageTests : NetworkTrial
         Logged.Clear();
         Ask(new PingRequest());
         Ask(new PingRequest());
-        Assert.Equal("Response(Id:0, Code:Ok ResponseType:PingResponse)", Assert.Single(lines));
+        Assert.Empty(lines);
 
         SignIn();
         Logged.Clear();
