@@ -83,11 +83,12 @@ public class TimeJourneys : StateJourney
         var states = Player.Service<IStateManager>();
         states.SetState(GameState.PlayEmpty);
 
-        Assert.Empty(Player.CallsDuring(() =>
+        var during = Player.CallsDuring(() =>
         {
             Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset));
             Player.Pass(5);
-        }).Where(call => call.EndsWith(Poll) || call.EndsWith(OnlineState)));
+        });
+        Assert.DoesNotContain(during, call => call.EndsWith(Poll) || call.EndsWith(OnlineState));
 
         var afterwards = Player.CallsDuring(() =>
         {
