@@ -1,4 +1,5 @@
 using Client.Tests.App;
+using Game.Controllers.States;
 using Game.Core;
 using Platform;
 
@@ -13,6 +14,11 @@ public class TimerTests : ProgramTrial
     {
         Start();
         timers = Program.Resolve<TimerController>()!;
+
+        // Each answer to the poll would set the server's time, and the quests have a timer of their own.
+        Service<IStateManager>().SetState(GameState.Comics);
+        Frames(5);
+        timers.ClearAllTimers(TimerKind.DailyQuest);
         timers.OnTimerIsOver.Subscribe(Program.Lifetime, (action, timer) => said.Add($"{action} {timer.Id}"));
     }
 
