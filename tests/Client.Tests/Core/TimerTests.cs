@@ -15,7 +15,8 @@ public class TimerTests : ProgramTrial
         Start();
         timers = Program.Resolve<TimerController>()!;
 
-        // Each answer to the poll would set the server's time, and the quests have a timer of their own.
+        // Every answer sets the server's time, so nobody may call; and the quests have left a timer.
+        Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
         Frames(5);
         timers.ClearAllTimers(TimerKind.DailyQuest);
