@@ -1,5 +1,6 @@
 using Game.UI;
 using Game.UI.Base.Components;
+using PellucorSDK;
 using Platform;
 
 namespace Game;
@@ -17,6 +18,7 @@ public static class GameClient
         ("Preloader", LoadingScreenTemplate.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
+        (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
@@ -25,6 +27,7 @@ public static class GameClient
     /// <summary>Names the game's scenes, templates and layers. Called once, after the frame loop was started.</summary>
     public static void Register()
     {
+        SdkSetup.Install();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
