@@ -7,7 +7,7 @@ using Platform;
 
 namespace Client.Tests.Ui;
 
-public class WindowTests : ProgramTrial
+public class WindowTests : ClientTest
 {
     sealed class TextData(string text) : UIData
     {
@@ -296,7 +296,7 @@ public class WindowTests : ProgramTrial
         info.Open();
         Frames(3);
         Assert.Empty(Windows.History);
-        Assert.NotEqual(0, Logged.RemoveAll(entry => entry.Type == LogType.Exception && entry.Text.Contains("Heading has no getter")));
+        Assert.NotEqual(0, Logged.Count(entry => entry.Type == LogType.Exception && entry.Text.Contains("Heading has no getter")));
     }
 
     [Fact]
