@@ -190,7 +190,7 @@ public class StartTests : ClientTest
 
     /// <summary>Every controller holds the lifetime of its run, so that can only be collected when all of them are.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference[] UseEverything()
+    WeakReference[] UseEverything()
     {
         Service<ServicePopupController>().ShowMaintenancePopup();
         Service<ServiceSpinnerController>().Show();

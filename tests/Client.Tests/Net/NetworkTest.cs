@@ -1,5 +1,6 @@
 using Game;
 using Game.Controllers.States;
+using Game.Core;
 using Game.Net;
 using Journeys;
 using Newtonsoft.Json.Linq;

@@ -75,7 +75,7 @@ public class WindowTests : ClientTest
         return info;
     }
 
-    static string Said()
+    string Said()
     {
         Frames(3);
         var said = string.Join(" ", TestView.Said);
