@@ -29,6 +29,7 @@ public class SettingsTests : ClientTest
     [Fact]
     public void A_damaged_settings_file_is_told_without_its_content()
     {
+        Player.Expect("can't be read");
         File.WriteAllText(SettingsFile, """{ "BugsnagKey": secret }""");
         Assert.Equal("", SettingsHelper.BugsnagKey);
         Assert.DoesNotContain("secret", Assert.Single(Logged).Text);

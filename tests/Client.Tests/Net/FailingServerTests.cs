@@ -60,6 +60,7 @@ public class FailingServerTests : NetworkTest
     [Fact]
     public void Nonsense_is_a_failure_and_the_next_call_works()
     {
+        Player.Expect("JsonReaderException");
         Disturb(""" "Kind":"Nonsense" """);
         var answer = Ask(Purchase);
         Assert.Equal(((ResponseStatusCode)0, ErrorCode.UnknownError, false), (answer.Status, answer.Error, answer.IsNetworkError));
@@ -118,6 +119,7 @@ public class FailingServerTests : NetworkTest
     [Fact]
     public void A_listener_that_fails_does_not_stop_the_calls()
     {
+        Player.Expect("A listener's fault.");
         var (lost, listening) = (Service<LostPackageController>(), Program.Lifetime.DefineNested());
         lost.OnPacketFailure.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));
         lost.OnPacketResult.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));

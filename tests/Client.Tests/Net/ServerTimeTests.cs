@@ -14,13 +14,14 @@ public class ServerTimeTests : NetworkTest
         timers.OnTimerIsOver.Subscribe(Program.Lifetime, (_, _) => over++);
         timers.AddTimer(new TimerInfo(TimerKind.Tournament, global::Game.Game.ServerTime));
 
-        Server.SetFaults(new { Path = "*/ping", Status = 504 });
+        Server.SetFaults(new { Path = "*/ping", Status = 504, Calls = 1000 });
         Host.Minimise();
         Host.Restore();
         Player.Until(() => !Rpc.Connected);
         Frames(90);
         Assert.Equal(0, over);
 
+        Server.SetFaults();
         Ask(new PingRequest());
         Player.Until(() => over > 0);
     }

@@ -22,6 +22,7 @@ public class StageTests : NetworkTest
     [InlineData("9223372036854775807", true, true)]
     public void An_announced_maintenance_lasts_while_answers_repeat_it(string? seconds, bool isAnnounced, bool isUnreadable)
     {
+        Player.Expect("server maintenance timer");
         Receive("X-Server-Maintenance-Timer", "60");
         Receive("X-Server-Maintenance-Timer", seconds);
         Assert.Equal(isAnnounced, Service<ServerMaintenanceController>().IsMaintenanceEnable);
@@ -34,6 +35,7 @@ public class StageTests : NetworkTest
     [InlineData("9223372036854775807")]
     public void The_server_sets_the_clock_but_not_to_a_time_that_cannot_be(string ticks)
     {
+        Player.Expect("server time ticks");
         Server.MoveClock(TimeSpan.FromHours(2));
         Ask(new PingRequest());
         Receive("X-Server-Ticks-Utc", ticks);

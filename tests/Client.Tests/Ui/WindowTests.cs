@@ -281,6 +281,7 @@ public class WindowTests : ClientTest
     [Fact]
     public void A_template_with_a_name_that_its_view_lacks_is_an_error_and_opens_nothing()
     {
+        Player.Expect("Heading has no getter");
         var info = new UIInfo<Broken, TextData>("Broken", Program.Resolve<UIRoots>()!.Popups);
         Windows.Add(info);
         Templates.Register("Broken", _ =>
