@@ -20,17 +20,13 @@ public class ShellJourneys : Journey
     [Fact]
     public void Each_illustration_of_the_loading_screen_has_a_text_that_fits()
     {
-        Player.Start();
-        var screen = Sight.All<PreloaderViewComponent>(Find.Children | Find.Inactive).Single();
         foreach (var illustration in LoadingScreenIconsPreset.Standard().Images)
         {
-            screen.LoadingScreenIconsPreset.Images = [illustration];
-            var request = Root.Context.Lifetime.DefineNested();
-            Player.Service<IPreloader>().Open(request.Lifetime);
+            Player.Restart();
+            Sight.All<PreloaderViewComponent>(Find.Children | Find.Inactive).Single().LoadingScreenIconsPreset.Images = [illustration];
+            Player.Service<IPreloader>().Open(Root.Context.Lifetime);
             Player.See(ScriptLocalization.Get($"{illustration.SkillType}_Name"));
             Player.Picture($"Loading{illustration.SkillType}");
-            request.Terminate();
-            Player.WaitUntilLoaded();
         }
     }
 
