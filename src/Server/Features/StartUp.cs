@@ -49,7 +49,7 @@ static class StartUp
             ? SignIn(player, request)
             : throw new Unauthorised();
 
-    /// <summary>For a caller that has proved who it is. A resent sign-in counts once; it gets the stored answer with a new token, since none is stored.</summary>
+    /// <summary>For a caller that has proved who it is. A resend counts once: it gets the stored answer with a new token.</summary>
     public static AuthenticationResponse SignIn(Player player, AuthenticationRequest request)
     {
         var (work, account) = (player.Work, player.State.AccountId);
@@ -77,7 +77,12 @@ static class StartUp
     static void CountSignIn(Player player, AuthenticationRequest request)
     {
         var (state, away) = (player.State, player.Now - player.State.LastSignIn);
-        if (state.SignIns > 0 && away >= LongAbsence) (player.Character.ReturnRewardAvailable, state.DaysAway) = (true, away.Days);
+        if (state.SignIns > 0 && away >= LongAbsence)
+        {
+            player.Character.ReturnRewardAvailable = true;
+            state.DaysAway = away.Days;
+        }
+
         if (state.LastSignIn.Date < player.Now.Date) state.SignInDays++;
 
         state.SignIns++;

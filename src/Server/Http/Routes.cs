@@ -44,7 +44,9 @@ static class Routes
             if (request.GetCustomAttribute<HttpCallAttribute>() is not { Address: var path }) continue;
 
             var handler = handlers.GetValueOrDefault(request);
-            var isOpen = handler is null ? request.IsAssignableTo(typeof(AuthenticationRequest)) : handler.GetParameters()[0].ParameterType == typeof(UnitOfWork);
+            var isOpen = handler is null
+                ? request.IsAssignableTo(typeof(AuthenticationRequest))
+                : handler.GetParameters()[0].ParameterType == typeof(UnitOfWork);
             yield return isOpen ? new OpenRoute(path, request, Bind<UnitOfWork>(handler)) : new PlayerRoute(path, request, Bind<Player>(handler));
         }
     }

@@ -16,7 +16,7 @@ sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<stri
 {
     Database Database => context.Database;
 
-    /// <summary>Before the copy is replaced: repairs what is damaged and rewrites what is outdated. What equals the copy was checked when that was made.</summary>
+    /// <summary>Before the copy is replaced: repairs damaged states and rewrites outdated ones. Those that equal the copy were checked before.</summary>
     public void CheckAll()
     {
         var copy = file.ReadCopiedStates();

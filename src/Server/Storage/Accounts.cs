@@ -9,7 +9,8 @@ static class Accounts
     /// <summary>The number that analytics will know the next account by.</summary>
     public static long NextAccountNumber(this Database database) => (long)database.Read("SELECT coalesce(max(number), 1000) + 1 FROM accounts")!;
 
-    public static long ReadAccountNumber(this Database database, ObjectId account) => (long)database.Read("SELECT number FROM accounts WHERE id = $1", account)!;
+    public static long ReadAccountNumber(this Database database, ObjectId account) =>
+        (long)database.Read("SELECT number FROM accounts WHERE id = $1", account)!;
 
     /// <summary>Its state is written when its player is saved.</summary>
     public static void AddAccount(this Database database, ObjectId account, long number, string? device) =>
