@@ -87,7 +87,7 @@ public sealed class AnalyticsContext : Controller
     {
         if (!IsInited) return;
 
-        Tell(_ => Pellucor.ProductMovement(info), provider => provider is PellucorAnalytics { IsActive: true });
+        Tell(_ => Pellucor.ProductMovement(info), provider => provider is PellucorAnalytics && provider.IsActive);
         Echo($"AnalyticsContext: Event => ProductMovementInfo {info}");
     }
 

@@ -44,7 +44,7 @@ public sealed class RenderTextureQualityWrapper
 
     RenderTexture CreateTexture(RenderTextureQualitySettings? settings)
     {
-        var scale = quality == null || settings == null ? 1 : settings.GetQualityScale(quality.DeviceLevel, quality.Level);
+        var scale = settings?.GetQualityScale(quality?.DeviceLevel ?? QualityLevel.High, (QualityLevel)Screen.Quality) ?? 1;
         return new RenderTexture(Scaled(width), Scaled(height));
 
         int Scaled(int size) => Math.Max(MinSize, (int)MathF.Round(size * scale));
