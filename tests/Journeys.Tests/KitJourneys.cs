@@ -1,3 +1,4 @@
+using Game.Core;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Views;
