@@ -26,9 +26,12 @@ public class SilentFaultTests : ClientTest
     [Fact]
     public void No_controller_is_left_with_an_empty_member()
     {
+        // A list makes new objects whenever it is read; the living ones are those that the injector has.
+        var injector = Ui.Resolve<IInjector>()!;
         IControllersCollection[] scopes = [Program, Program.UserContext!, Ui.Resolve<UIContext.Internal.Bindings>()!];
         AssertNone(
-            from service in scopes.SelectMany(ControllersInitializer.CollectBindings).Select(binding => binding.Implementation)
+            from binding in scopes.SelectMany(ControllersInitializer.CollectBindings)
+            let service = injector.Resolve(binding.Implementation.GetType())!
             from field in InjectedFields(service.GetType())
             where field.GetValue(service) == null
             select field);
