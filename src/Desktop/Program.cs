@@ -32,11 +32,13 @@ catch (PlatformNotSupportedException fault)
 static int Play(Launch launch)
 {
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
+    if (!launch.HasSize)
+        window.FitOnMonitor();
     FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height }, window);
     var faults = new FaultCount();
     using var server = new LocalServer();
     if (launch.Seconds is { } seconds)
-        new SceneObject("End of the check").Add(new Ending(seconds, launch.Picture)).Object.Survive();
+        new SceneObject("End of the check").Add(new TimedExit(seconds, launch.Picture)).Object.Survive();
     GameClient.Register();
     Scene.Load("Splash");
     server.Wait();

@@ -6,7 +6,7 @@ using Shared.Json;
 
 namespace Server;
 
-/// <summary>The two files by which the game is played: the server rules by them, and hands them to every client that starts.</summary>
+/// <summary>The settings document and the game-data bundle: the server takes its rules from them and serves them to clients.</summary>
 sealed class GameFiles
 {
     readonly Lazy<byte[]> settingsDocument;

@@ -6,35 +6,38 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Server.Features;
 using Server.Http;
+using Server.Players;
+using Server.Storage;
 using Shared.Protocol;
 
 namespace Server;
 
 /// <summary>
-/// The game's servers in small, on this machine only. A second start on the same port finds the server that runs already and uses it.
+/// The game's backend in one small server, on this machine only. A second start on the same port finds the server that runs already and uses it.
 /// When the program that owns it ends, the next one that shares it takes over.
 /// </summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    const int LargestBody = 1 << 20;
+    const int MaxBodySize = 1 << 20;
 
-    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), Patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), PortTimeout = TimeSpan.FromSeconds(10);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
     readonly CancellationTokenSource disposed = new();
     Task watching = Task.CompletedTask;
     WebApplication? web;
-    Realm? realm;
-    Door? door;
+    ServerContext? context;
+    RequestGate? gate;
 
     GameServer(ServerOptions options)
     {
         this.options = options;
         Address = $"http://{IPAddress.Loopback}:{options.Port}";
 
-        // Beside the start of the web server, which takes as long; the game's first picture waits for both.
+        // In parallel with the start of the web server, which takes as long; the game's first picture waits for both.
         files = Task.Run(() => new GameFiles(options));
     }
 
@@ -61,10 +64,10 @@ public sealed class GameServer : IAsyncDisposable
                 break;
             }
 
-            if (isOurs == false || waiting.Elapsed >= Patience)
+            if (isOurs == false || waiting.Elapsed >= PortTimeout)
                 throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
 
-            // What gives no answer may be a server in its last moments: it keeps the port until its data is closed.
+            // A silent listener may be a server that is shutting down: it keeps the port until its data is closed.
             await Task.Delay(WatchPeriod);
         }
 
@@ -79,30 +82,54 @@ public sealed class GameServer : IAsyncDisposable
         await watching;
 
         // The port is given back last: whoever takes over finds the data closed.
-        door?.Close();
-        realm?.Dispose();
+        gate?.Close();
+        context?.Dispose();
         if (web is not null) await web.DisposeAsync();
+    }
+
+    /// <summary>
+    /// For tests: changes a device's player in one transaction, registering the device first if it is new. Level-ups and power follow by themselves;
+    /// a running client learns of the change only with its next profile. Returns the character's id.
+    /// </summary>
+    internal ObjectId EditPlayer(string deviceId, Action<Player> edit) => EditPlayer(own => StartUp.Register(own, deviceId), edit);
+
+    /// <summary>The same for a character that exists.</summary>
+    internal void EditPlayer(ObjectId characterId, Action<Player> edit) =>
+        EditPlayer(own => own.Database.FindCharacter(characterId) ?? throw new ArgumentException($"There is no character {characterId}."), edit);
+
+    ObjectId EditPlayer(Func<ServerContext, ObjectId> findAccount, Action<Player> edit)
+    {
+        var own = context ?? throw new InvalidOperationException("The accounts belong to another program's server.");
+        own.Switches.Refresh();
+        return own.Database.InTransaction(() =>
+        {
+            var player = Player.Load(own, findAccount(own))!;
+            edit(player);
+            player.WriteDeltas(new Shared.Protocol.Lobby.RenameResponse());
+            player.Save();
+            return player.Character.Id;
+        });
     }
 
     /// <summary>False when the port is taken. The data is opened only behind the port, so that two starts at once never both open it.</summary>
     async Task<bool> TryListen()
     {
         var app = BuildWeb();
-        var opening = new TaskCompletionSource<Door>(TaskCreationOptions.RunContinuationsAsynchronously);
-        app.Run(async http => await (await opening.Task).Handle(http));
+        var ready = new TaskCompletionSource<RequestGate>(TaskCreationOptions.RunContinuationsAsynchronously);
+        app.Run(async http => await (await ready.Task).Handle(http));
         try
         {
             await app.StartAsync();
             Address = app.Urls.Single();
-            realm = new Realm(options, await files, Address);
-            door = new Door(realm);
-            opening.SetResult(door);
+            context = new ServerContext(options, await files, Address);
+            gate = new RequestGate(context);
+            ready.SetResult(gate);
             web = app;
             return true;
         }
         catch (Exception exception)
         {
-            opening.SetCanceled();
+            ready.SetCanceled();
             await app.DisposeAsync();
             if (exception.InnerException is AddressInUseException) return false;
 
@@ -114,11 +141,11 @@ public sealed class GameServer : IAsyncDisposable
     WebApplication BuildWeb()
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
-        builder.Services.AddSingleton<IHostLifetime, OwnersLifetime>();
+        builder.Services.AddSingleton<IHostLifetime, ManualLifetime>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            kestrel.Limits.MaxRequestBodySize = MaxBodySize;
             kestrel.Listen(IPAddress.Loopback, options.Port);
         });
         return builder.Build();
@@ -127,7 +154,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>A server of ours tells its time with every answer, even with the one to an address that it doesn't know. Null without an answer.</summary>
     async Task<bool?> IsAnswerOurs()
     {
-        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
+        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = PortTimeout };
         try
         {
             using var answer = await client.GetAsync(Address);
@@ -174,7 +201,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>The program that starts the server decides when it ends, not the console.</summary>
-    sealed class OwnersLifetime : IHostLifetime
+    sealed class ManualLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
         public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;

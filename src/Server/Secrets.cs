@@ -26,7 +26,7 @@ sealed class Secrets
 
     public string Of(ObjectId account) => Convert.ToHexStringLower(HMACSHA256.HashData(key, account.ToByteArray()));
 
-    public bool IsRight(ObjectId account, string? secret) => CryptographicOperations.FixedTimeEquals(Hash(Of(account)), Hash(secret ?? ""));
+    public bool Verify(ObjectId account, string? secret) => CryptographicOperations.FixedTimeEquals(Hash(Of(account)), Hash(secret ?? ""));
 
     /// <summary>The file is there whole or not at all, whenever the program is stopped.</summary>
     static void CreateKey(string path)

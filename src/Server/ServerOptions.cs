@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>The game-data bundle; by default the one beside the program.</summary>
     public string BundlePath { get; init; } = ShippedBundle;
 
+    /// <summary>The machine's clock, unless a test steps the time by itself.</summary>
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
     /// <summary>Receives one line for each thing worth knowing, on any thread; never a secret.</summary>
     public Action<string> Log { get; init; } = _ => { };
 

@@ -12,15 +12,14 @@ public sealed class BehaviourTests
 {
     const int Bow = 10, Plumdrop = 101, Spitbloom = 104;
 
-    public static TheoryData<string> Fighters =>
-        [.. Shipped.Game.Build.Battle.Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.View!)];
+    public static TheoryData<int> Fighters =>
+        [.. Shipped.Game.Build.Battle.Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id)];
 
     [Theory]
     [MemberData(nameof(Fighters))]
-    public void Every_enemy_hurts_a_hero_who_only_stands_there(string name)
+    public void Every_enemy_hurts_a_hero_who_only_stands_there(int enemy)
     {
-        var room = Arena();
-        room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, 2.5f, 9.5f);
+        var room = Arena().Place(enemy, 2.5f, 9.5f);
 
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 600));
     }
@@ -36,7 +35,6 @@ public sealed class BehaviourTests
     {
         var room = Arena();
         room.Place(room.Data.Enemies.Single(enemy => enemy.View == name).Id, x, y, settings);
-        room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
 
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 90));
     }
@@ -90,11 +88,12 @@ public sealed class BehaviourTests
 
     static Point2F HeroIn(Room room) => room.State.Players.Positions[room.Hero].Position;
 
-    /// <summary>An empty room with a hero who can neither die nor kill.</summary>
+    /// <summary>An empty room with a hero who can neither die nor kill. Hazards and last blasts hurt in it.</summary>
     static Room Arena()
     {
         var room = new Room { Data = Shipped.Game.ReadBundle().KalvoDescriptions };
         (room.Player.Weapon.Id, room.Player.Health, room.Player.TotalHealth) = (Bow, 100000, 100000);
+        room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
         foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = 1000000;
         return room;
     }

@@ -69,8 +69,8 @@ public sealed class LayoutTests : ScreenTrial
     [Fact]
     public void A_row_that_is_switched_off_leaves_its_room_and_shares_forget_their_old_sizes()
     {
-        var row = screen.AddPart().At(0, 0, 900, 100).AddRow(0).Fill();
-        UiRect[] items = [row.AddPart().Wants(share: 1), row.AddPart().Wants(share: 2), row.AddPart().Wants(300)];
+        var row = screen.AddPart().Place(0, 0, 900, 100).AddRow(0).Fill();
+        UiRect[] items = [row.AddPart().PreferredSize(share: 1), row.AddPart().PreferredSize(share: 2), row.AddPart().PreferredSize(300)];
         Layout.Rebuild((UiRect)row.Parent!);
         Assert.Equal([200, 400, 300], items.Select(item => item.Size.X));
         Frames(1);
@@ -96,7 +96,7 @@ public sealed class LayoutTests : ScreenTrial
     public void A_group_that_fails_stops_neither_the_frame_nor_other_groups()
     {
         screen.AddPart().Object.Add<BrokenGroup>();
-        var item = screen.AddRow(0).At(0, 0, 500, 100).AddPart().Wants(share: 1);
+        var item = screen.AddRow(0).Place(0, 0, 500, 100).AddPart().PreferredSize(share: 1);
         Frames(1);
         ExpectError("no place");
         Assert.Equal(500, item.Size.X);
@@ -109,7 +109,7 @@ public sealed class LayoutTests : ScreenTrial
     [InlineData(AspectFit.CoverParent, 1200, 600)]
     public void Proportions_are_kept(AspectFit mode, float width, float height)
     {
-        var picture = screen.AddPart().At(0, 0, 400, 600).AddPart();
+        var picture = screen.AddPart().Place(0, 0, 400, 600).AddPart();
         picture.Object.Add(new AspectFitter { Mode = mode, Ratio = 2 });
         Frames(1);
         Assert.Equal(new Vector2(width, height), picture.Size);
@@ -141,7 +141,7 @@ public sealed class LayoutTests : ScreenTrial
                 backdrop.Cover("blue");
             },
         });
-        var masked = screen.AddPart().At(0, 0, 200, 200);
+        var masked = screen.AddPart().Place(0, 0, 200, 200);
         masked.Object.Add<Mask>();
         Box("Red", masked, 0, 0, 400, 400).Object.Get<Image>()!.Colour = Colour.Parse("red");
         Assert.Equal((540, "FF0000FF", "0000FFFF"), Saved(50, 150));

@@ -49,7 +49,7 @@ public sealed class PointerTests : ScreenTrial
         var list = strip.Content.AddList();
         strip.Pages.AddRange([list.Object, Box("Other", strip.Content, 0, 0, 10, 10).Object]);
         for (var i = 0; i < 30; i++)
-            list.Content.AddButton("blue", $"Row {i}").Wants(height: 100);
+            list.Content.AddButton("blue", $"Row {i}").PreferredSize(height: 100);
         Frames(2);
 
         Host.Drag(new(270, 600), new(250, 750));
@@ -100,7 +100,7 @@ public sealed class PointerTests : ScreenTrial
         var game = screen.Object.Add<BackKey>();
         Dialogs.Show("Sure?", "");
         Host.Press(Key.Escape);
-        screen.AddField("").At(0, 0, 400, 80).Focused = true;
+        screen.AddField("").Place(0, 0, 400, 80).Focused = true;
         Host.Press(Key.Escape);
         Interface.Enabled = false;
         Host.Press(Key.Escape);

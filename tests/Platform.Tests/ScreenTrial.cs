@@ -11,10 +11,10 @@ public abstract class ScreenTrial : Trial
         screen.Object.Add<Canvas>();
     }
 
-    protected static UiRect Box(string name, UiRect parent, float x, float y, float width, float height, bool takesHits = true)
+    protected static UiRect Box(string name, UiRect parent, float x, float y, float width, float height, bool isHitTarget = true)
     {
-        var box = UiRect.New(name, parent).Hang(Alignment.TopLeft, x, -y, width, height);
-        box.Object.Add(new Image { TakesHits = takesHits });
+        var box = UiRect.New(name, parent).Anchor(Alignment.TopLeft, x, y, width, height);
+        box.Object.Add(new Image { IsHitTarget = isHitTarget });
         return box;
     }
 }

@@ -29,10 +29,10 @@ public sealed class WholeGameTests : Trial
 
     static SceneObject BuildWindow(Assets assets)
     {
-        var window = UiRect.New("Name").Hang(Alignment.Centre, 0, 0, 800, 600);
+        var window = UiRect.New("Name").Anchor(Alignment.Centre, 0, 0, 800, 600);
         var column = window.AddWindow("Who are you?").Fill().Rect.AddColumn(20).Fill(60, 120, 60, 60);
-        var view = window.Object.Add(new NameWindow(column.AddField("Name").Wants(height: 90), column.AddText("", Theme.Note).Wants(height: 50)));
-        column.AddButton("green", "Go").Wants(height: 110).Clicked.Wire(view.Submit);
+        var view = window.Object.Add(new NameWindow(column.AddField("Name").PreferredSize(height: 90), column.AddText("", Theme.Note).PreferredSize(height: 50)));
+        column.AddButton("green", "Go").PreferredSize(height: 110).Clicked.Wire(view.Submit);
         return window.Object;
     }
 

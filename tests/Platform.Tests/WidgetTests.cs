@@ -10,7 +10,7 @@ public sealed class WidgetTests : ScreenTrial
         var (taps, moves) = (0, 0);
         var view = Box("View", screen, 0, 0, 1080, 1000);
         view.Object.Add<Mask>();
-        var content = UiRect.New("Content", view).Hang(Alignment.Top, 0, 0, 1080, 10);
+        var content = UiRect.New("Content", view).Anchor(Alignment.Top, 0, 0, 1080, 10);
         content.Object.Add(new VerticalGroup { Spacing = 10 });
         content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         for (var i = 0; i < 100; i++)
@@ -118,7 +118,7 @@ public sealed class WidgetTests : ScreenTrial
     {
         var ended = new List<string>();
         var frame = Box("Field", screen, 0, 0, 400, 60);
-        var label = UiRect.New("Text", frame).Fill().Object.Add(new Label { Alignment = Alignment.Left, TakesHits = false });
+        var label = UiRect.New("Text", frame).Fill().Object.Add(new Label { Alignment = Alignment.Left, IsHitTarget = false });
         var field = frame.Object.Add(new TextField { Label = label, Limit = 12 });
         field.Ended.Add(ended.Add);
         Host.Type("lost");
@@ -135,7 +135,7 @@ public sealed class WidgetTests : ScreenTrial
     [Fact]
     public void A_field_can_be_cut_pasted_and_emptied_by_code()
     {
-        var field = screen.AddField("Hint").At(0, 0, 400, 80);
+        var field = screen.AddField("Hint").Place(0, 0, 400, 80);
         Host.Tap(field);
         Host.Type("hello");
         // All within one frame: Control is up again before the field hears of it.
@@ -153,7 +153,7 @@ public sealed class WidgetTests : ScreenTrial
     [InlineData(true)]
     public void The_end_of_a_long_text_stays_in_view(bool manyLines)
     {
-        var field = screen.AddField("", manyLines).At(400, 800, 400, 120);
+        var field = screen.AddField("", manyLines).Place(400, 800, 400, 120);
         Host.Tap(field);
         Host.Type(string.Concat(Enumerable.Repeat("many words ", 100)) + "end");
         var (label, window) = (field.Label, (UiRect)field.Label.Rect.Parent!);
@@ -166,7 +166,7 @@ public sealed class WidgetTests : ScreenTrial
     [Fact]
     public void A_range_slider_moves_the_nearer_knob_never_past_the_other()
     {
-        var range = screen.AddRangeSlider().At(0, 0, 1000, 40);
+        var range = screen.AddRangeSlider().Place(0, 0, 1000, 40);
         (range.Maximum, range.WholeNumbers) = (10, true);
         range.SetQuietly(2, 8);
         var last = (0f, 0f);

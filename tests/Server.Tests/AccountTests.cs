@@ -5,8 +5,8 @@ using Shared.Protocol.Identity;
 
 namespace Server.Tests;
 
-/// <summary>How a client comes in, and what the player sets for the character.</summary>
-public sealed class AccountTests : Trial
+/// <summary>Registration and sign-in, and what the player sets for the character.</summary>
+public sealed class AccountTests : ServerTest
 {
     [Fact]
     public async Task The_documents_are_served_exactly_as_they_are_announced()
@@ -55,6 +55,18 @@ public sealed class AccountTests : Trial
         var restored = await other.Ask(new GuestAuthenticationRequest { AccountId = Player.Account.AccountId, Secret = Player.Account.Secret });
         Assert.Equal((character.Id, Player.Account.AnalyticsId), (restored.CharacterId, restored.AnalyticsId));
         Assert.Matches("^[0-9a-f]{64}$", restored.AccessToken);
+    }
+
+    [Fact]
+    public async Task An_account_can_be_prepared_before_its_device_registers()
+    {
+        await Start();
+        var id = Host.EditPlayer("another device", player => player.Inventory.AddXp(XpFor(3)));
+        Host.EditPlayer(id, player => player.Character.Name = "Robin");
+
+        using var other = await Caller.Join(Host.Address, "another device");
+        var character = await other.Profile();
+        Assert.Equal((id, "Robin", 3), (character.Id, character.Name, character.Level));
     }
 
     [Theory]

@@ -2,7 +2,7 @@ using Kalvo.Engine.Utils;
 
 namespace Server.Tests;
 
-public sealed class BattleTests : Trial
+public sealed class BattleTests : ServerTest
 {
     [Fact]
     public async Task A_result_counts_once_and_its_items_keep_their_ids()

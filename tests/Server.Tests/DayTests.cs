@@ -1,7 +1,7 @@
 namespace Server.Tests;
 
 /// <summary>What time brings: energy, quests, calendars and the other rewards.</summary>
-public sealed class DayTests : Trial
+public sealed class DayTests : ServerTest
 {
     [Theory]
     [InlineData(0, 0.9, 0, 0)]
@@ -162,7 +162,7 @@ public sealed class DayTests : Trial
         await Start();
         await TravelTo(Noon.AddDays(daysAway).AddHours(1));
         await Player.SignIn();
-        Assert.Equal(isWelcomed, (await Forget()).ReturnRewardAvailable);
+        Assert.Equal(isWelcomed, (await ResetMirror()).ReturnRewardAvailable);
 
         var claim = new ClaimReturnRewardRequest { IsRewardClaimed = true };
         var answer = await Ask(claim);

@@ -1,7 +1,7 @@
 namespace Server.Tests;
 
 /// <summary>How the hero grows: items and talents.</summary>
-public sealed class EquipmentTests : Trial
+public sealed class EquipmentTests : ServerTest
 {
     [Fact]
     public async Task A_slot_holds_one_item_and_an_item_is_in_one_slot()

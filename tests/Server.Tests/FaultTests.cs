@@ -5,7 +5,7 @@ using Shared.Protocol.Notify;
 namespace Server.Tests;
 
 /// <summary>Answers that get lost and calls that come again, and the switches that make it happen.</summary>
-public sealed class FaultTests : Trial
+public sealed class FaultTests : ServerTest
 {
     readonly MarketOfferPurchaseRequest purchase;
 
@@ -44,7 +44,7 @@ public sealed class FaultTests : Trial
         await Player.Post(between switch { "the profile" => new ProfileRequest(), "a question" => new CampaignRequest(), _ => new RenameRequest() });
         await Ask(purchase);
         Assert.Equal(2, await Purchases(Player));
-        await Forget();
+        await ResetMirror();
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class FaultTests : Trial
         await Start();
         var answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => Player.Post(purchase)));
         Assert.Equal((10, 20), (answers.Count(answer => answer.Status == 200), answers.Count(answer => answer.Body == """{"Code":3}""")));
-        Assert.Equal(0, (await Forget()).Inventory.Crystal);
+        Assert.Equal(0, (await ResetMirror()).Inventory.Crystal);
     }
 
     [Theory]

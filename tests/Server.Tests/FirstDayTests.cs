@@ -4,7 +4,7 @@ using Shared.Protocol.Lobby.Base;
 
 namespace Server.Tests;
 
-public sealed class FirstDayTests : Trial
+public sealed class FirstDayTests : ServerTest
 {
     [Fact]
     public async Task A_first_day_is_all_there_after_the_server_was_killed()
@@ -16,8 +16,8 @@ public sealed class FirstDayTests : Trial
         using var player = await Caller.Join(metadata.ApiUrl);
 
         var newcomer = await player.Profile();
-        var mirror = new Mirror(newcomer);
-        player.Heard = (answer, _) =>
+        var mirror = new InventoryMirror(newcomer);
+        player.OnAnswer = (answer, _) =>
         {
             if (answer is InventoryUpdatedResponse updated) mirror.Apply(updated);
         };
@@ -30,7 +30,7 @@ public sealed class FirstDayTests : Trial
         await player.Ask(new RenameRequest { Name = "Robin" });
 
         var evening = await player.Profile();
-        Assert.Equal(mirror.ToString(), new Mirror(evening).ToString());
+        Assert.Equal(mirror.ToString(), new InventoryMirror(evening).ToString());
         Assert.Equal(("Robin", 4, 1, 3), (evening.Name, evening.Level, evening.Talents.SumTalentLevel, evening.Campaign.Missions.Count));
         Assert.Equal(Item("bow-uncommon").Id, Assert.Single(Equipment(evening.Inventory.Items), item => item.SlotType == SlotType.Weapon).DescriptorId);
 

@@ -1,7 +1,7 @@
 namespace Server.Tests;
 
 /// <summary>The settings exactly as they are shipped. Whoever changes a price learns here what a new player can no longer do.</summary>
-public sealed class NewAccountTests : Trial
+public sealed class NewAccountTests : ServerTest
 {
     [Fact]
     public async Task Owns_what_the_tutorial_battles_show_and_wears_nothing()

@@ -6,7 +6,7 @@ using static Shared.Types.Enums.ErrorCode;
 namespace Server.Tests;
 
 /// <summary>Every reason for which a call is refused: its code, and that nothing has changed afterwards.</summary>
-public sealed class RefusalTests : Trial
+public sealed class RefusalTests : ServerTest
 {
     static readonly ObjectId Stranger = ObjectId.New();
 

@@ -3,7 +3,7 @@ using Shared.Json;
 namespace Server.Tests;
 
 /// <summary>Offers, chests and adverts.</summary>
-public sealed class ShopTests : Trial
+public sealed class ShopTests : ServerTest
 {
     [Fact]
     public async Task Every_shipped_offer_takes_its_price_and_gives_something()

@@ -5,6 +5,10 @@ using Visual;
 // [PART OF A NAME]                  a window, in which the left and right arrows change the scene and the space bar saves a picture
 // pictures FOLDER [PART OF A NAME]  saves pictures of the scenes
 // measure [PART OF A NAME]          prints how fast they are drawn
+// journeys FOLDER [PART OF A NAME]  plays the journeys of the tests and saves their pictures; tests/Journeys/README.md has its options
+if (args is ["journeys", var into, .. var options])
+    return JourneyPictures.Save(into, options) ? 0 : 1;
+
 (Action<List<VisualScene>, Window>? Run, string[] Parts) asked = args switch
 {
     ["pictures", var folder, .. var parts] => ((scenes, _) => SavePictures(scenes, folder), parts),

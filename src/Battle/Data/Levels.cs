@@ -48,7 +48,9 @@ public sealed class LevelEnemyDescription
     public void CopyDataFrom(LevelEnemyDescription source)
     {
         var copy = source.Copy();
-        (MoveRange, Params, Extra) = (copy.MoveRange, copy.Params, copy.Extra);
+        MoveRange = copy.MoveRange;
+        Params = copy.Params;
+        Extra = copy.Extra;
     }
 }
 

@@ -28,7 +28,12 @@ public sealed class ExecuteContext
 
     internal void Begin(Graph graph, ITable<NodeGraphComponent> cursors, EntityId entity, int tick, GameState world, object? dataContext)
     {
-        (Graph, this.cursors, EntityId, Tick, GameState, DataContext) = (graph, cursors, entity, tick, world, dataContext);
+        Graph = graph;
+        this.cursors = cursors;
+        EntityId = entity;
+        Tick = tick;
+        GameState = world;
+        DataContext = dataContext;
         (depth, steps) = (0, 0);
     }
 

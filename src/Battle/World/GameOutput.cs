@@ -30,6 +30,8 @@ public sealed class GameOutput(EngineContext context)
         if (!IsGenerate) return;
 
         var output = Enqueue<HealthOutput>();
-        (output.UniqueId, output.Current, output.Total) = (entity, current, total);
+        output.UniqueId = entity;
+        output.Current = current;
+        output.Total = total;
     }
 }

@@ -124,7 +124,9 @@ public class PrefabResourceManager : IDisposable
         /// <summary>The load is over, with or without a template; it is not tried again.</summary>
         protected void HandleComplete(SceneObject? template)
         {
-            (Prefab, IsCompleted, IsError) = (template, true, template == null);
+            Prefab = template;
+            IsCompleted = true;
+            IsError = template == null;
             Log.Write(LogType.Log, $"ResourceResult.HandleComplete {template}");
             load.OnResult.Fire(this);
         }

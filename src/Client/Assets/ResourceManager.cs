@@ -59,7 +59,9 @@ public class ResourceManager : IDisposable
 
         void Complete(T? asset)
         {
-            (Result, IsCompleted, IsError) = (asset, true, asset == null);
+            Result = asset;
+            IsCompleted = true;
+            IsError = asset == null;
             load.OnResult.Fire(this);
         }
     }

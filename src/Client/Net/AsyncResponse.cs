@@ -73,7 +73,9 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
     public override void Dispose()
     {
         callbacks?.Clear();
-        (callbacks, Result, Resolved) = (null, null, false);
+        callbacks = null;
+        Result = null;
+        Resolved = false;
     }
 
     sealed class Subscription(List<Action<RequestResult<T>>>? callbacks, Action<RequestResult<T>> callback) : IDisposable

@@ -18,7 +18,10 @@ sealed class Cast
 
     public Cast(Room room, MissionPlan plan, StepPlan step, BattleContent battle)
     {
-        (Room, this.plan, this.step, this.battle) = (room, plan, step, battle);
+        Room = room;
+        this.plan = plan;
+        this.step = step;
+        this.battle = battle;
         foreach (var cell in room.Cells.Where(cell => room[cell] is not (Room.Floor or Room.Wall or Room.Water or Room.Hero)))
             Parts.Add(new Part(Fill(room[cell]), room[cell], cell));
 

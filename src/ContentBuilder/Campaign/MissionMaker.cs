@@ -64,7 +64,9 @@ sealed class MissionMaker(ContentBuild content)
 
         if (step.IsFight)
         {
-            (record.Coins, record.Experience, record.DropHeartChance) = (plan.Coins, plan.Experience, Rules.HeartChance);
+            record.Coins = plan.Coins;
+            record.Experience = plan.Experience;
+            record.DropHeartChance = Rules.HeartChance;
             record.Drops = record.BuddyDrops =
                 [.. ItemSlot.All.Select(slot => new DropDescription { LootType = slot.Loot, Chance = Rules.DropChance, Count = 1 })];
         }

@@ -22,6 +22,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     /// <summary>From a hero on water, land is at least this far.</summary>
     const double ShoreDistance = 1.5;
 
+    static readonly string[] sideways = ["Back", "Sides", "FrontDiagonals", "BackDiagonals"];
+
     public override void Run()
     {
         base.Run();
@@ -33,6 +35,7 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
             if (enemy.IsFighter) CheckWarning(step);
             CheckDamage(step);
             if (step.Is<RangeAttackToTargetNode>()) CheckShot(step);
+            if (step.Is<LineAttackNode>() && !GoesSideways(step)) CheckNeeds(step, "Front");
             if (step.Is<EnemySplashAttackNode>()) CheckBlast(step);
             if (step.Is<AddEnemiesNode>()) CheckCall(step);
             if (step.Is<FindPathToTargetNode>()) CheckPath(step);
@@ -122,12 +125,14 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         else if (step.Fields.Keys.FirstOrDefault(field => field.StartsWith("Death", StringComparison.Ordinal)) is { } unused)
             Refuse(step.Place, $"\"shoot\" does nothing with \"{step.Verb!.WordFor(unused)}\"; add \"bursting\"");
 
-        var isPattern = isCustom || new[] { "Back", "Sides", "FrontDiagonals", "BackDiagonals" }.Any(direction => step.Constant(direction) > 0);
+        var isPattern = isCustom || GoesSideways(step);
         if (!isPattern && AttackFocusType.Flat.Equals(step.Field("AttackFocus")))
             Refuse(step.Place, "a flat shot flies to the right wherever the hero is; take \"flat\" out, or make it a ring");
         if (BulletOf(step)?.CollisionType.HasFlag(BulletCollisionType.NoBuddyCollision) == true)
             Refuse(step.Place, "a bullet with NoBuddyCollision flies out of the room; take one without");
     }
+
+    static bool GoesSideways(GraphNode step) => sideways.Any(direction => step.Constant(direction) > 0);
 
     void CheckBurst(GraphNode step)
     {

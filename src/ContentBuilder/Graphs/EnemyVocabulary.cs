@@ -63,7 +63,7 @@ static partial class Vocabularies
         new("shoot", typeof(RangeAttackToTargetNode), "BulletId", EnemyShots) { Attack = Attack.Strike, Needs = "BulletId DistancePerSecond" },
         new("beam", typeof(LineAttackNode), "BulletId", Beams + Directions)
         {
-            Attack = Attack.Strike, Delay = "AttackDelay", Lasts = "Ticks", Needs = "BulletId Length Width Ticks Front", NeverFails = true,
+            Attack = Attack.Strike, Delay = "AttackDelay", Lasts = "Ticks", Needs = "BulletId Length Width Ticks", NeverFails = true,
         },
         new("mark places", typeof(PointAttackNode), "PointCount", Marks)
         {

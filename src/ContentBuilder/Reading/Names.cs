@@ -51,9 +51,9 @@ public sealed class Names
     /// <summary>A list for a message: its beginning, when it is long.</summary>
     public static string Some(IEnumerable<string> words)
     {
-        const int Most = 12;
+        const int MaxListed = 12;
         var list = words.ToList();
-        return string.Join(", ", list.Take(Most)) + (list.Count > Most ? $" and {list.Count - Most} more" : "");
+        return string.Join(", ", list.Take(MaxListed)) + (list.Count > MaxListed ? $" and {list.Count - MaxListed} more" : "");
     }
 
     /// <summary>How many letters must change to make one word of the other.</summary>

@@ -40,11 +40,11 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
 
         foreach (var (index, league) in leagues.Index())
         {
-            settings.UserLeagues.Add(new UserLeagueDescriptor { Id = index + 1, Type = league, MinPower = Least(1), MaxPower = Most(1) });
-            settings.ClanLeagues.Add(new ClanLeagueDescriptor { Id = index + 1, Type = league, MinPower = Least(factor), MaxPower = Most(factor) });
+            settings.UserLeagues.Add(new UserLeagueDescriptor { Id = index + 1, Type = league, MinPower = MinPower(1), MaxPower = MaxPower(1) });
+            settings.ClanLeagues.Add(new ClanLeagueDescriptor { Id = index + 1, Type = league, MinPower = MinPower(factor), MaxPower = MaxPower(factor) });
 
-            int Least(int times) => (int)bounds[index] * times;
-            int Most(int times) => league == leagues[^1] ? int.MaxValue : (int)bounds[index + 1] * times - 1;
+            int MinPower(int times) => (int)bounds[index] * times;
+            int MaxPower(int times) => league == leagues[^1] ? int.MaxValue : (int)bounds[index + 1] * times - 1;
         }
     }
 

@@ -91,11 +91,16 @@ sealed class Rewards(GameSettings settings, Names names)
                 (loot.Type, loot.Rarity) = (LootItemType.CommonKey + (int)rarity, rarity);
                 break;
             case [var word] when names.TryFind("avatar", word, out var id):
-                (loot.Type, loot.AvatarId, loot.Avatar) = (LootItemType.Avatar, id, settings.Avatars.First(avatar => avatar.Id == id));
+                loot.Type = LootItemType.Avatar;
+                loot.AvatarId = id;
+                loot.Avatar = settings.Avatars.First(avatar => avatar.Id == id);
                 break;
             case [var word] when names.TryFind("item", word, out var id):
                 var item = settings.Items.OfType<EquipmentDescriptor>().First(item => item.Id == id);
-                (loot.Type, loot.ItemId, loot.Item, loot.Rarity) = (LootItemType.SpecificItem, id, item, item.Rarity);
+                loot.Type = LootItemType.SpecificItem;
+                loot.ItemId = id;
+                loot.Item = item;
+                loot.Rarity = item.Rarity;
                 break;
             case [var rarity, var slot] when slots.TryGetValue(slot, out var type):
                 (loot.Type, loot.Rarity) = (type, Values.Member<EquipmentItemRarity>(rarity, place));

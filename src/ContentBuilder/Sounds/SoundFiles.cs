@@ -41,7 +41,7 @@ static class QoaFile
     public static byte[] Write(float[][] channels)
     {
         var length = channels[0].Length;
-        var foretellers = channels.Select(_ => Qoa.Foreteller.New()).ToArray();
+        var predictors = channels.Select(_ => Qoa.Predictor.New()).ToArray();
         var usual = new int[channels.Length];
         using var file = new MemoryStream();
         var head = new byte[16];
@@ -56,16 +56,16 @@ static class QoaFile
             BinaryPrimitives.WriteInt16BigEndian(head.AsSpan(4), (short)samples);
             BinaryPrimitives.WriteInt16BigEndian(head.AsSpan(6), (short)Qoa.FrameSize(channels.Length, slices));
             file.Write(head, 0, 8);
-            foreach (var foreteller in foretellers)
+            foreach (var predictor in predictors)
             {
-                foreteller.Write(head);
+                predictor.Write(head);
                 file.Write(head);
             }
             for (var slice = 0; slice < slices; slice++)
                 for (var channel = 0; channel < channels.Length; channel++)
                 {
                     var part = channels[channel].AsSpan(start + slice * Qoa.InSlice, Math.Min(Qoa.InSlice, samples - slice * Qoa.InSlice));
-                    BinaryPrimitives.WriteUInt64BigEndian(head, Slice(part, ref foretellers[channel], ref usual[channel]));
+                    BinaryPrimitives.WriteUInt64BigEndian(head, Slice(part, ref predictors[channel], ref usual[channel]));
                     file.Write(head, 0, 8);
                 }
         }
@@ -73,25 +73,25 @@ static class QoaFile
     }
 
     /// <summary>Tries all scales and keeps the one that comes nearest.</summary>
-    static ulong Slice(Span<float> samples, ref Qoa.Foreteller foreteller, ref int usual)
+    static ulong Slice(Span<float> samples, ref Qoa.Predictor predictor, ref int usual)
     {
         Span<short> wanted = stackalloc short[samples.Length], made = stackalloc short[samples.Length], best = stackalloc short[samples.Length];
         for (var i = 0; i < samples.Length; i++) wanted[i] = WaveFile.Sample(samples[i]);
 
-        var (least, bits, scaleOfBest, next) = (long.MaxValue, 0UL, 0, foreteller);
+        var (least, bits, scaleOfBest, next) = (long.MaxValue, 0UL, 0, predictor);
         for (var turn = 0; turn < Qoa.Scales.Length; turn++)
         {
             var scale = (usual + turn) % Qoa.Scales.Length;
-            var trial = foreteller;
+            var trial = predictor;
             var slice = (ulong)scale;
             var error = 0L;
             for (var i = 0; i < wanted.Length && error < least; i++)
             {
-                var foretold = trial.Next;
-                var steps = Math.Clamp((int)MathF.Round((float)(wanted[i] - foretold) / Qoa.Scales[scale]), -8, 8);
+                var predicted = trial.Next;
+                var steps = Math.Clamp((int)MathF.Round((float)(wanted[i] - predicted) / Qoa.Scales[scale]), -8, 8);
                 var code = nearest[steps + 8];
                 var distance = Qoa.Distance(scale, code);
-                made[i] = (short)Math.Clamp(foretold + distance, short.MinValue, short.MaxValue);
+                made[i] = (short)Math.Clamp(predicted + distance, short.MinValue, short.MaxValue);
                 long miss = wanted[i] - made[i];
                 error += miss * miss;
                 trial.Learn(made[i], distance);
@@ -100,10 +100,13 @@ static class QoaFile
             error += trial.Strain;
             if (error >= least) continue;
 
-            (least, bits, scaleOfBest, next) = (error, slice << 3 * (Qoa.InSlice - wanted.Length), scale, trial);
+            least = error;
+            bits = slice << 3 * (Qoa.InSlice - wanted.Length);
+            scaleOfBest = scale;
+            next = trial;
             made.CopyTo(best);
         }
-        (foreteller, usual) = (next, scaleOfBest);
+        (predictor, usual) = (next, scaleOfBest);
         for (var i = 0; i < samples.Length; i++) samples[i] = best[i] / 32767f;
         return bits;
     }

@@ -11,14 +11,14 @@ namespace Desktop.Gpu;
 /// </summary>
 sealed unsafe class QuadBatch : IDisposable
 {
-    const int Most = 16000;
+    const int Capacity = 16000;
     const int Floats = 0x1406, Bytes = 0x1401;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Corner
     {
         public Vector3 Place;
-        public Vector2 Spot;
+        public Vector2 ScreenPlacement;
         public uint Colour;
     }
 
@@ -27,7 +27,7 @@ sealed unsafe class QuadBatch : IDisposable
 
     /// <summary>Effects have a program of their own: a machine without a graphics card pays for every line of one, also for those it passes over.</summary>
     readonly ShaderProgram plain = new("quad.vert", "quad.frag"), withEffects = new("quad.vert", "quad.frag", "EFFECTS");
-    readonly Corner[] corners = new Corner[Most * 4];
+    readonly Corner[] corners = new Corner[Capacity * 4];
     readonly List<Run> runs = [];
     readonly List<Matrix4x4> matrices = [];
     readonly uint array, buffer, order;
@@ -42,7 +42,7 @@ sealed unsafe class QuadBatch : IDisposable
         Attribute(0, 3, Floats, false, 0);
         Attribute(1, 2, Floats, false, 12);
         Attribute(2, 4, Bytes, true, 20);
-        var indices = new ushort[Most * 6];
+        var indices = new ushort[Capacity * 6];
         for (var i = 0; i < indices.Length; i++)
             indices[i] = (ushort)(i / 6 * 4 + "012023"[i % 6] - '0');
         fixed (ushort* data = indices)
@@ -92,10 +92,10 @@ sealed unsafe class QuadBatch : IDisposable
     public void Add(in Picture picture, Rect area, uint top, uint bottom)
     {
         var span = Begin(picture.Texture);
-        span[0] = new Corner { Place = new Vector3(area.Left, area.Bottom, 0), Spot = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
-        span[1] = new Corner { Place = new Vector3(area.Left, area.Top, 0), Spot = new Vector2(picture.Left, picture.Top), Colour = top };
-        span[2] = new Corner { Place = new Vector3(area.Right, area.Top, 0), Spot = new Vector2(picture.Right, picture.Top), Colour = top };
-        span[3] = new Corner { Place = new Vector3(area.Right, area.Bottom, 0), Spot = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
+        span[0] = new Corner { Place = new Vector3(area.Left, area.Bottom, 0), ScreenPlacement = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
+        span[1] = new Corner { Place = new Vector3(area.Left, area.Top, 0), ScreenPlacement = new Vector2(picture.Left, picture.Top), Colour = top };
+        span[2] = new Corner { Place = new Vector3(area.Right, area.Top, 0), ScreenPlacement = new Vector2(picture.Right, picture.Top), Colour = top };
+        span[3] = new Corner { Place = new Vector3(area.Right, area.Bottom, 0), ScreenPlacement = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
     /// <summary>The same, turned and scaled on its way to the pixels.</summary>
@@ -110,23 +110,23 @@ sealed unsafe class QuadBatch : IDisposable
     public void Add(in Picture picture, Vector3 corner, Vector3 across, Vector3 up, uint top, uint bottom)
     {
         var span = Begin(picture.Texture);
-        span[0] = new Corner { Place = corner, Spot = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
-        span[1] = new Corner { Place = corner + up, Spot = new Vector2(picture.Left, picture.Top), Colour = top };
-        span[2] = new Corner { Place = corner + up + across, Spot = new Vector2(picture.Right, picture.Top), Colour = top };
-        span[3] = new Corner { Place = corner + across, Spot = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
+        span[0] = new Corner { Place = corner, ScreenPlacement = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
+        span[1] = new Corner { Place = corner + up, ScreenPlacement = new Vector2(picture.Left, picture.Top), Colour = top };
+        span[2] = new Corner { Place = corner + up + across, ScreenPlacement = new Vector2(picture.Right, picture.Top), Colour = top };
+        span[3] = new Corner { Place = corner + across, ScreenPlacement = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
     /// <summary>Any four corners, each with its place, its spot in the texture and its colour. For a triangle, give the last one twice.</summary>
-    public void Add(uint texture, ReadOnlySpan<(Vector3 Place, Vector2 Spot, uint Colour)> four)
+    public void Add(uint texture, ReadOnlySpan<(Vector3 Place, Vector2 ScreenPlacement, uint Colour)> four)
     {
         var span = Begin(texture);
         for (var i = 0; i < 4; i++)
-            span[i] = new Corner { Place = four[i].Place, Spot = four[i].Spot, Colour = four[i].Colour };
+            span[i] = new Corner { Place = four[i].Place, ScreenPlacement = four[i].ScreenPlacement, Colour = four[i].Colour };
     }
 
     Span<Corner> Begin(uint texture)
     {
-        if (next == Most)
+        if (next == Capacity)
         {
             Flush();
             first = next = 0;
@@ -144,7 +144,7 @@ sealed unsafe class QuadBatch : IDisposable
         if (matrices.Count > 1)
             matrices.RemoveRange(0, matrices.Count - 1);
         // The graphics card may still read what was sent before; the buffer begins anew when little of it is left.
-        first = next = next > Most * 3 / 4 ? 0 : next;
+        first = next = next > Capacity * 3 / 4 ? 0 : next;
     }
 
     /// <summary>Draws what was added, in its order.</summary>

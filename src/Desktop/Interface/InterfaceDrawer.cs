@@ -34,7 +34,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
             if (drawn.Clip != clip)
                 quads.Clip((clip = drawn.Clip) == window ? null : clip);
             if (drawn.Component is Graphic graphic)
-                Draw(graphic, Spot.Of(drawn));
+                Draw(graphic, ScreenPlacement.Of(drawn));
             else if (drawn.Component is Renderer renderer)
             {
                 scene.DrawFlat(renderer, drawn, width, height);
@@ -57,12 +57,12 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
             // Painted in steps of size, or one that comes nearer would be painted anew in every frame.
             var pixels = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(0.01f, MathF.Abs(to.Y - from.Y))) * 3) / 3);
             quads.Use(thing.World * toClip);
-            Draw(graphic, new Spot(Matrix3x2.Identity, pixels, false, tint));
+            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, false, tint));
         }
         quads.Flush();
     }
 
-    void Draw(Graphic graphic, in Spot spot)
+    void Draw(Graphic graphic, in ScreenPlacement spot)
     {
         var items = graphic.Drawing.Items;
         if (items.Count == 0)
@@ -78,7 +78,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         quads.Effect = default;
     }
 
-    void Draw(PictureItem item, in Spot spot)
+    void Draw(PictureItem item, in ScreenPlacement spot)
     {
         var (area, place) = spot.Pixels(item.Area);
         if (area.Width < 1 || area.Height < 1)
@@ -169,7 +169,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         }
     }
 
-    void Draw(ShapeItem item, in Spot spot)
+    void Draw(ShapeItem item, in ScreenPlacement spot)
     {
         var white = atlas.White;
         var middle = new Vector2(white.Left, white.Top);

@@ -28,7 +28,7 @@ sealed class TextDrawer(QuadBatch quads, Atlas atlas)
     readonly ConditionalWeakTable<TextItem, Prepared> prepared = [];
     int generation;
 
-    public void Draw(TextItem item, in Spot spot)
+    public void Draw(TextItem item, in ScreenPlacement spot)
     {
         if (!prepared.TryGetValue(item, out var text) || text.Scale != spot.Scale || text.Generation != atlas.Generation)
             prepared.AddOrUpdate(item, text = Prepare(item, spot.Scale));

@@ -14,7 +14,9 @@ sealed class Viewpoint
         (ToClip, Size) = (toClip, size);
         ToPixels = toClip * Matrix4x4.CreateScale(size.X / 2, size.Y / 2, 1);
         Matrix4x4.Invert(ToPixels, out var back);
-        (Right, Up, deeper) = (back.X.AsVector3(), back.Y.AsVector3(), back.Z);
+        Right = back.X.AsVector3();
+        Up = back.Y.AsVector3();
+        deeper = back.Z;
         IsMirrored = toClip.GetDeterminant() < 0;
     }
 

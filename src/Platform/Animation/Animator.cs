@@ -8,12 +8,12 @@ public sealed class Animator : Component, IAnimated, IChecked
 {
     readonly Dictionary<string, float> values = [];
     readonly HashSet<string> set = [];
-    readonly ClipHead head, overlay;
+    readonly Playhead head, overlay;
     AnimatorState? state;
 
     public Animator()
     {
-        (head, overlay) = (new ClipHead(this, Tell), new ClipHead(this, Tell));
+        (head, overlay) = (new Playhead(this, Tell), new Playhead(this, Tell));
 
         void Tell(ClipEvent said) => Object.Send(said.Method, said.Argument);
     }

@@ -4,9 +4,9 @@ namespace Platform;
 public sealed class ClipPlayer : Component, IAnimated
 {
     readonly Queue<(Clip Clip, bool Loop)> queue = [];
-    readonly ClipHead head;
+    readonly Playhead head;
 
-    public ClipPlayer() => head = new ClipHead(this, said => Guard.Raise(Event, said.Method));
+    public ClipPlayer() => head = new Playhead(this, said => Guard.Raise(Event, said.Method));
 
     public List<Clip> Clips { get; init; } = [];
 

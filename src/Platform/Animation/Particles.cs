@@ -33,6 +33,9 @@ public class Particles : Renderer, IAnimated
     float time, due;
     bool emitting;
 
+    /// <summary>Whether it runs on real time instead of the game's, and so goes on over a paused battle.</summary>
+    public bool RealTime { get; set; }
+
     /// <summary>How long particles are sent out; once, or again and again.</summary>
     public float Duration { get; set; } = 1;
     public bool Loops { get; set; }
@@ -43,7 +46,7 @@ public class Particles : Renderer, IAnimated
     public float Rate { get; set; }
 
     /// <summary>No more than this many live at a time.</summary>
-    public int Most { get; set; } = 200;
+    public int MaxParticles { get; set; } = 200;
 
     public ParticleSource Source { get; set; }
     public Vector3 ShapeScale { get; set; } = Vector3.One;
@@ -65,7 +68,7 @@ public class Particles : Renderer, IAnimated
     public Colour StartColour { get; set; } = Colour.White;
 
     /// <summary>Acceleration, in the world, and the share of speed lost in a second.</summary>
-    public Vector3 Pull { get; set; }
+    public Vector3 Gravity { get; set; }
     public float Drag { get; set; }
 
     /// <summary>Whether they hop on the ground instead of falling through it.</summary>
@@ -122,7 +125,9 @@ public class Particles : Renderer, IAnimated
         {
             if (one.emitting) continue;
 
-            (one.emitting, one.time, one.due) = (true, -one.Delay, one.Burst);
+            one.emitting = true;
+            one.time = -one.Delay;
+            one.due = one.Burst;
         }
     }
 
@@ -162,7 +167,7 @@ public class Particles : Renderer, IAnimated
 
     void IAnimated.Animate()
     {
-        var seconds = Clock.FrameTime;
+        var seconds = RealTime ? Clock.RealFrameTime : Clock.FrameTime;
         Age(seconds);
         if (!emitting) return;
 
@@ -178,7 +183,7 @@ public class Particles : Renderer, IAnimated
         }
 
         for (; due >= 1; due--)
-            if (living.Count < Most)
+            if (living.Count < MaxParticles)
                 living.Add(Begin());
     }
 
@@ -196,7 +201,7 @@ public class Particles : Renderer, IAnimated
                 continue;
             }
 
-            particle.Velocity = (particle.Velocity + Pull * seconds) * slowing;
+            particle.Velocity = (particle.Velocity + Gravity * seconds) * slowing;
             particle.Position += particle.Velocity * seconds;
             if (Bounces) Bounce(ref particle);
         }

@@ -13,7 +13,13 @@ public sealed class SpriteArt
 {
     internal SpriteArt(string name, SKSize size, Margins margins, float outline, float drop, IReadOnlyList<ArtLayer> layers)
     {
-        (Name, Width, Height, Margins, Outline, Drop, Layers) = (name, size.Width, size.Height, margins, outline, drop, layers);
+        Name = name;
+        Width = size.Width;
+        Height = size.Height;
+        Margins = margins;
+        Outline = outline;
+        Drop = drop;
+        Layers = layers;
         Reach = outline + drop + 1 + layers.Max(layer => Overhang(layer, size));
     }
 

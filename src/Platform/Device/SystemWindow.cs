@@ -21,10 +21,10 @@ sealed class SystemWindow
         root.Add(new Canvas { SortingLayer = Scene.SortingLayers[^1], Order = int.MaxValue });
         top.AddPart("Shade").Fill().Object.Add(new Image { Colour = Theme.Ink.Fade(0.7f) });
 
-        Column = top.AddPanel("panel/window").Hang(Alignment.Centre, 0, 0, Width, 400).Rect;
+        Column = top.AddPanel("panel/window").Anchor(Alignment.Centre, 0, 0, Width, 400).Rect;
         Column.Object.Add(new VerticalGroup { Padding = new Margins(64, title == "" ? 64 : 44, 64, 64), Spacing = 28, Alignment = Alignment.Top });
         Column.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
-        if (title != "") Column.AddText(title, Theme.Title).Wants(height: 84);
+        if (title != "") Column.AddText(title, Theme.Title).PreferredSize(height: 84);
 
         // What is typed from now on is not meant for a field behind it.
         TextField.Current?.Focused = false;
@@ -42,7 +42,7 @@ sealed class SystemWindow
 
     public void AddButton(string colour, string text, Action chosen)
     {
-        buttons[text] = Column.AddButton(colour, text).Wants(height: ButtonHeight);
+        buttons[text] = Column.AddButton(colour, text).PreferredSize(height: ButtonHeight);
         buttons[text].Clicked.Wire(chosen);
     }
 

@@ -11,7 +11,7 @@ public sealed class TextEntry
     {
         before = text;
         window = new SystemWindow("", back: () => End(cancelled: true));
-        entry = window.Column.AddField("", manyLines).Wants(height: manyLines ? 360 : 100);
+        entry = window.Column.AddField("", manyLines).PreferredSize(height: manyLines ? 360 : 100);
         (entry.Limit, entry.Text) = (limit, text);
         window.AddButton("green", "OK", () => End(cancelled: false));
         window.AddButton("gray", "Cancel", () => End(cancelled: true));

@@ -68,13 +68,13 @@ static class EffectPartReader
             {
                 Sprite = Sprite.Of(sprite), Loops = words.Contains("loop"), Duration = seconds, Delay = delay, Burst = count, Rate = rate,
                 Source = source, ShapeScale = reach, Opening = opening, InWorld = !words.Contains("follow"),
-                Life = life, Speed = speed, Angle = angle, Spin = spin, Pull = pull, Drag = 1 - MathF.Exp(-drag), Stretch = stretch,
+                Life = life, Speed = speed, Angle = angle, Spin = spin, Gravity = pull, Drag = 1 - MathF.Exp(-drag), Stretch = stretch,
                 Bounces = words.Contains("bounce"), SeeksFrom = seek,
                 StartSize = new Vector3(Shape(sprite) * size.High, 1), Scale = new Spread(size.Low / size.High, 1), ColourOverLife = colours,
                 SizeOverLife = Chosen(sizes), AlphaOverLife = Chosen(alphas),
             });
             if (words.Contains("end"))
-                part.Add(new AtEnd(effect));
+                part.Add(new LineEndFollower(effect));
         });
 
         Spread Range(string option, float missing)
@@ -101,7 +101,7 @@ static class EffectPartReader
                 Angle = angle, Spin = spin, StartColour = colour,
             });
             if (isAtEnd)
-                part.Add(new AtEnd(effect));
+                part.Add(new LineEndFollower(effect));
         });
     }
 
@@ -121,14 +121,14 @@ static class EffectPartReader
         {
             var renderer = new SpriteRenderer { Sprite = Sprite.Of(sprite), Size = Shape(sprite) * largest };
             var part = place.Add(effect, renderer);
-            part.Add(new Changing(timing, share =>
+            part.Add(new TimedChange(effect, timing, share =>
             {
                 // What spreads once is fast at first.
                 part.Transform.LocalScale = new Vector3(float.Lerp(from, to, timing.Loops ? share : 1 - MathF.Pow(1 - share, 3)) / largest);
                 renderer.Colour = Timing.ColourAt(colours, share);
             }));
             if (spin != 0)
-                part.Add(new Turning(new Vector3(0, 0, spin)));
+                part.Add(new Rotator(effect, new Vector3(0, 0, spin)));
         });
     }
 
@@ -140,7 +140,7 @@ static class EffectPartReader
         return new EffectPart(timing.Lasts, effect =>
         {
             var strand = new Strand(effect, jag);
-            place.Add(effect, strand).Add(new Changing(timing, share =>
+            place.Add(effect, strand).Add(new TimedChange(effect, timing, share =>
             {
                 strand.StartWidth = strand.EndWidth = float.Lerp(from, to, share * share);
                 strand.StartColour = strand.EndColour = Timing.ColourAt(colours, share);
@@ -172,7 +172,7 @@ static class EffectPartReader
             var part = place.Add(effect, new ModelRenderer { Model = ModelBook.Standard.Find(name) });
             part.Transform.LocalScale = new Vector3(size);
             if (spin != Vector3.Zero)
-                part.Add(new Turning(spin));
+                part.Add(new Rotator(effect, spin));
         });
     }
 
@@ -180,7 +180,7 @@ static class EffectPartReader
     {
         var (seconds, degrees) = (line.AtLeast(0.01f, "seconds", 0.3f), line.Option("degrees", 0.5f));
         line.End("seconds", "degrees");
-        return new EffectPart(seconds, effect => effect.Object.Add(new Quake(effect, seconds, degrees)));
+        return new EffectPart(seconds, effect => effect.Object.Add(new CameraShake(effect, seconds, degrees)));
     }
 
     static HashSet<string> Words(ScriptLine line, string[] known)

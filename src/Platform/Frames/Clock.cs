@@ -47,8 +47,15 @@ public static class Clock
     internal static void Reset(DateTime? utc)
     {
         (watch, startedAt) = (null, utc ?? DateTime.UtcNow);
-        (stepped, now, realNow, carried, fixedSteps) = (0, 0, 0, 0, 0);
-        (Scale, Frame, FrameTime, RealFrameTime) = (1, 1, 0, 0);
+        stepped = 0;
+        now = 0;
+        realNow = 0;
+        carried = 0;
+        fixedSteps = 0;
+        Scale = 1;
+        Frame = 1;
+        FrameTime = 0;
+        RealFrameTime = 0;
     }
 
     /// <summary>From here on real time counts, not the seconds that are given.</summary>

@@ -42,7 +42,13 @@ public static class FrameLoop
     {
         if (IsRunning) Stop();
 
-        (Paused, Focused, Quitting, paused, quitting, missed, InFrame) = (null, null, null, false, false, 0, false);
+        Paused = null;
+        Focused = null;
+        Quitting = null;
+        paused = false;
+        quitting = false;
+        missed = 0;
+        InFrame = false;
         (Host, Options) = (host, options);
         host.Resize(options.Width, options.Height);
         mainThread = new MainThread();

@@ -67,11 +67,12 @@ public sealed class UiRect : Transform
         SizeDelta = delta;
     }
 
-    /// <summary>Hangs it on a point of the parent, with the same point of its own at the given distance (to the right, up).</summary>
-    public UiRect Hang(Alignment at, float x, float y, float width, float height)
+    /// <summary>Anchors it to a point of the parent, with the same point of its own at the given distance (to the right, down).</summary>
+    public UiRect Anchor(Alignment at, float x, float y, float width, float height)
     {
         anchorMin = anchorMax = pivot = new Vector2(at.Across(), 1 - at.Down());
-        (anchored, sizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        anchored = new Vector2(x, -y);
+        sizeDelta = new Vector2(width, height);
         Arrange();
         return this;
     }

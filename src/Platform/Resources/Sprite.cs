@@ -14,12 +14,19 @@ public sealed class Sprite : PlatformObject
     {
         Texture = texture;
         Region = region ?? new Rect(0, 0, texture.Width, texture.Height);
-        (Pivot, Border, Size, Name) = (pivot ?? new Vector2(0.5f), border, Region.Size, texture.Name);
+        Pivot = pivot ?? new Vector2(0.5f);
+        Border = border;
+        Size = Region.Size;
+        Name = texture.Name;
     }
 
     public Sprite(SpriteArt art)
     {
-        (Art, Pivot, Border, Size, Name) = (art, new Vector2(0.5f), art.Margins, new Vector2(art.Width, art.Height), art.Name);
+        Art = art;
+        Pivot = new Vector2(0.5f);
+        Border = art.Margins;
+        Size = new Vector2(art.Width, art.Height);
+        Name = art.Name;
     }
 
     public string Name { get; set; }

@@ -11,7 +11,9 @@ public class Texture : PlatformObject
     {
         if (width <= 0 || height <= 0 || pixels != null && pixels.Length != width * height * 4)
             throw new ArgumentException($"A texture of {width} x {height} pixels can't be made from {pixels?.Length ?? 0} bytes.");
-        (Width, Height, this.pixels) = (width, height, pixels ?? []);
+        Width = width;
+        Height = height;
+        this.pixels = pixels ?? [];
     }
 
     public string Name { get; set; } = "";

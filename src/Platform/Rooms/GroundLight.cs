@@ -22,7 +22,9 @@ sealed class GroundLight : IDisposable
 
     public GroundLight(Room room, Terrain terrain, List<RoomProp> props)
     {
-        (style, masks, lamps) = (room.Style!, new Sheet(room, Coarse), new Sheet(room, Coarse));
+        style = room.Style!;
+        masks = new Sheet(room, Coarse);
+        lamps = new Sheet(room, Coarse);
         PaintShadows(props);
         PaintLiquid(terrain, SKColors.Lime, 0.22f);
         PaintLiquid(terrain, SKColors.Blue, 0.75f);

@@ -20,7 +20,9 @@ public sealed class RoomBuild
         using var sheet = new Sheet(room, pixelsPerCell);
         new GroundPainter(sheet, room, terrain).Paint();
         using var light = new GroundLight(room, terrain, Props);
-        (Ground, GroundWidth, GroundHeight) = (light.Shine(sheet), sheet.Width, sheet.Height);
+        Ground = light.Shine(sheet);
+        GroundWidth = sheet.Width;
+        GroundHeight = sheet.Height;
         Painted = new Rect(-Room.Aside, -Room.Before, GroundWidth / pixelsPerCell, GroundHeight / pixelsPerCell);
         Waters = FindWaters();
     }

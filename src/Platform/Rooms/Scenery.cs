@@ -23,7 +23,9 @@ sealed class Scenery
 
     public Scenery(Room room)
     {
-        (this.room, style, random) = (room, room.Style!, new Random(room.Seed));
+        this.room = room;
+        style = room.Style!;
+        random = new Random(room.Seed);
         foreach (var row in style.Rows)
             PlaceRow(row);
         foreach (var landmark in style.Landmarks)

@@ -18,7 +18,7 @@ sealed class AdvertVideo(Label countdown, Action watched) : Component, IUpdate
         }
 
         window = new SystemWindow(service, back: () => End(closedEarly));
-        var countdown = window.Column.AddText("", Theme.Giant).Wants(height: 240);
+        var countdown = window.Column.AddText("", Theme.Giant).PreferredSize(height: 240);
         window.AddButton("red", "Close early", () => End(closedEarly));
         countdown.Object.Add(new AdvertVideo(countdown, () => End(watched)));
     }

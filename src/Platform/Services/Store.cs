@@ -111,7 +111,11 @@ public static class Store
 
     internal static void Reset()
     {
-        (Started, StartFailed, Purchased, PurchaseFailed, FailsToStart) = (null, null, null, null, null);
+        Started = null;
+        StartFailed = null;
+        Purchased = null;
+        PurchaseFailed = null;
+        FailsToStart = null;
         (Products, pending) = ([], []);
     }
 }

@@ -4,7 +4,7 @@ namespace Platform;
 
 /// <summary>
 /// The QOA format, for music: a fifth of the size of plain samples, and cheap to read while it plays. Slices of 20 samples hold three bits
-/// for each: how far it is from what the four samples before it foretell. Each frame begins with what its foretelling starts from.
+/// for each: its distance from a prediction out of the four samples before it. Each frame begins with the predictor's state.
 /// </summary>
 public static class Qoa
 {
@@ -27,12 +27,12 @@ public static class Qoa
 
     public static int FrameSize(int channels, int slices) => 8 + channels * (16 + slices * 8);
 
-    /// <summary>Foretells a sample from the last four, and learns from how far it was off.</summary>
-    public struct Foreteller
+    /// <summary>Predicts a sample from the last four, and adapts its weights to the error.</summary>
+    public struct Predictor
     {
         int last1, last2, last3, last4, weight1, weight2, weight3, weight4;
 
-        public static Foreteller New() => new() { weight3 = -(1 << 13), weight4 = 1 << 14 };
+        public static Predictor New() => new() { weight3 = -(1 << 13), weight4 = 1 << 14 };
 
         public readonly int Next => (weight1 * last1 + weight2 * last2 + weight3 * last3 + weight4 * last4) >> 13;
 
@@ -53,7 +53,10 @@ public static class Qoa
             weight2 += last2 < 0 ? -step : step;
             weight3 += last3 < 0 ? -step : step;
             weight4 += last4 < 0 ? -step : step;
-            (last1, last2, last3, last4) = (last2, last3, last4, sample);
+            last1 = last2;
+            last2 = last3;
+            last3 = last4;
+            last4 = sample;
         }
 
         public readonly void Write(Span<byte> into)
@@ -62,7 +65,7 @@ public static class Qoa
             for (var i = 0; i < all.Length; i++) BinaryPrimitives.WriteInt16BigEndian(into[(i * 2)..], (short)all[i]);
         }
 
-        public static Foreteller Read(ReadOnlySpan<byte> from) => new()
+        public static Predictor Read(ReadOnlySpan<byte> from) => new()
         {
             last1 = At(from, 0), last2 = At(from, 1), last3 = At(from, 2), last4 = At(from, 3),
             weight1 = At(from, 4), weight2 = At(from, 5), weight3 = At(from, 6), weight4 = At(from, 7),

@@ -45,7 +45,7 @@ public sealed class QoaReader : Samples
         var data = file.AsSpan((int)at + 8);
         for (var channel = 0; channel < Channels; channel++)
         {
-            var foreteller = Qoa.Foreteller.Read(data[(channel * 16)..]);
+            var predictor = Qoa.Predictor.Read(data[(channel * 16)..]);
             for (var slice = 0; slice < slices; slice++)
             {
                 var bits = BinaryPrimitives.ReadUInt64BigEndian(data[(Channels * 16 + (slice * Channels + channel) * 8)..]);
@@ -53,8 +53,8 @@ public sealed class QoaReader : Samples
                 for (var i = 0; i < Qoa.InSlice; i++)
                 {
                     var distance = Qoa.Distance(scale, (int)(bits >> 57 - 3 * i) & 7);
-                    var sample = (short)Math.Clamp(foreteller.Next + distance, short.MinValue, short.MaxValue);
-                    foreteller.Learn(sample, distance);
+                    var sample = (short)Math.Clamp(predictor.Next + distance, short.MinValue, short.MaxValue);
+                    predictor.Learn(sample, distance);
                     frame[(slice * Qoa.InSlice + i) * Channels + channel] = sample;
                 }
             }

@@ -24,7 +24,9 @@ public sealed class Preferences
 
     Preferences(string file, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)
     {
-        (this.file, this.seal, this.open) = (Path.Combine(Folders.Persistent, file), seal, open);
+        this.file = Path.Combine(Folders.Persistent, file);
+        this.seal = seal;
+        this.open = open;
         Read();
     }
 

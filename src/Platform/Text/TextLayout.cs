@@ -38,12 +38,16 @@ public sealed class TextLayout
         var rows = ChooseRows(box, options);
         (Characters, Lines) = (new Character[words.Characters], new Line[rows.Count]);
         Preferred = new Vector2(MathF.Ceiling(rows.Max(row => row.Width) * Fit), MathF.Ceiling(rows.Sum(row => row.Size) * LineHeight * Fit));
+        Overflows = rows.Max(row => row.Width) * Fit > box.X + 1 || Height(rows) * Fit > box.Y + 1;
         Glyphs = Place(rows, box, alignment);
         FillGaps();
     }
 
     /// <summary>The room that the lines need.</summary>
     public Vector2 Preferred { get; }
+
+    /// <summary>Whether the text reaches beyond its box, even at the size that it was given.</summary>
+    public bool Overflows { get; }
 
     public Line[] Lines { get; }
     public Character[] Characters { get; }

@@ -127,7 +127,9 @@ sealed class TextWords
             if (i > first && (word.IsForced || width + word.Gap + word.Width > limit))
             {
                 rows.Add(new Row(first, i, width, size));
-                (first, width, size) = (i, 0, 0);
+                first = i;
+                width = 0;
+                size = 0;
             }
             width += (i > first ? word.Gap : Indent(i)) + word.Width;
             size = Math.Max(size, word.Size);

@@ -13,14 +13,19 @@ public sealed record WebAnswer(int Status, byte[] Data, params (string Name, str
 /// <remarks>Headers carry tokens. So plain http goes to this machine only, and what a server redirects to another one goes there without headers.</remarks>
 public sealed class WebCall(string method, string address) : Operation
 {
-    const int MostRedirects = 10;
+    const int MaxRedirects = 10;
 
     /// <summary>What is meant for this machine passes no proxy, which could read it.</summary>
     static readonly HttpClient local = NewClient(usesProxy: false), remote = NewClient(usesProxy: true);
 
+    static int unanswered;
+
     readonly List<(string Name, string Value)> sent = [];
     readonly CancellationTokenSource stop = new();
     volatile float received;
+
+    /// <summary>How many calls are on the network now.</summary>
+    internal static int Unanswered => Volatile.Read(ref unanswered);
 
     public string Method { get; } = method;
     public string Address { get; } = address;
@@ -70,6 +75,7 @@ public sealed class WebCall(string method, string address) : Operation
             return;
         }
 
+        Interlocked.Increment(ref unanswered);
         _ = Task.Run(async () =>
         {
             try
@@ -83,6 +89,8 @@ public sealed class WebCall(string method, string address) : Operation
                 var reason = e is OperationCanceledException ? $"No answer within {Timeout} s." : e.Message;
                 post(() => Fail(reason));
             }
+
+            Interlocked.Decrement(ref unanswered);
         });
     }
 
@@ -147,7 +155,7 @@ public sealed class WebCall(string method, string address) : Operation
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             if (Method != "GET" || (int)response.StatusCode is not (301 or 302 or 303 or 307 or 308) || response.Headers.Location is not { } next)
                 return await Read(response);
-            if (redirects == MostRedirects) throw new HttpRequestException("The server redirects without end.");
+            if (redirects == MaxRedirects) throw new HttpRequestException("The server redirects without end.");
 
             target = new Uri(target, next);
         }

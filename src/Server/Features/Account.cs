@@ -8,7 +8,7 @@ namespace Server.Features;
 /// <summary>The character as a whole, and what the player sets for it.</summary>
 static class Account
 {
-    const int LastTutorStage = 10099, LongestPushToken = 4096;
+    const int LastTutorStage = 10099, MaxPushTokenLength = 4096;
 
     public static TimeResponse Answer(Player player, TimeRequest request) => new() { Time = player.Now };
 
@@ -35,7 +35,7 @@ static class Account
         if (name.Length < constants.PlayerNameLengthMin || name.Length > constants.PlayerNameLengthMax) throw new Refusal(ErrorCode.NameOutOfSize);
         if (name.Any(char.IsControl)) throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
 
-        if (!player.Character.FreeRenameAvailable) player.Belongings.TakeCrystals(constants.PlayerRenameCrystalCost);
+        if (!player.Character.FreeRenameAvailable) player.Inventory.TakeCrystals(constants.PlayerRenameCrystalCost);
         player.Character.FreeRenameAvailable = false;
         player.Character.Name = name;
         return new();
@@ -63,7 +63,7 @@ static class Account
 
     public static NotifyTokenLinkResponse Answer(Player player, NotifyTokenLinkRequest request)
     {
-        if (request.Token is not { Length: <= LongestPushToken }) throw new Refusal(ErrorCode.UnknownError);
+        if (request.Token is not { Length: <= MaxPushTokenLength }) throw new Refusal(ErrorCode.UnknownError);
 
         player.State.PushToken = request.Token;
         return new();
@@ -81,7 +81,7 @@ static class Account
     public static FinishTutorResponse Answer(Player player, FinishTutorRequest request)
     {
         player.Character.TutorProgress.IsFinished = true;
-        player.Reach(nameof(AnalyticsEvent.TutorialComplete));
+        player.ReachMilestone(nameof(AnalyticsEvent.TutorialComplete));
         return new() { AnalyticsDelta = player.Milestones };
     }
 }

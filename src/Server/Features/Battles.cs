@@ -18,7 +18,7 @@ static class Battles
         var mission = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission) ?? throw new Refusal(ErrorCode.UnknownCampaignMission);
         if (!player.IsOpen(mission)) throw new Refusal(ErrorCode.CampaignMissionClosed);
 
-        player.Belongings.TakeEnergy(player.Settings.Constants.EnergyForBattle);
+        player.Inventory.TakeEnergy(player.Settings.Constants.EnergyForBattle);
         var battle = new BattleRecord { Id = ObjectId.New(), Chapter = request.Chapter, Mission = request.Mission };
         player.State.Battles.Add(battle);
         if (player.State.Battles.Count > RememberedBattles) player.State.Battles.RemoveAt(0);
@@ -29,11 +29,11 @@ static class Battles
     {
         var answer = new BattleCompleteResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
         var battle = player.State.Battles.Find(it => it.Id == request.BattleId && it.Chapter == request.Chapter && it.Mission == request.Mission);
-        if (battle is { Completed: true }) answer.SettleAsKnown();
+        if (battle is { Completed: true }) answer.LeaveDeltaOut();
         else TakeResult(player, battle, request, answer);
 
         // The client puts this energy in the place of its own, so what the level-ups give must be in it.
-        player.Settle(answer);
+        player.WriteDeltas(answer);
         player.RegenerateEnergy();
         answer.Energy = player.Character.Inventory.Energy;
         answer.EnergyRegenTimestamp = player.Character.Inventory.EnergyRegenTimestamp;
@@ -48,7 +48,7 @@ static class Battles
         if (battle is null || revival is null) throw new Refusal(ErrorCode.UnknownRevivalDescriptor);
         if (battle.Revivals.Contains(revival.Number)) return new();
 
-        if (request.RevivalForCrystal) player.Belongings.TakeCrystals(revival.CrystalCost);
+        if (request.RevivalForCrystal) player.Inventory.TakeCrystals(revival.CrystalCost);
         else if (AllowsAdvert(player.Settings, revival, request)) player.UseAdvert(AdAction.Resurrect);
         else throw new Refusal(ErrorCode.RevivalNotAvailableForAd);
 
@@ -80,19 +80,19 @@ static class Battles
     /// <summary>Whatever the player doesn't own more afterwards is ignored: all of it, for a battle that this server doesn't know.</summary>
     static void TakeResult(Player player, BattleRecord? battle, BattleCompleteRequest request, BattleCompleteResponse answer)
     {
-        var (character, belongings) = (player.Character, player.Belongings);
+        var (character, inventory) = (player.Character, player.Inventory);
         var (xp, gold, crystals) = (Math.Max(request.GainedXp, 0), Math.Max(request.GainedGold, 0), Math.Max(request.GainedCrystal, 0));
         var before = (character.Xp, character.Inventory.Gold, character.Inventory.Crystal);
 
         // An item that the player owns already is neither taken nor ignored: the client would throw away the one it has.
         // The filter is lazy, so this holds as well for an id that comes twice.
-        var items = (request.GainedItems ?? []).Where(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && !belongings.Owns(item.Id)));
+        var items = (request.GainedItems ?? []).Where(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && !inventory.Owns(item.Id)));
         if (battle is not null && player.Settings.GetCampaignDescriptorOrNull(battle.Chapter, battle.Mission) is { } mission)
         {
             battle.Completed = true;
-            belongings.AddXp(xp);
-            belongings.AddGold(gold);
-            belongings.AddCrystals(crystals);
+            inventory.AddXp(xp);
+            inventory.AddGold(gold);
+            inventory.AddCrystals(crystals);
             foreach (var gain in items)
                 if (!TryTake(player, gain))
                     answer.IgnoredItems!.Add(gain);
@@ -117,10 +117,10 @@ static class Battles
         switch (gain)
         {
             case ResourceItemDto { ItemType: >= ResourceItemType.CommonKey and <= ResourceItemType.MythicKey, Count: > 0 } keys:
-                player.Belongings.AddKeys(keys.ItemType, keys.Count);
+                player.Inventory.AddKeys(keys.ItemType, keys.Count);
                 return true;
             case EquipmentItemDto item when item.Id != ObjectId.Empty && player.Settings.FindEquipment(item.DescriptorId) is { } descriptor:
-                player.Belongings.Add(descriptor.NewItem(item.Id));
+                player.Inventory.Add(descriptor.NewItem(item.Id));
                 return true;
             default:
                 return false;

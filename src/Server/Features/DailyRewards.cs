@@ -59,7 +59,7 @@ static class DailyRewards
     {
         var answer = new ClaimReturnRewardResponse { DayNumber = player.State.DaysAway };
         if (player.Character.ReturnRewardAvailable) player.GiveReward(player.Settings.Constants.ReturnRewardBundleId, scaleGold: false);
-        else answer.SettleAsKnown();
+        else answer.LeaveDeltaOut();
 
         player.Character.ReturnRewardAvailable = false;
         return answer;

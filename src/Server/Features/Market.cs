@@ -35,7 +35,7 @@ static class Market
     {
         var chest = Find<ChestOfferDescriptor>(player, request.OfferDescriptorId);
         var key = chest.Type == ChestType.Tutor ? ResourceItemType.CommonKey : ResourceItemType.CommonKey + (int)chest.Type;
-        if (!player.Belongings.TryTakeKey(key)) PayWithoutKey(player, chest);
+        if (!player.Inventory.TryTakeKey(key)) PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
         return new();
@@ -56,14 +56,14 @@ static class Market
     static void PayWithoutKey(Player player, ChestOfferDescriptor chest)
     {
         if (player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id)) player.UseAdvert(AdAction.OpenChest);
-        else if (chest.CrystalCost > 0) player.Belongings.TakeCrystals(chest.CrystalCost);
+        else if (chest.CrystalCost > 0) player.Inventory.TakeCrystals(chest.CrystalCost);
         else throw new Refusal(ErrorCode.NotEnoughKey);
     }
 
     static void Pay(Player player, OfferDescriptor offer, PaymentType payment, int cost)
     {
-        if (payment == PaymentType.Crystals) player.Belongings.TakeCrystals(cost);
-        else if (payment == PaymentType.Gold) player.Belongings.TakeGold(cost);
+        if (payment == PaymentType.Crystals) player.Inventory.TakeCrystals(cost);
+        else if (payment == PaymentType.Gold) player.Inventory.TakeGold(cost);
         else player.UseAdvert(player.Settings.GetAdActionFromOffer(offer.Id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor));
     }
 }

@@ -8,46 +8,46 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>How a client comes in. These calls need no token.</summary>
+/// <summary>Metadata, registration and sign-in. These calls need no token.</summary>
 static class StartUp
 {
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(7);
 
-    public static PingResponse Answer(Realm realm, PingRequest request) => new();
+    public static PingResponse Answer(ServerContext context, PingRequest request) => new();
 
-    public static MetadataResponse Answer(Realm realm, MetadataRequest request) => new()
+    public static MetadataResponse Answer(ServerContext context, MetadataRequest request) => new()
     {
-        ApiUrl = realm.Address,
-        SettingsUrl = realm.Address + Downloads.SettingsPath,
-        SettingsVersion = realm.Settings.Version,
-        AssetsUrl = realm.Address + Downloads.BundlePath,
-        AssetsHash = realm.Files.BundleHash,
+        ApiUrl = context.Address,
+        SettingsUrl = context.Address + Downloads.SettingsPath,
+        SettingsVersion = context.Settings.Version,
+        AssetsUrl = context.Address + Downloads.BundlePath,
+        AssetsHash = context.Files.BundleHash,
         UpdateRequirement = UpdateRequirement.Ok,
-        ValidatedAbTestGroup = realm.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
+        ValidatedAbTestGroup = context.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
             ? request.AbTestId
-            : realm.Settings.GetDefaultAbTestGroupKey() ?? "",
+            : context.Settings.GetDefaultAbTestGroupKey() ?? "",
     };
 
     /// <summary>The same device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
-    public static RegistrationResponse Answer(Realm realm, RegistrationRequest request)
+    public static RegistrationResponse Answer(ServerContext context, RegistrationRequest request)
     {
         if (request.DeviceId is not { Length: >= 1 and <= 128 } device) throw new Refusal(ErrorCode.UnknownError);
 
-        var account = realm.Database.FindDevice(device) ?? OpenAccount(realm, device);
-        var state = Player.Load(realm, account)!.State;
-        return new() { AccountId = account, CharacterId = state.Character.Id, AnalyticsId = state.AnalyticsId, Secret = realm.Secrets.Of(account) };
+        var account = Register(context, device);
+        var state = Player.Load(context, account)!.State;
+        return new() { AccountId = account, CharacterId = state.Character.Id, AnalyticsId = state.AnalyticsId, Secret = context.Secrets.Of(account) };
     }
 
     /// <summary>Any device may sign in that knows the account's secret. The test group goes back as it came, or the client would restart.</summary>
-    public static AuthenticationResponse Answer(Realm realm, GuestAuthenticationRequest request)
+    public static AuthenticationResponse Answer(ServerContext context, GuestAuthenticationRequest request)
     {
-        if (!realm.Secrets.IsRight(request.AccountId, request.Secret) || Player.Load(realm, request.AccountId) is not { } player) throw new Unauthorised();
+        if (!context.Secrets.Verify(request.AccountId, request.Secret) || Player.Load(context, request.AccountId) is not { } player) throw new Unauthorised();
 
         SignIn(player, request);
         player.Save();
         return new()
         {
-            AccessToken = realm.Database.AddToken(request.AccountId, player.Now, realm.Switches.Current.TokenLifetime),
+            AccessToken = context.Database.AddToken(request.AccountId, player.Now, context.Switches.Current.TokenLifetime),
             AnalyticsId = player.State.AnalyticsId,
             CharacterId = player.Character.Id,
             AbTestGroup = request.AbTestGroup,
@@ -55,10 +55,12 @@ static class StartUp
         };
     }
 
-    static ObjectId OpenAccount(Realm realm, string device)
+    public static ObjectId Register(ServerContext context, string device) => context.Database.FindDevice(device) ?? CreateAccount(context, device);
+
+    static ObjectId CreateAccount(ServerContext context, string device)
     {
-        var state = NewPlayer.Create(realm.Settings, realm.Database.NextAccountNumber(), realm.Now);
-        realm.Database.AddAccount(state.AccountId, state.AnalyticsId, device, ProtocolJson.Write(state));
+        var state = NewPlayer.Create(context.Settings, context.Database.NextAccountNumber(), context.Now);
+        context.Database.AddAccount(state.AccountId, state.AnalyticsId, device, ProtocolJson.Write(state));
         return state.AccountId;
     }
 
@@ -71,12 +73,12 @@ static class StartUp
         state.SignIns++;
         state.LastSignIn = player.Now;
         state.Language = request.Localization;
-        state.TimeZone = Reduce(request.TimeZoneUtcOffset);
+        state.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
         player.ReachSignInMilestones();
     }
 
     /// <summary>The client subtracts times of day, so its offset can be a whole day off. Real zones lie from -12 to +14 hours.</summary>
-    static TimeSpan Reduce(TimeSpan zone) => new TimeSpan(zone.Ticks % TimeSpan.TicksPerDay) switch
+    static TimeSpan NormalizeOffset(TimeSpan zone) => new TimeSpan(zone.Ticks % TimeSpan.TicksPerDay) switch
     {
         { TotalHours: > 14 } ahead => ahead - TimeSpan.FromDays(1),
         { TotalHours: < -12 } behind => behind + TimeSpan.FromDays(1),

@@ -7,7 +7,7 @@ namespace Server.Features;
 /// <summary>A roll is paid once: until it is confirmed, every further roll returns the same talent, or another one for an advert.</summary>
 static class Talents
 {
-    const double LeastWeight = 0.05;
+    const double MinWeight = 0.05;
 
     public static TalentRollResponse Answer(Player player, TalentRollRequest request)
     {
@@ -25,7 +25,7 @@ static class Talents
             if (roll is null || talent is null) throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
             if (player.Character.Level < roll.Gate) throw new Refusal(ErrorCode.LevelGateBlockTalentLevelup);
 
-            player.Belongings.TakeGold(roll.Price, request.ExchangeCrystals);
+            player.Inventory.TakeGold(roll.Price, request.ExchangeCrystals);
             player.State.PendingTalent = talent.Id;
         }
 
@@ -54,6 +54,6 @@ static class Talents
         var isFirstRoll = player.Character.Talents.SumTalentLevel == 0 && except is null;
         return isFirstRoll && Array.Find(open, row => row.Id == constants.FirstTalentToUpgradeId) is { } first
             ? first
-            : Chance.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), LeastWeight));
+            : RandomChoice.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), MinWeight));
     }
 }

@@ -10,7 +10,7 @@ static class AccountService
     public const string Path = "/orvell/";
 
     const string Init = Path + "v1/init";
-    const int LongestDeviceId = 128;
+    const int MaxDeviceIdLength = 128;
 
     static readonly string[] Applications = ["Tolvane", "Lantern Keepers", "Ember Run"];
     static readonly string[] Providers = ["facebook", "google", "googleplay", "apple", "gamecenter"];
@@ -20,7 +20,7 @@ static class AccountService
 
     public static bool Knows(string path) => path == Init || NotOffered.Any(name => path == $"{Path}v1/{name}");
 
-    public static Answer Act(Database database, string path, string body)
+    public static Answer Run(Database database, string path, string body)
     {
         if (path != Init) return Answer.Json("""{"code":0,"msg":"This server knows guests only."}""", 400);
 
@@ -45,10 +45,10 @@ static class AccountService
     static (long Id, string Token) AddGuest(Database database, string? device)
     {
         var token = Secrets.NewToken();
-        if (device?.Length > LongestDeviceId) device = null;
+        if (device?.Length > MaxDeviceIdLength) device = null;
 
         const string insert = "INSERT INTO guests (token, device) VALUES ($1, $2) RETURNING id";
-        return (database.Change(() => (long)database.Read(insert, Secrets.Hash(token), device)!), token);
+        return (database.InTransaction(() => (long)database.Read(insert, Secrets.Hash(token), device)!), token);
     }
 
     /// <summary>Anything unreadable is a first start.</summary>

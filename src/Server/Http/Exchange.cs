@@ -9,8 +9,8 @@ using Shared.Protocol;
 
 namespace Server.Http;
 
-/// <summary>One request and the way back to its client. Whatever finds that the client has left throws an <see cref="OperationCanceledException"/>.</summary>
-sealed class Exchange(HttpContext http, Realm realm)
+/// <summary>One HTTP request and its response. When the client has disconnected, members throw an <see cref="OperationCanceledException"/>.</summary>
+sealed class Exchange(HttpContext http, ServerContext context)
 {
     Fault? fault;
 
@@ -18,18 +18,18 @@ sealed class Exchange(HttpContext http, Realm realm)
     public bool IsGet => HttpMethods.IsGet(http.Request.Method);
     public bool IsPost => HttpMethods.IsPost(http.Request.Method);
 
-    /// <summary>A web page can give its own name to this machine's address; it can't hide that name. It is read undecoded, since decoding may throw.</summary>
-    public bool NamesThisMachine => new HostString(http.Request.Headers.Host.ToString()).Host is "127.0.0.1" or "localhost";
+    /// <summary>Guards against DNS rebinding. The header is read undecoded, since decoding may throw.</summary>
+    public bool HasLocalHost => new HostString(http.Request.Headers.Host.ToString()).Host is "127.0.0.1" or "localhost";
 
-    /// <summary>A browser asks for permission before it lets a web page send JSON, and gets none.</summary>
+    /// <summary>Guards against cross-site requests: JSON needs a CORS preflight, which is never granted.</summary>
     public bool IsJson => string.Equals(http.Request.ContentType?.Split(';')[0].Trim(), Answer.JsonType, StringComparison.OrdinalIgnoreCase);
 
     public string? Token => http.Request.Headers.Authorization.ToString().Split(' ') is ["Bearer", var token] ? token : null;
 
-    /// <summary>Lets the switches have their way: the answer that takes the call's place, or null when the call is to act.</summary>
-    public Answer? MeetFault()
+    /// <summary>Applies the next matching fault. Returns the answer that takes the call's place, or null when the call is to act.</summary>
+    public Answer? ApplyFault()
     {
-        fault = realm.Switches.Take(Path);
+        fault = context.Switches.Take(Path);
         if (fault?.Kind == FaultKind.DropBefore) Drop();
 
         return fault switch
@@ -85,7 +85,7 @@ sealed class Exchange(HttpContext http, Realm realm)
 
         var response = http.Response;
         response.StatusCode = answer.Status;
-        response.Headers[ServerHeaders.Time] = realm.Now.Ticks.ToString(CultureInfo.InvariantCulture);
+        response.Headers[ServerHeaders.Time] = context.Now.Ticks.ToString(CultureInfo.InvariantCulture);
         response.ContentLength = answer.Body.Length;
         if (answer.Body.Length > 0) response.ContentType = answer.ContentType;
 

@@ -8,7 +8,7 @@ namespace Server.Http;
 /// <summary>One address with the request that is sent to it.</summary>
 abstract record Route(string Path, Type Request)
 {
-    const int LongestList = 1000;
+    const int MaxListLength = 1000;
 
     /// <summary>The request record, or a refusal when the body is none.</summary>
     public object Read(string body)
@@ -25,11 +25,11 @@ abstract record Route(string Path, Type Request)
         throw new Refusal(ErrorCode.UnknownError);
     }
 
-    bool HasOverlongList(object request) => Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > LongestList });
+    bool HasOverlongList(object request) => Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > MaxListLength });
 }
 
 /// <summary>Anyone may call it; a token that comes along is ignored.</summary>
-sealed record OpenRoute(string Path, Type Request, Func<Realm, object, object> Handler) : Route(Path, Request);
+sealed record OpenRoute(string Path, Type Request, Func<ServerContext, object, object> Handler) : Route(Path, Request);
 
 /// <summary>The token alone says who calls.</summary>
 sealed record PlayerRoute(string Path, Type Request, Func<Player, object, object> Handler) : Route(Path, Request);

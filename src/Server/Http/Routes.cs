@@ -10,7 +10,7 @@ using Shared.Protocol.Lobby;
 namespace Server.Http;
 
 /// <summary>
-/// Finds the handler of each address: a static method "Answer" in the features, which takes the <see cref="Player"/> (or the <see cref="Realm"/>, where
+/// Finds the handler of each address: a static method "Answer" in the features, which takes the <see cref="Player"/> (or the <see cref="ServerContext"/>, where
 /// no token is asked for) and the request that carries the address. A request without a handler is refused in a way that the client understands.
 /// </summary>
 static class Routes
@@ -44,8 +44,8 @@ static class Routes
             if (request.GetCustomAttribute<HttpCallAttribute>() is not { Address: var path }) continue;
 
             var handler = handlers.GetValueOrDefault(request);
-            var isOpen = handler is null ? request.IsAssignableTo(typeof(AuthenticationRequest)) : handler.GetParameters()[0].ParameterType == typeof(Realm);
-            yield return isOpen ? new OpenRoute(path, request, Bind<Realm>(handler)) : new PlayerRoute(path, request, Bind<Player>(handler));
+            var isOpen = handler is null ? request.IsAssignableTo(typeof(AuthenticationRequest)) : handler.GetParameters()[0].ParameterType == typeof(ServerContext);
+            yield return isOpen ? new OpenRoute(path, request, Bind<ServerContext>(handler)) : new PlayerRoute(path, request, Bind<Player>(handler));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Server.Players;
 static class Calendars
 {
     /// <summary>Starts those that are due and opens the days that have come. A finished one stays in the list, or the client would go on showing it.</summary>
-    public static void TurnCalendars(this Player player)
+    public static void AdvanceCalendars(this Player player)
     {
         foreach (var descriptor in player.Settings.RewardsCalendars)
         {
@@ -14,7 +14,7 @@ static class Calendars
             if (days.Length == 0) continue;
 
             var calendar = player.FindCalendar(descriptor.Id) ?? Start(player, descriptor);
-            if (calendar is { IsActive: true }) Turn(player, descriptor, calendar, days);
+            if (calendar is { IsActive: true }) OpenDays(player, descriptor, calendar, days);
         }
     }
 
@@ -36,7 +36,7 @@ static class Calendars
     }
 
     /// <summary>With pauses, only a day on which the player came counts. A calendar that doesn't end with its last day begins anew on the next.</summary>
-    static void Turn(Player player, RewardsCalendarDescriptor descriptor, CalendarRewardDataDto calendar, int[] days)
+    static void OpenDays(Player player, RewardsCalendarDescriptor descriptor, CalendarRewardDataDto calendar, int[] days)
     {
         var (run, today) = (player.State.Calendars[descriptor.Id], player.Now.Date);
         var isAllClaimed = calendar.CurrentDayNumber >= days[^1] && calendar.UnclaimedDays.Count == 0;

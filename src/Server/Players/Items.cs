@@ -3,7 +3,7 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>From the item list of the settings to items that a player can own.</summary>
+/// <summary>Looks up equipment in the settings and creates items from it.</summary>
 static class Items
 {
     public static IEnumerable<EquipmentDescriptor> AllEquipment(this GameSettings settings) => settings.Items.OfType<EquipmentDescriptor>();

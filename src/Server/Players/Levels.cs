@@ -6,18 +6,18 @@ namespace Server.Players;
 static class Levels
 {
     /// <summary>The last level of the settings is an end mark that nobody reaches.</summary>
-    public static int MostXp(this Player player) =>
+    public static int MaxXp(this Player player) =>
         player.Settings.Levelups.Count == 0 ? int.MaxValue : player.Settings.Levelups.Max(row => row.CumulativeXp) - 1;
 
     /// <summary>
     /// Writes all changes into the answer, then gains the levels that the experience has reached, each with a delta of its own.
-    /// An answer that is settled already stays as it is, so a handler that must know the outcome can do it early.
+    /// An answer that has its deltas already stays as it is, so a handler that must know the outcome can do it early.
     /// </summary>
-    public static void Settle(this Player player, InventoryUpdatedResponse answer)
+    public static void WriteDeltas(this Player player, InventoryUpdatedResponse answer)
     {
         if (answer.Levelups is not null) return;
 
-        answer.InventoryDelta = player.Belongings.CloseDelta();
+        answer.InventoryDelta = player.Inventory.CloseDelta();
         answer.Levelups = [];
         foreach (var level in player.Settings.Levelups.OrderBy(row => row.CumulativeXp).SkipLast(1))
         {
@@ -26,10 +26,10 @@ static class Levels
             player.Character.Level = level.Level;
             player.GiveReward(level.BundleGroup, scaleGold: false);
             player.ReachLevel(level.Level);
-            answer.Levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Belongings.CloseDelta() });
+            answer.Levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Inventory.CloseDelta() });
         }
     }
 
-    /// <summary>Settles an answer without any delta: the client has been told all of it before.</summary>
-    public static void SettleAsKnown(this InventoryUpdatedResponse answer) => answer.Levelups = [];
+    /// <summary>Finishes an answer with a null delta, for changes that the client has received before.</summary>
+    public static void LeaveDeltaOut(this InventoryUpdatedResponse answer) => answer.Levelups = [];
 }

@@ -7,36 +7,36 @@ namespace Server.Players;
 /// <summary>The caller, for the length of one call and its transaction. What a call may do stands beside this file, one subject in each.</summary>
 sealed class Player
 {
-    readonly Realm realm;
+    readonly ServerContext context;
     readonly string stored;
 
-    Player(Realm realm, string stored)
+    Player(ServerContext context, string stored)
     {
-        (this.realm, this.stored) = (realm, stored);
+        (this.context, this.stored) = (context, stored);
         State = ProtocolJson.Read<PlayerState>(stored)!;
-        Now = realm.Now;
-        Belongings = new Belongings(this);
+        Now = context.Now;
+        Inventory = new PlayerInventory(this);
     }
 
-    public GameSettings Settings => realm.Settings;
+    public GameSettings Settings => context.Settings;
     public PlayerState State { get; }
     public CharacterDto Character => State.Character;
 
     /// <summary>The same moment for the whole call.</summary>
     public DateTime Now { get; }
 
-    /// <summary>All that can be paid, gained and lost.</summary>
-    public Belongings Belongings { get; }
+    /// <summary>Currencies, experience, items and avatars; every payment and gain goes through it.</summary>
+    public PlayerInventory Inventory { get; }
 
     /// <summary>The milestones that this call has reached.</summary>
     public AnalyticsDeltaDto Milestones { get; } = new() { Events = [] };
 
     /// <summary>The player as of now; null when there is no such account.</summary>
-    public static Player? Load(Realm realm, ObjectId account)
+    public static Player? Load(ServerContext context, ObjectId account)
     {
-        if (realm.Database.ReadState(account) is not { } stored) return null;
+        if (context.Database.ReadState(account) is not { } stored) return null;
 
-        var player = new Player(realm, stored);
+        var player = new Player(context, stored);
         player.CatchUp();
         return player;
     }
@@ -47,12 +47,12 @@ sealed class Player
         var state = ProtocolJson.Write(State);
         if (state == stored) return false;
 
-        realm.Database.WriteState(State.AccountId, state);
+        context.Database.WriteState(State.AccountId, state);
         return true;
     }
 
     /// <summary>Tells the client, at its next poll, to fetch something anew.</summary>
-    public void Announce(NotifyFlags changes) => State.Changes |= changes;
+    public void Notify(NotifyFlags changes) => State.Changes |= changes;
 
     /// <summary>
     /// What has happened by itself since the last call; no timer runs for a player. An end that lies in the past would make the client ask again
@@ -62,7 +62,7 @@ sealed class Player
     {
         this.RenewQuests();
         this.RenewOnlineRewards();
-        this.TurnCalendars();
+        this.AdvanceCalendars();
         this.EndTriggerOffers();
         this.RenewSpecialOffer();
     }

@@ -2,35 +2,35 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>What successes cause, in one place: statistics and quest tasks count, milestones are reached, trigger offers go on sale.</summary>
+/// <summary>The effects of a player's achievements, in one place: statistics, quest tasks, analytics milestones and trigger offers.</summary>
 static class Progress
 {
     static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
     static readonly int[] AdvertCounts = [5, 10, 15];
 
-    public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto deeds)
+    public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto statistics)
     {
         var totals = player.Character.Statistics.Campaign;
         totals.TotalBattles = player.Count(totals.TotalBattles, TaskType.FinishedBattles, 1);
         totals.TotalPassedLevels = player.Count(totals.TotalPassedLevels, TaskType.CompletedLevels, levels);
-        totals.KilledMonsters = player.Count(totals.KilledMonsters, TaskType.KilledMonsters, deeds.KilledMonsters);
-        totals.KilledBosses = player.Count(totals.KilledBosses, TaskType.KilledBosses, deeds.KilledBosses);
-        totals.Poisoned = player.Count(totals.Poisoned, TaskType.PoisonedMonsters, deeds.Poisoned);
-        totals.Ignited = player.Count(totals.Ignited, TaskType.IgnitedMonsters, deeds.Ignited);
-        totals.Frozen = player.Count(totals.Frozen, TaskType.FrozenMonsters, deeds.Frozen);
-        if (weapon is >= WeaponType.Bow and <= WeaponType.Axe) player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), deeds.KilledMonsters);
+        totals.KilledMonsters = player.Count(totals.KilledMonsters, TaskType.KilledMonsters, statistics.KilledMonsters);
+        totals.KilledBosses = player.Count(totals.KilledBosses, TaskType.KilledBosses, statistics.KilledBosses);
+        totals.Poisoned = player.Count(totals.Poisoned, TaskType.PoisonedMonsters, statistics.Poisoned);
+        totals.Ignited = player.Count(totals.Ignited, TaskType.IgnitedMonsters, statistics.Ignited);
+        totals.Frozen = player.Count(totals.Frozen, TaskType.FrozenMonsters, statistics.Frozen);
+        if (weapon is >= WeaponType.Bow and <= WeaponType.Axe) player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), statistics.KilledMonsters);
     }
 
     public static void CompleteMission(this Player player, CampaignMissionDescriptor mission)
     {
         player.Character.Statistics.Campaign.TotalPassedMissions++;
-        player.Reach($"Chapter{mission.Chapter}Mission{mission.Mission}Completed");
+        player.ReachMilestone($"Chapter{mission.Chapter}Mission{mission.Mission}Completed");
     }
 
     public static void CompleteChapter(this Player player, int chapter)
     {
         player.Character.Statistics.Campaign.TotalPassedChapters++;
-        player.Reach($"Chapter{chapter}Completed");
+        player.ReachMilestone($"Chapter{chapter}Completed");
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
     }
 
@@ -43,18 +43,18 @@ static class Progress
     public static void ReachSignInMilestones(this Player player)
     {
         var age = (player.Now.Date - player.State.Created.Date).Days;
-        if (age == 0 && player.State.SignIns == 3) player.Reach(nameof(AnalyticsEvent.InstallDaySession3));
-        if (RetentionDays.Contains(age)) player.Reach($"Retention{age}");
+        if (age == 0 && player.State.SignIns == 3) player.ReachMilestone(nameof(AnalyticsEvent.InstallDaySession3));
+        if (RetentionDays.Contains(age)) player.ReachMilestone($"Retention{age}");
     }
 
     /// <summary>Most adverts pay for a call whose answer has no room for a milestone, so one may be told a few adverts late.</summary>
     public static void ReachAdvertMilestones(this Player player)
     {
-        foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched)) player.Reach($"Watched{count}Ads");
+        foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched)) player.ReachMilestone($"Watched{count}Ads");
     }
 
-    /// <summary>Each milestone is told once in the life of an account. What has no name among the events is none.</summary>
-    public static void Reach(this Player player, string milestone)
+    /// <summary>Each milestone is told once in the life of an account. A name that is no <see cref="AnalyticsEvent"/> is ignored.</summary>
+    public static void ReachMilestone(this Player player, string milestone)
     {
         if (Enum.TryParse<AnalyticsEvent>(milestone, out var reached) && player.State.Milestones.Add(reached)) player.Milestones.Events!.Add(reached);
     }
@@ -64,11 +64,11 @@ static class Progress
     {
         foreach (var task in player.Character.QuestsData.Quests.SelectMany(quest => quest.Tasks).Where(task => task.Type == type))
         {
-            var count = Math.Min(Amounts.Grow(task.Count, amount), player.FindTask(task.TaskId)?.Count ?? 0);
+            var count = Math.Min(ClampedMath.AddToTotal(task.Count, amount), player.FindTask(task.TaskId)?.Count ?? 0);
             if (count == task.Count) continue;
 
             task.Count = count;
-            player.Announce(NotifyFlags.QuestsUpdated);
+            player.Notify(NotifyFlags.QuestsUpdated);
         }
     }
 
@@ -76,6 +76,6 @@ static class Progress
     static int Count(this Player player, int total, TaskType type, int amount)
     {
         player.Count(type, amount);
-        return Amounts.Grow(total, amount);
+        return ClampedMath.AddToTotal(total, amount);
     }
 }

@@ -4,7 +4,7 @@ using Settings.Game.Enums;
 
 namespace Server.Players;
 
-/// <summary>From a bundle group of the settings to things in the player's hands.</summary>
+/// <summary>Draws the loot of a bundle group and gives it to the player.</summary>
 static class Rewards
 {
     /// <summary>Gives one thing for each row of the bundle. Gold grows with the player's chapter where <paramref name="scaleGold"/> says so.</summary>
@@ -17,37 +17,37 @@ static class Rewards
     public static List<LootDescriptor> Draw(this Player player, int bundleGroup) =>
     [
         .. player.Settings.Bundles.Where(bundle => bundle.Group == bundleGroup)
-            .Select(bundle => Chance.Choose([.. player.Settings.Loots.Where(row => row.Tier == bundle.LootTier)], row => row.Weight))
+            .Select(bundle => RandomChoice.Choose([.. player.Settings.Loots.Where(row => row.Tier == bundle.LootTier)], row => row.Weight))
             .OfType<LootDescriptor>(),
     ];
 
     public static void Give(this Player player, LootDescriptor loot, bool scaleGold)
     {
-        var belongings = player.Belongings;
+        var inventory = player.Inventory;
         switch (loot.Type)
         {
             case LootItemType.Energy:
-                belongings.AddEnergy(loot.Amount);
+                inventory.AddEnergy(loot.Amount);
                 break;
             case LootItemType.Crystal:
-                belongings.AddCrystals(loot.Amount);
+                inventory.AddCrystals(loot.Amount);
                 break;
             case LootItemType.Xp:
-                belongings.AddXp(loot.Amount);
+                inventory.AddXp(loot.Amount);
                 break;
             case LootItemType.Gold:
-                belongings.AddGold(scaleGold ? player.Settings.ApplyCurrencyCoefficientAndRoundUp(loot.Amount, player.CurrentChapter()) : loot.Amount);
+                inventory.AddGold(scaleGold ? player.Settings.ApplyCurrencyCoefficientAndRoundUp(loot.Amount, player.CurrentChapter()) : loot.Amount);
                 break;
             case >= LootItemType.CommonKey and <= LootItemType.MythicKey:
-                belongings.AddKeys(ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), loot.Amount);
+                inventory.AddKeys(ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), loot.Amount);
                 break;
             case LootItemType.Avatar when loot.Avatar is not null:
-                belongings.Add(loot.Avatar.Type);
+                inventory.Add(loot.Avatar.Type);
                 break;
             case LootItemType.SpecificItem or (>= LootItemType.Equipment and <= LootItemType.EquipmentPet):
                 for (var i = 0; i < Math.Max(loot.Amount, 1); i++)
                     if (ChooseItem(player.Settings, loot) is { } item)
-                        belongings.Add(item.NewItem());
+                        inventory.Add(item.NewItem());
                 break;
         }
     }
@@ -58,6 +58,6 @@ static class Rewards
         if ((loot.Item?.Id ?? loot.ItemId) is { } named) return settings.FindEquipment(named);
 
         var kind = loot.IsSpecializedEquipment() ? (EquipmentItemType?)(loot.Type - LootItemType.EquipmentWeapon) : null;
-        return Chance.Choose([.. settings.AllEquipment().Where(row => row.Rarity == loot.Rarity && (kind is null || row.Type == kind))]);
+        return RandomChoice.Choose([.. settings.AllEquipment().Where(row => row.Rarity == loot.Rarity && (kind is null || row.Type == kind))]);
     }
 }

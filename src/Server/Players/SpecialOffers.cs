@@ -70,7 +70,7 @@ static class SpecialOffers
         // An item counts as the goods of a plain package; more than the chapter asks for would be of no use.
         var items = Math.Min(Math.Ceiling(worth * expected.EquipmentImportancePercent / 100 / PlainWorth), expected.EquipmentRarityRequiredCount);
         for (var i = 0; i < items; i++)
-            if (Chance.Choose([.. settings.AllEquipment().Where(row => row.Rarity == expected.EquipmentRarity)]) is { } item)
+            if (RandomChoice.Choose([.. settings.AllEquipment().Where(row => row.Rarity == expected.EquipmentRarity)]) is { } item)
                 bag.Items.Add(item.NewItem());
         return bag;
     }

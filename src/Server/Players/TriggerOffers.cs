@@ -16,7 +16,7 @@ static class TriggerOffers
 
             var end = offer.Duration > TimeSpan.Zero ? player.Now + offer.Duration : NoEnd;
             running.Add(new TriggerOfferDto { DescriptorId = offer.Id, OfferEndTimeUtc = end });
-            player.Announce(NotifyFlags.NewTriggerOffer);
+            player.Notify(NotifyFlags.NewTriggerOffer);
         }
     }
 

@@ -6,6 +6,9 @@ static class Accounts
     public static ObjectId? FindDevice(this Database database, string device) =>
         database.Read("SELECT id FROM accounts WHERE device = $1", device) is string id ? ObjectId.Parse(id) : null;
 
+    public static ObjectId? FindCharacter(this Database database, ObjectId character) =>
+        database.Read("SELECT id FROM accounts WHERE state ->> '$.Character.Id' = $1", character.ToString()) is string id ? ObjectId.Parse(id) : null;
+
     /// <summary>The number that analytics will know the next account by.</summary>
     public static long NextAccountNumber(this Database database) => (long)database.Read("SELECT coalesce(max(number), 1000) + 1 FROM accounts")!;
 

@@ -14,7 +14,7 @@ sealed class Database(DatabaseFile file) : IDisposable
     SqliteTransaction? transaction;
 
     /// <summary>Does all of it or, when something throws, nothing.</summary>
-    public T Change<T>(Func<T> change)
+    public T InTransaction<T>(Func<T> change)
     {
         lock (gate)
         {

@@ -15,12 +15,12 @@ sealed class DatabaseFile(string path, ServerOptions options)
     public SqliteConnection Open()
     {
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
-        var connection = isFirstStart ? Connect(path) : OpenIfSound() ?? Recover();
+        var connection = isFirstStart ? Connect(path) : OpenIfIntact() ?? Recover();
         try
         {
             // A change is with the operating system before its answer leaves: it outlives the program, however that ends.
-            Ask(connection, "PRAGMA journal_mode = WAL");
-            Ask(connection, "PRAGMA synchronous = NORMAL");
+            Execute(connection, "PRAGMA journal_mode = WAL");
+            Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
             SaveCopy(connection);
             return connection;
@@ -37,17 +37,17 @@ sealed class DatabaseFile(string path, ServerOptions options)
         using (connection)
         {
             // What was damaged while the server ran must not take the place of the last good copy.
-            if (IsSound(connection)) SaveCopy(connection);
+            if (IsIntact(connection)) SaveCopy(connection);
         }
     }
 
     /// <summary>An empty file is a sound database to SQLite; here it is one that has lost everything.</summary>
-    SqliteConnection? OpenIfSound()
+    SqliteConnection? OpenIfIntact()
     {
         if (IsEmpty(path)) return null;
 
         var connection = Connect(path);
-        if (IsSound(connection)) return connection;
+        if (IsIntact(connection)) return connection;
 
         connection.Dispose();
         return null;
@@ -63,7 +63,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         if (File.Exists(CopyPath))
         {
             File.Copy(CopyPath, path);
-            if (OpenIfSound() is { } restored)
+            if (OpenIfIntact() is { } restored)
             {
                 options.Warn($"{what} The game goes on from the copy of {File.GetLastWriteTime(CopyPath):g}.");
                 return restored;
@@ -110,17 +110,17 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// SQLite checks its own structure, not the texts in it; so those are read too, unless a newer version has laid them out. Its quick check
     /// won't do: that passes an index in which a device is no longer found.
     /// </summary>
-    bool IsSound(SqliteConnection connection)
+    bool IsIntact(SqliteConnection connection)
     {
         try
         {
-            if (Ask(connection, "PRAGMA integrity_check") is not "ok") return false;
+            if (Execute(connection, "PRAGMA integrity_check") is not "ok") return false;
 
             // A first start may have ended before it made the tables; but where there is a copy, there were tables.
             var version = VersionOf(connection);
             if (version == 0) return !File.Exists(CopyPath);
 
-            return version > Schema.Steps.Length || Ask(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
+            return version > Schema.Steps.Length || Execute(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
         {
@@ -130,7 +130,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
 
-    static long VersionOf(SqliteConnection connection) => (long)Ask(connection, "PRAGMA user_version")!;
+    static long VersionOf(SqliteConnection connection) => (long)Execute(connection, "PRAGMA user_version")!;
 
     /// <summary>With the files that SQLite keeps beside it.</summary>
     static void Move(string from, string to)
@@ -145,7 +145,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         return connection;
     }
 
-    static object? Ask(SqliteConnection connection, string sql)
+    static object? Execute(SqliteConnection connection, string sql)
     {
         using var command = new SqliteCommand(sql, connection);
         return command.ExecuteScalar();

@@ -17,7 +17,7 @@ sealed class Caller(string address) : IDisposable
     public RegistrationResponse Account { get; private set; } = new();
 
     /// <summary>Sees each successful answer, as record and as text.</summary>
-    public Action<object, string>? Heard { get; set; }
+    public Action<object, string>? OnAnswer { get; set; }
 
     public static async Task<Caller> Join(string address, string device = "a device")
     {
@@ -57,7 +57,7 @@ sealed class Caller(string address) : IDisposable
             throw new InvalidOperationException($"{request.GetType().Name}: {status} {ProtocolJson.Read<ErrorResponse>(body)?.Code}");
 
         var answer = ProtocolJson.Read<TResponse>(body)!;
-        Heard?.Invoke(answer, body);
+        OnAnswer?.Invoke(answer, body);
         return answer;
     }
 

@@ -26,6 +26,7 @@ sealed class ServerFolder : IDisposable
     public MarketOfferDescriptor GoldPack =>
         Settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals).MinBy(row => row.Cost)!;
 
+    public TimeProvider Time { get; init; } = TimeProvider.System;
     public string Data => Path.Combine(path, "data");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
@@ -36,11 +37,11 @@ sealed class ServerFolder : IDisposable
     {
         while (true)
         {
-            using var trial = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
+            using var listener = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
             try
             {
-                trial.Start();
-                return ((IPEndPoint)trial.LocalEndpoint).Port;
+                listener.Start();
+                return ((IPEndPoint)listener.LocalEndpoint).Port;
             }
             catch (SocketException exception) when (exception.SocketErrorCode == SocketError.AddressAlreadyInUse)
             {
@@ -50,7 +51,7 @@ sealed class ServerFolder : IDisposable
     }
 
     public Task<GameServer> Start(int port = 0) =>
-        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Log = Logged.Enqueue, Warn = Warnings.Enqueue });
+        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue });
 
     /// <summary>A server in a process of its own, which can be killed.</summary>
     public async Task<(Process Process, string Address)> StartAlone(int port = 0)
@@ -66,10 +67,10 @@ sealed class ServerFolder : IDisposable
     }
 
     /// <summary>Sets all switches from an object or a JSON text; the next request finds them, however coarse the file system's clock is.</summary>
-    public void Switch(object positions)
+    public void Switch(object switches)
     {
         var file = Path.Combine(Directory.CreateDirectory(Data).FullName, "switches.json");
-        File.WriteAllText($"{file}.new", positions as string ?? JsonConvert.SerializeObject(positions));
+        File.WriteAllText($"{file}.new", switches as string ?? JsonConvert.SerializeObject(switches));
         File.SetLastWriteTimeUtc($"{file}.new", switched += TimeSpan.FromSeconds(2));
         File.Move($"{file}.new", file, overwrite: true);
     }

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Server.Tests;
 
-/// <summary>Goes behind the server's back.</summary>
+/// <summary>Runs SQL on the server's database file directly.</summary>
 static class Sql
 {
     /// <summary>The first value that the statements give.</summary>

@@ -11,20 +11,20 @@ sealed class BattleScreen : InterfaceScene
     protected override void Build(UiRect screen)
     {
         screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = PaintArena });
-        screen.AddPicture("enemy/king").At(400, 494, 290, 305);
+        screen.AddPicture("enemy/king").Place(400, 494, 290, 305);
         screen.AddIcon("enemy/slime", 216, 866, 124);
         screen.AddIcon("enemy/slime", 850, 606, 124);
-        screen.AddPicture("hero/archer").At(462, 1130, 156, 203);
+        screen.AddPicture("hero/archer").Place(462, 1130, 156, 203);
         screen.AddIcon("part/arrow", 540, 980, 96);
         screen.AddIcon("part/arrow", 540, 866, 96);
 
-        screen.AddPicture("bar/shade").At(0, 0, 1080, 250);
-        screen.AddButton("blue", "", icon: "glyph/pause").At(36, 30, 116, 116);
+        screen.AddPicture("bar/shade").Place(0, 0, 1080, 250);
+        screen.AddButton("blue", "", icon: "glyph/pause").Place(36, 30, 116, 116);
         AddProgress(screen, 310, 44, 420);
-        screen.AddFigure("currency/gold", "342", 824, 52, 210);
+        screen.AddNumberPill("currency/gold", "342", 824, 52, 210);
 
-        screen.AddText("King Morel", Theme.Heading).At(170, 176, 740, 56);
-        screen.AddBar("red").At(170, 236, 740, 56).Show(0.62f, 0.08f);
+        screen.AddText("King Morel", Theme.Heading).Place(170, 176, 740, 56);
+        screen.AddBar("red").Place(170, 236, 740, 56).Show(0.62f, 0.08f);
         screen.AddIcon("mark/skull", 164, 262, 116);
 
         AddHealth(screen, 540, 1092, 820, 1100);
@@ -39,9 +39,9 @@ sealed class BattleScreen : InterfaceScene
     /// <summary>The hero's level with its experience, and the stages of the mission as dots.</summary>
     static void AddProgress(UiRect screen, float x, float y, float width)
     {
-        screen.AddBar("blue").At(x + 20, y + 4, width - 20, 50).Value = 0.55f;
+        screen.AddBar("blue").Place(x + 20, y + 4, width - 20, 50).Value = 0.55f;
         screen.AddIcon("currency/experience", x, y + 28, 118);
-        screen.AddText("7", Theme.Heading).At(x - 40, y + 2, 80, 60);
+        screen.AddText("7", Theme.Heading).Place(x - 40, y + 2, 80, 60);
         for (var i = 0; i < Stages; i++)
             screen.AddIcon(i < Stage ? "dot/gold" : "dot/gray", x + 100 + i * 58, y + 82, 42);
     }
@@ -50,16 +50,16 @@ sealed class BattleScreen : InterfaceScene
     {
         const float width = 200;
         const int healthPerPart = 200;
-        screen.AddBar("green").At(x - width / 2, y, width, 36).Value = health / (float)maximum;
+        screen.AddBar("green").Place(x - width / 2, y, width, 36).Value = health / (float)maximum;
         for (var part = healthPerPart; part < maximum; part += healthPerPart)
-            screen.AddPicture("bar/divider").At(x - width / 2 + 3 + (width - 10) * part / maximum, y + 5, 4, 26);
-        screen.AddText($"{health}", Theme.Mark).At(x - width / 2, y - 36, width, 36);
+            screen.AddPicture("bar/divider").Place(x - width / 2 + 3 + (width - 10) * part / maximum, y + 5, 4, 26);
+        screen.AddText($"{health}", Theme.Mark).Place(x - width / 2, y - 36, width, 36);
     }
 
     /// <summary>Pops up, rises and fades, again and again.</summary>
     static void AddFloating(UiRect screen, string text, TextStyle style, float x, float y)
     {
-        var number = screen.AddText(text, style).At(x - 200, y - 50, 400, 100);
+        var number = screen.AddText(text, style).Place(x - 200, y - 50, 400, 100);
         var start = number.Rect.Anchored;
         Motions.Sequence()
             .Then(Motions.Scale(number.Rect, 1, 0.2f).Ease(Ease.OutBack))

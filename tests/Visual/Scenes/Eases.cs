@@ -28,7 +28,7 @@ sealed class Eases : InterfaceScene
 
     static void AddCurve(UiRect screen, Ease ease, float x, float y)
     {
-        var panel = screen.AddPicture("panel/well").At(x, y, Width, Height).Rect;
+        var panel = screen.AddPicture("panel/well").Place(x, y, Width, Height).Rect;
         for (var i = 0; i < Samples; i++)
         {
             var time = i / (Samples - 1f);
@@ -37,13 +37,13 @@ sealed class Eases : InterfaceScene
 
         var dot = Dot(panel, Vector2.Zero, 20, Colour.Parse("gold"));
         Motions.Value(0f, 1f, Seconds, time => dot.Anchored = Place(new(time, ease.At(time))), dot).Ease(Ease.Linear).Loops(-1);
-        screen.AddText(ease.ToString(), Theme.Small).At(x, y + Height + 26, Width, 40);
+        screen.AddText(ease.ToString(), Theme.Small).Place(x, y + Height + 26, Width, 40);
     }
 
     static UiRect Dot(UiRect panel, Vector2 at, float size, Colour colour)
     {
-        var dot = panel.AddPart("Dot").Hang(Alignment.BottomLeft, 0, 0, size, size);
-        dot.Object.Add(new Image { Colour = colour, TakesHits = false });
+        var dot = panel.AddPart("Dot").Anchor(Alignment.BottomLeft, 0, 0, size, size);
+        dot.Object.Add(new Image { Colour = colour, IsHitTarget = false });
         dot.Pivot = new(0.5f);
         dot.Anchored = Place(at);
         return dot;

@@ -27,7 +27,7 @@ sealed class Effects : VisualScene
         Add(new Particles
         {
             Loops = true, Rate = 5, Life = 2, Speed = 0.6f, Source = ParticleSource.Circle, ShapeScale = new(2), Scale = new(0.4f, 0.7f), Sprite = Sprite.Of("currency/experience"),
-            Spin = new(-90, 90), Pull = new(0, 0.8f, 0), AlphaOverLife = Curve.Straight((0, 0), (0.2f, 1), (0.7f, 1), (1, 0)),
+            Spin = new(-90, 90), Gravity = new(0, 0.8f, 0), AlphaOverLife = Curve.Straight((0, 0), (0.2f, 1), (0.7f, 1), (1, 0)),
         }, new(9, 0.3f, 10));
 
         var comet = Add(new Trail { Seconds = 0.7f, StartWidth = 0, EndWidth = 0.5f, StartColour = Colour.Parse("#7A4DFF").Fade(0), EndColour = Colour.Parse("#E9D6FF") }, default);

@@ -43,24 +43,24 @@ sealed class HeroScreen : InterfaceScene
     protected override void Build(UiRect screen)
     {
         screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = PaintStage });
-        screen.AddPicture("hero/archer").At(358, 282, 380, 494);
-        screen.AddText("Fern", Theme.Title).At(290, 172, 500, 80);
+        screen.AddPicture("hero/archer").Place(358, 282, 380, 494);
+        screen.AddText("Fern", Theme.Title).Place(290, 172, 500, 80);
         for (var i = 0; i < worn.Length; i++)
             AddItem(screen, worn[i], i < 3 ? 36 : RightSlotX, 184 + i % 3 * 224, SlotWidth);
         ItemCard.AddEmpty(screen, "item/pet/water", RightSlotX, 632, SlotWidth);
-        screen.AddFigure("talent/strength", "1 284", 296, 826, 224);
-        screen.AddFigure("ability/max-health", "3 560", 584, 826, 224);
+        screen.AddNumberPill("talent/strength", "1 284", 296, 826, 224);
+        screen.AddNumberPill("ability/max-health", "3 560", 584, 826, 224);
 
-        screen.AddPanel("panel/window").At(12, 1000, 1056, 800);
+        screen.AddPanel("panel/window").Place(12, 1000, 1056, 800);
         var group = screen.AddPart("Tabs").Object.Add<ToggleGroup>();
         for (var i = 0; i < tabs.Length; i++)
         {
-            var tab = screen.AddTab(group).At(46 + i * 128, 920, 120, 96);
+            var tab = screen.AddTab(group).Place(46 + i * 128, 920, 120, 96);
             ((UiRect)tab.Transform).AddIcon(tabs[i], 60, 50, 78);
             tab.On = i == 0;
         }
-        screen.AddButton("violet", "Fuse", icon: "talent/enhance").At(770, 900, 264, 108);
-        var well = screen.AddPanel("panel/well").At(36, 1024, 1008, 760).Rect;
+        screen.AddButton("violet", "Fuse", icon: "talent/enhance").Place(770, 900, 264, 108);
+        var well = screen.AddPanel("panel/well").Place(36, 1024, 1008, 760).Rect;
         for (var i = 0; i < inventory.Length; i++)
             AddItem(well, inventory[i], 24 + i % Columns * 195, 26 + i / Columns * 222, 180);
         LobbyScreen.AddBars(screen, 1);

@@ -19,7 +19,7 @@ sealed class Icons : InterfaceScene
         var size = cell * Scale();
         for (var i = 0; i < names.Length; i++)
         {
-            var place = screen.AddPart(names[i]).At(i % columns * size.X, i / columns * size.Y, size.X, size.Y);
+            var place = screen.AddPart(names[i]).Place(i % columns * size.X, i / columns * size.Y, size.X, size.Y);
             place.AddIcon(names[i], size.X / 2, size.Y * 0.39f, size.X * 0.7f);
             place.AddText(names[i][(names[i].IndexOf('/') + 1)..], Theme.Note with { Size = 17 * Scale() }).Fill(2, size.Y * 0.75f, 2);
         }

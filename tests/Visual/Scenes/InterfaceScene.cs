@@ -18,6 +18,6 @@ abstract class InterfaceScene : VisualScene
     protected static void AddGround(UiRect screen, string title)
     {
         screen.AddPart("Ground").Fill().Object.Add(new PaintedImage { Paint = backdrop => backdrop.Fill("#3A4BB4", "#2B3080", "#20235A") });
-        screen.AddText(title, Theme.Title).At(40, 24, 1000, 84);
+        screen.AddText(title, Theme.Title).Place(40, 24, 1000, 84);
     }
 }

@@ -14,12 +14,12 @@ sealed record ItemCard(Image Frame, Image Chosen, Image Icon, Label Level, Image
     public static ItemCard Add(UiRect parent, string rarity, float x, float y, float width)
     {
         var height = width * Proportion;
-        var root = parent.AddPart("Item").At(x, y, width, height);
+        var root = parent.AddPart("Item").Place(x, y, width, height);
         var card = new ItemCard(
             Chosen: root.AddPicture("card/chosen").Fill(),
             Frame: root.AddPanel($"card/{rarity}").Fill(),
             Icon: root.AddIcon("item/weapon/bow", width / 2, height * 0.41f, width * 0.72f),
-            Level: root.AddText("", Theme.Mark).At(0, height - 52, width, 44),
+            Level: root.AddText("", Theme.Mark).Place(0, height - 52, width, 44),
             Upgrade: root.AddIcon("mark/upgrade", width - 18, height - 70, 54),
             New: root.AddBadge("green", "New", 38, 10),
             Worn: root.AddBadge("blue", "Worn", 46, 10));
@@ -31,7 +31,7 @@ sealed record ItemCard(Image Frame, Image Chosen, Image Icon, Label Level, Image
     public static UiRect AddEmpty(UiRect parent, string icon, float x, float y, float width)
     {
         var height = width * Proportion;
-        var slot = parent.AddPanel("card/empty").At(x, y, width, height).Rect;
+        var slot = parent.AddPanel("card/empty").Place(x, y, width, height).Rect;
         var hint = slot.AddIcon(icon, width / 2, height / 2, width * 0.66f);
         (hint.IsMuted, hint.Colour) = (true, Colour.White.Fade(0.3f));
         return slot;

@@ -8,12 +8,12 @@ sealed class Layouts : InterfaceScene
     protected override void Build(UiRect screen)
     {
         AddGround(screen, "Layout");
-        var rows = screen.AddPart("Rows").At(40, 130, 1000, 1740);
+        var rows = screen.AddPart("Rows").Place(40, 130, 1000, 1740);
         rows.Object.Add(new VerticalGroup { Spacing = 24 });
 
         var shares = AddRow(rows, "One share, two shares, and what it needs", 90);
-        AddBox(shares, "1").Wants(share: 1);
-        AddBox(shares, "2").Wants(share: 2);
+        AddBox(shares, "1").PreferredSize(share: 1);
+        AddBox(shares, "2").PreferredSize(share: 2);
         AddBox(shares, "as wide as its text");
 
         foreach (var alignment in (Alignment[])[Alignment.Left, Alignment.Centre, Alignment.Right])
@@ -22,7 +22,7 @@ sealed class Layouts : InterfaceScene
             var group = row.Object.Get<HorizontalGroup>()!;
             (group.Alignment, group.SetsWidths, group.SetsHeights) = (alignment, false, false);
             for (var i = 0; i < 4; i++)
-                AddBox(row, $"{i + 1}").At(0, 0, 60 + i * 30, 40 + i * 20);
+                AddBox(row, $"{i + 1}").Place(0, 0, 60 + i * 30, 40 + i * 20);
         }
 
         var tight = AddRow(rows, "Too little room: between minimum and preferred", 90);
@@ -31,10 +31,10 @@ sealed class Layouts : InterfaceScene
 
         var mixed = AddRow(rows, "One is inactive, one stands outside the layout", 90);
         for (var i = 0; i < 5; i++)
-            AddBox(mixed, $"{i + 1}").Wants(share: 1).Object.Active = i != 1;
+            AddBox(mixed, $"{i + 1}").PreferredSize(share: 1).Object.Active = i != 1;
         var outside = AddBox(mixed, "outside");
         outside.Object.Add(new LayoutElement { Ignored = true });
-        outside.Hang(Alignment.TopRight, 10, 20, 170, 50);
+        outside.Anchor(Alignment.TopRight, 10, -20, 170, 50);
 
         rows.AddText("A panel as high as its text", Theme.Note, Alignment.Left);
         var paper = rows.AddPanel("panel/paper");
@@ -44,12 +44,12 @@ sealed class Layouts : InterfaceScene
         paper.Rect.AddText("A second text in the same panel, which moves down when the first one grows.", Theme.PaperSmall, Alignment.Left, wraps: true);
 
         rows.AddText("Proportions kept: by width, by height, inside, all over", Theme.Note, Alignment.Left);
-        var fits = rows.AddPart("Fits").Wants(height: 240);
+        var fits = rows.AddPart("Fits").PreferredSize(height: 240);
         foreach (var (mode, i) in Enum.GetValues<AspectFit>().Skip(1).Select((mode, i) => (mode, i)))
         {
-            var frame = fits.AddPicture("panel/well").At(i * 250, 0, 230, 230).Rect;
+            var frame = fits.AddPicture("panel/well").Place(i * 250, 0, 230, 230).Rect;
             frame.Object.Add<Mask>();
-            var inside = AddBox(frame, $"{mode}").At(60, 60, 110, 110);
+            var inside = AddBox(frame, $"{mode}").Place(60, 60, 110, 110);
             inside.Object.Add(new AspectFitter { Ratio = 1.6f, Mode = mode });
         }
     }
@@ -57,7 +57,7 @@ sealed class Layouts : InterfaceScene
     static UiRect AddRow(UiRect rows, string title, float height)
     {
         rows.AddText(title, Theme.Note, Alignment.Left);
-        var row = rows.AddPicture("panel/well").Wants(height: height + 32).Rect;
+        var row = rows.AddPicture("panel/well").PreferredSize(height: height + 32).Rect;
         row.Object.Add(new HorizontalGroup { Padding = new Margins(16), Spacing = 16 });
         return row;
     }

@@ -22,19 +22,19 @@ sealed class LevelUpScreen : InterfaceScene
     {
         screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = PaintRays });
         screen.AddIcon("currency/experience", 540, 320, 270);
-        screen.AddText("8", Theme.Giant with { Size = 120 }).At(440, 266, 200, 130);
+        screen.AddText("8", Theme.Giant with { Size = 120 }).Place(440, 266, 200, 130);
         screen.AddBanner("gold", "New level!");
-        screen.Children[^1].At(160, 432, 760, 132);
-        screen.AddText("Choose an ability", Theme.Heading).At(140, 600, 800, 70);
+        screen.Children[^1].Place(160, 432, 760, 132);
+        screen.AddText("Choose an ability", Theme.Heading).Place(140, 600, 800, 70);
         for (var i = 0; i < offers.Length; i++)
-            AddReel(screen.AddPart($"Reel {i}").At(34 + i * 343, 700, ReelWidth, 730), offers[i]);
-        screen.AddButton("violet", "New offer", icon: "glyph/video").At(270, 1500, 540, 140);
+            AddReel(screen.AddPart($"Reel {i}").Place(34 + i * 343, 700, ReelWidth, 730), offers[i]);
+        screen.AddButton("violet", "New offer", icon: "glyph/video").Place(270, 1500, 540, 140);
     }
 
     static void AddReel(UiRect reel, Offer offer)
     {
         reel.AddPanel("panel/card").Fill();
-        var well = reel.AddPicture("panel/well").At(24, 24, ReelWidth - 48, 430).Rect;
+        var well = reel.AddPicture("panel/well").Place(24, 24, ReelWidth - 48, 430).Rect;
         var (middle, centre) = (well.Size.X / 2, well.Size.Y / 2);
         var window = well.AddPart("Icons").Fill();
         window.Object.Add(new Mask { Padding = new Margins(10) });
@@ -44,8 +44,8 @@ sealed class LevelUpScreen : InterfaceScene
         well.AddPicture("reel/rim").Fill();
         well.AddIcon($"frame/{offer.Frame}", middle, centre, 240);
         well.AddIcon($"ability/{offer.Icon}", middle, centre, 146);
-        reel.AddText(offer.Name, Theme.Heading).At(20, 466, ReelWidth - 40, 66);
-        reel.AddText(offer.Text, Theme.Note, wraps: true).At(26, 536, ReelWidth - 52, 170);
+        reel.AddText(offer.Name, Theme.Heading).Place(20, 466, ReelWidth - 40, 66);
+        reel.AddText(offer.Text, Theme.Note, wraps: true).Place(26, 536, ReelWidth - 52, 170);
     }
 
     static void PaintRays(Backdrop backdrop)

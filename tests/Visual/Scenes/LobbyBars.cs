@@ -13,22 +13,22 @@ sealed record ResourceBar(UiRect Root, Image Experience, Label Level, Label Gold
         var experience = bar.AddIcon("ring/progress", 84, 84, 122);
         experience.FillKind = FillKind.Clock;
         bar.AddIcon("ring/face", 84, 84, 122);
-        var level = bar.AddText("1", Theme.Heading).At(24, 54, 120, 60);
+        var level = bar.AddText("1", Theme.Heading).Place(24, 54, 120, 60);
         var amounts = new[] { "gold", "crystal", "energy" }.Select((currency, i) => AddAmount(bar, $"currency/{currency}", 196 + i * 302)).ToArray();
-        var next = bar.AddPicture("bar/pill").At(846, 104, 168, 44).Rect.AddText("", Theme.Small).Fill();
+        var next = bar.AddPicture("bar/pill").Place(846, 104, 168, 44).Rect.AddText("", Theme.Small).Fill();
         return new ResourceBar(
             bar, experience, level, amounts[0].Amount, amounts[1].Amount, amounts[2].Amount, next, [.. amounts.Select(amount => amount.Buy)]);
     }
 
     static (Label Amount, Button Buy) AddAmount(UiRect bar, string icon, float x)
     {
-        var pill = bar.AddPicture("bar/pill").At(x, 32, 256, 64).Rect;
+        var pill = bar.AddPicture("bar/pill").Place(x, 32, 256, 64).Rect;
         pill.AddIcon(icon, 8, 32, 82);
-        var plus = pill.AddPart("Buy").At(188, -11, 84, 84);
+        var plus = pill.AddPart("Buy").Place(188, -11, 84, 84);
         plus.Object.Add<Blank>();
         plus.AddIcon("round/green", 42, 42, 60);
         plus.AddIcon("glyph/plus", 42, 40, 36);
-        return (pill.AddText("0", Theme.Number).At(50, 0, 152, 64), plus.Object.Add<Button>());
+        return (pill.AddText("0", Theme.Number).Place(50, 0, 152, 64), plus.Object.Add<Button>());
     }
 }
 
@@ -70,7 +70,7 @@ sealed class Dock : Component
         {
             ground.Object.Active = isChosen;
             var size = isChosen ? 150 : 108;
-            icon.Hang(Alignment.Top, 0, size / 2f - (isChosen ? 68 : 96), size, size);
+            icon.Anchor(Alignment.Top, 0, (isChosen ? 68 : 96) - size / 2f, size, size);
             label.Style = isChosen ? Theme.Heading : Theme.Label;
         });
         return (toggle, label);

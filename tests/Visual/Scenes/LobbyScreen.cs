@@ -17,12 +17,12 @@ sealed class LobbyScreen : InterfaceScene
     {
         screen.AddPart("Backdrop").Fill().Object.Add(new PaintedImage { Paint = PaintMap });
         screen.AddIcon("mark/lock", 430, 530, 110);
-        var hero = screen.AddPicture("hero/archer").At(stops[Mission].X - 80, stops[Mission].Y - 196, 160, 208);
+        var hero = screen.AddPicture("hero/archer").Place(stops[Mission].X - 80, stops[Mission].Y - 196, 160, 208);
         Motions.Jump(hero.Rect, hero.Rect.Position, 12, 1, 1.05f).Loops(-1);
 
         screen.AddBanner("violet", "Whispering Woods").Style = Theme.Heading;
-        screen.Children[^1].At(230, 172, 620, 104);
-        screen.AddText("Chapter 3  ·  Mission 5 of 8", Theme.Label).At(230, 280, 620, 44);
+        screen.Children[^1].Place(230, 172, 620, 104);
+        screen.AddText("Chapter 3  ·  Mission 5 of 8", Theme.Label).Place(230, 280, 620, 44);
 
         (string Icon, string Label, float X, float Y, string Badge)[] tiles =
         [
@@ -31,18 +31,18 @@ sealed class LobbyScreen : InterfaceScene
         ];
         foreach (var (icon, label, x, y, badge) in tiles)
         {
-            var tile = screen.AddTile(icon, label).At(x, y, 124, 140);
+            var tile = screen.AddTile(icon, label).Place(x, y, 124, 140);
             if (badge != "")
                 ((UiRect)tile.Transform.Children[0]).AddBadge("red", badge, 112, 10);
         }
 
-        var play = screen.AddButton("gold", "").At(270, 1440, 540, 210);
+        var play = screen.AddButton("gold", "").Place(270, 1440, 540, 210);
         Motions.Scale(play.Transform, 1.012f, 0.8f).Ease(Ease.InOutSine).Loops(-1, backAndForth: true);
         var face = (UiRect)play.Transform.Children[0];
-        face.AddText("Play", Theme.Giant).At(0, 12, 540, 106);
+        face.AddText("Play", Theme.Giant).Place(0, 12, 540, 106);
         face.AddIcon("currency/energy", 240, 148, 66);
-        face.AddText("5", Theme.Heading, Alignment.Left).At(278, 118, 60, 60);
-        screen.AddButton("blue", "", icon: "menu/friends").At(840, 1476, 170, 174);
+        face.AddText("5", Theme.Heading, Alignment.Left).Place(278, 118, 60, 60);
+        screen.AddButton("blue", "", icon: "menu/friends").Place(840, 1476, 170, 174);
         AddBars(screen, 2);
     }
 

@@ -26,7 +26,7 @@ sealed class Map : InterfaceScene
             thing.Add<BoxCollider>();
         }
 
-        var told = screen.AddText("Drag, turn the wheel, tap", Theme.Title).At(40, 24, 1000, 84);
+        var told = screen.AddText("Drag, turn the wheel, tap", Theme.Title).Place(40, 24, 1000, 84);
         map.Tapped += tap =>
         {
             var hit = Scene.Hit(camera.RayAt(tap.Position));

@@ -10,7 +10,7 @@ sealed class Pages : InterfaceScene
     protected override void Build(UiRect screen)
     {
         AddGround(screen, "Pages");
-        var frame = screen.AddPart("Strip").At(40, 250, 1000, 1500);
+        var frame = screen.AddPart("Strip").Place(40, 250, 1000, 1500);
         frame.Object.Add<Blank>();
         frame.Object.Add<Mask>();
         var content = frame.AddPart("Content").Fill();
@@ -23,16 +23,16 @@ sealed class Pages : InterfaceScene
             if (i == 1)
                 for (var row = 0; row < 20; row++)
                     (window.Object.Get<ScrollView>(Find.Children) ?? window.AddList().Fill(40, 120, 40, 40))
-                        .Content.AddButton(row % 2 == 0 ? "blue" : "gray", $"Row {row + 1}").Wants(height: 110);
+                        .Content.AddButton(row % 2 == 0 ? "blue" : "gray", $"Row {row + 1}").PreferredSize(height: 110);
             strip.Pages.Add(page.Object);
 
-            var tab = screen.AddTab(group, names[i]).At(60 + i * 245, 160, 230, 92);
+            var tab = screen.AddTab(group, names[i]).Place(60 + i * 245, 160, 230, 92);
             var number = i;
             tab.Tapped.Add(_ => strip.GoTo(number));
             strip.Buttons.Add(new TabOfPage(tab));
         }
         var marks = new List<string>();
-        var told = screen.AddText("", Theme.Note).At(40, 1780, 1000, 60);
+        var told = screen.AddText("", Theme.Note).Place(40, 1780, 1000, 60);
         void Tell(string what)
         {
             marks.Add(what);

@@ -65,8 +65,8 @@ sealed class Pictures : InterfaceScene
     {
         var (x, y) = (22 + cells % 4 * (Cell + Gap), 140 + cells / 4 * (Cell + 80));
         cells++;
-        screen.AddText(name, Theme.Small).At(x, y + Cell, Cell, 50);
-        return screen.AddPicture("panel/well").At(x, y, Cell, Cell).Rect.AddPart(name).Fill(14, 14, 14, 14);
+        screen.AddText(name, Theme.Small).Place(x, y + Cell, Cell, 50);
+        return screen.AddPicture("panel/well").Place(x, y, Cell, Cell).Rect.AddPart(name).Fill(14, 14, 14, 14);
     }
 
     static Texture Checks()
@@ -96,8 +96,8 @@ sealed class Pictures : InterfaceScene
     /// <summary>Rectangles are the bones, and a clip turns them.</summary>
     static void AddArm(UiRect cell)
     {
-        var upper = cell.AddPicture("bar/fill-gold").Hang(Alignment.Bottom, -30, 10, 40, 100).Rect;
-        var lower = upper.AddPicture("item/weapon/axe").Hang(Alignment.Bottom, 30, 80, 110, 110).Rect;
+        var upper = cell.AddPicture("bar/fill-gold").Anchor(Alignment.Bottom, -30, -10, 40, 100).Rect;
+        var lower = upper.AddPicture("item/weapon/axe").Anchor(Alignment.Bottom, 30, -80, 110, 110).Rect;
         var swing = Clip.Make("Swing", 1.2f, (_, time) =>
         {
             upper.LocalEuler = Vector3.UnitZ * 20 * MathF.Sin(time / 1.2f * MathF.Tau);

@@ -29,9 +29,9 @@ sealed class PlayedRooms : VisualScene
         var canvas = UiRect.New("Canvas");
         canvas.Object.Add(new Canvas());
         UiRect.New("Back", canvas).Fill().Object.Add(new Image { Colour = Colour.Parse("#232838") });
-        var title = UiRect.New("Title", canvas).Hang(Alignment.Top, 0, -10, 1060, 60).Object
+        var title = UiRect.New("Title", canvas).Anchor(Alignment.Top, 0, 10, 1060, 60).Object
             .Add(new Label { Style = new TextStyle(FontWeight.SemiBold, 30, Colour.White) });
-        UiRect.New("Room", canvas).Hang(Alignment.Centre, 0, -30, 1040, 1780).Object.Add(new RoomPicture(title));
+        UiRect.New("Room", canvas).Anchor(Alignment.Centre, 0, 30, 1040, 1780).Object.Add(new RoomPicture(title));
     }
 }
 

@@ -32,11 +32,11 @@ sealed class SoundBoard : InterfaceScene
         {
             var (sound, index) = (sounds[i], i);
             var takes = SoundBuild.FilesOf(sound).Select(file => SoundClip.Read(sound.Name, File.ReadAllBytes(Path.Combine(files, file)))!).ToArray();
-            var cell = screen.AddPart(sound.Name).At(12 + i % Columns * Width, 124 + i / Columns * Height, Width - 6, Height - 6);
+            var cell = screen.AddPart(sound.Name).Place(12 + i % Columns * Width, 124 + i / Columns * Height, Width - 6, Height - 6);
             var ground = cell.Object.Add(new Image { Colour = plain });
-            cell.AddPart("Wave").At(4, 4, Width - 14, 52).Object
+            cell.AddPart("Wave").Place(4, 4, Width - 14, 52).Object
                 .Add(new Image { Sprite = new Sprite(Picture(takes[0])), Colour = Colour.Parse(colours[sound.Library.Name]) });
-            cell.AddText($"{sound.Name}", new TextStyle(FontWeight.SemiBold, 15, Colour.White)).At(2, 58, Width - 10, 24);
+            cell.AddText($"{sound.Name}", new TextStyle(FontWeight.SemiBold, 15, Colour.White)).Place(2, 58, Width - 10, 24);
             cell.Object.Add(new PointerEvents()).Clicked.Add(_ => player.Play(index));
             player.Sounds.Add((takes, (float)sound.Volume, ground));
         }

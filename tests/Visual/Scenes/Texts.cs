@@ -15,17 +15,17 @@ sealed class Texts : InterfaceScene
     {
         AddGround(screen, "Texts");
         for (var i = 0; i < styles.Length; i++)
-            screen.AddText(styles[i].Name, styles[i].Style).At(30 + i % 4 * 255, 120 + i / 4 * 110, 250, 100);
+            screen.AddText(styles[i].Name, styles[i].Style).Place(30 + i % 4 * 255, 120 + i / 4 * 110, 250, 100);
 
-        var paper = screen.AddPicture("panel/paper").At(40, 470, 1000, 330).Rect;
+        var paper = screen.AddPicture("panel/paper").Place(40, 470, 1000, 330).Rect;
         paper.AddText("Tags: <color=#C2571A>colour</color>, <color=purple>names</color>, <size=54>size</size> and <size=22>small</size>, "
-            + "<color=#8A3FD1>one <color=green>in</color> another</color>, and <b>unknown ones</b> stay.", Theme.Paper, wraps: true).At(30, 10, 940, 160);
-        var literal = paper.AddText("Players write <color=red>as they like</color> <3", Theme.Paper).At(30, 170, 940, 60);
+            + "<color=#8A3FD1>one <color=green>in</color> another</color>, and <b>unknown ones</b> stay.", Theme.Paper, wraps: true).Place(30, 10, 940, 160);
+        var literal = paper.AddText("Players write <color=red>as they like</color> <3", Theme.Paper).Place(30, 170, 940, 60);
         literal.Literal = true;
-        paper.AddText("A long text on one line becomes smaller until it fits into the room that it has, down to 55 %", Theme.Paper).At(30, 240, 940, 60);
+        paper.AddText("A long text on one line becomes smaller until it fits into the room that it has, down to 55 %", Theme.Paper).Place(30, 240, 940, 60);
 
         for (var i = 0; i < 9; i++)
-            screen.AddPicture("panel/well").At(40 + i % 3 * 336, 820 + i / 3 * 130, 326, 120).Rect
+            screen.AddPicture("panel/well").Place(40 + i % 3 * 336, 820 + i / 3 * 130, 326, 120).Rect
                 .AddText($"{(Alignment)i}\ntwo lines", Theme.Label, (Alignment)i).Fill(10, 8, 10, 8);
 
         string[] scripts =
@@ -34,7 +34,7 @@ sealed class Texts : InterfaceScene
             "日本語のテキスト · 한국어", "Emoji 😀 👍🏽 ❤ ★ \U000F1234", "ไทย · हिन्दी · ქართული",
         ];
         for (var i = 0; i < scripts.Length; i++)
-            screen.AddText(scripts[i], i % 2 == 0 ? Theme.Heading : Theme.Note with { Size = 44 }).At(40, 1230 + i * 84, 1000, 76);
-        screen.AddText("Unbreakablewordsbreakinside whentheyarelongerthanaline", Theme.Small, Alignment.TopLeft, wraps: true).At(40, 1830, 300, 80);
+            screen.AddText(scripts[i], i % 2 == 0 ? Theme.Heading : Theme.Note with { Size = 44 }).Place(40, 1230 + i * 84, 1000, 76);
+        screen.AddText("Unbreakablewordsbreakinside whentheyarelongerthanaline", Theme.Small, Alignment.TopLeft, wraps: true).Place(40, 1830, 300, 80);
     }
 }

@@ -24,48 +24,48 @@ sealed class Widgets : InterfaceScene
         for (var i = 0; i < colours.Length; i++)
         {
             var x = 40 + i * 168;
-            screen.AddButton(colours[i], colours[i], Theme.Label).At(x, 130, 156, 96);
-            var held = screen.AddButton(colours[i], "held", Theme.Label).At(x, 242, 156, 96);
+            screen.AddButton(colours[i], colours[i], Theme.Label).Place(x, 130, 156, 96);
+            var held = screen.AddButton(colours[i], "held", Theme.Label).Place(x, 242, 156, 96);
             held.OnPressed(new PointerInfo());
-            var disabled = screen.AddButton(colours[i], "off", Theme.Label, i % 2 == 0 ? "currency/crystal" : null).At(x, 354, 156, 96);
+            var disabled = screen.AddButton(colours[i], "off", Theme.Label, i % 2 == 0 ? "currency/crystal" : null).Place(x, 354, 156, 96);
             disabled.Interactable = false;
         }
-        screen.AddTile("menu/gift", "Tile").At(60, 480, 124, 140);
-        screen.AddTile("menu/gift", "Held").At(220, 480, 124, 140).OnPressed(new PointerInfo());
-        screen.AddTile("menu/gift", "Off").At(380, 480, 124, 140).Interactable = false;
-        screen.AddButton("blue", "", icon: "glyph/pause").At(560, 490, 116, 116);
-        screen.AddButton("gold", "A label that is much too long", icon: "glyph/video").At(700, 490, 340, 116);
+        screen.AddTile("menu/gift", "Tile").Place(60, 480, 124, 140);
+        screen.AddTile("menu/gift", "Held").Place(220, 480, 124, 140).OnPressed(new PointerInfo());
+        screen.AddTile("menu/gift", "Off").Place(380, 480, 124, 140).Interactable = false;
+        screen.AddButton("blue", "", icon: "glyph/pause").Place(560, 490, 116, 116);
+        screen.AddButton("gold", "A label that is much too long", icon: "glyph/video").Place(700, 490, 340, 116);
     }
 
     static void AddToggles(UiRect screen)
     {
-        screen.AddSwitch().At(60, 660, 138, 68);
-        screen.AddSwitch().At(220, 660, 138, 68).On = true;
+        screen.AddSwitch().Place(60, 660, 138, 68);
+        screen.AddSwitch().Place(220, 660, 138, 68).On = true;
         var group = screen.AddPart("Group").Object.Add<ToggleGroup>();
         for (var i = 0; i < 3; i++)
-            screen.AddTab(group, $"Tab {i + 1}").At(440 + i * 200, 640, 190, 92).On = i == 1;
-        screen.AddPanel("panel/card").At(420, 728, 620, 24);
+            screen.AddTab(group, $"Tab {i + 1}").Place(440 + i * 200, 640, 190, 92).On = i == 1;
+        screen.AddPanel("panel/card").Place(420, 728, 620, 24);
     }
 
     static void AddValues(UiRect screen)
     {
-        screen.AddSlider().At(80, 800, 420, 44).Value = 0.3f;
-        var disabled = screen.AddSlider().At(80, 890, 420, 44);
+        screen.AddSlider().Place(80, 800, 420, 44).Value = 0.3f;
+        var disabled = screen.AddSlider().Place(80, 890, 420, 44);
         (disabled.Value, disabled.Interactable) = (1, false);
-        var range = screen.AddRangeSlider().At(580, 800, 420, 44);
+        var range = screen.AddRangeSlider().Place(580, 800, 420, 44);
         (range.High, range.Low) = (0.8f, 0.25f);
         string[] bars = ["gold", "green", "red", "blue"];
         for (var i = 0; i < bars.Length; i++)
-            screen.AddBar(bars[i]).At(580 + i % 2 * 220, 880 + i / 2 * 50, 200, 40).Show(0.2f + i * 0.2f, i == 2 ? 0.15f : 0);
+            screen.AddBar(bars[i]).Place(580 + i % 2 * 220, 880 + i / 2 * 50, 200, 40).Show(0.2f + i * 0.2f, i == 2 ? 0.15f : 0);
     }
 
     static void AddFields(UiRect screen)
     {
-        screen.AddField("A hint").At(60, 1010, 460, 80);
-        screen.AddField("").At(560, 1010, 460, 80).Text = "Written <b>as it is</b>";
-        var chosen = screen.AddField("").At(60, 1110, 460, 80);
+        screen.AddField("A hint").Place(60, 1010, 460, 80);
+        screen.AddField("").Place(560, 1010, 460, 80).Text = "Written <b>as it is</b>";
+        var chosen = screen.AddField("").Place(60, 1110, 460, 80);
         chosen.Text = "A long text that has moved so that its end shows";
-        var many = screen.AddField("", manyLines: true).At(560, 1110, 460, 180);
+        var many = screen.AddField("", manyLines: true).Place(560, 1110, 460, 180);
         many.Text = "Several lines, which break at the edge of the field\nor where the player wants";
         many.Focused = true;
     }
@@ -75,16 +75,16 @@ sealed class Widgets : InterfaceScene
         screen.AddBadge("red", "3", 100, 1260);
         screen.AddBadge("green", "New", 200, 1260);
         screen.AddBadge("blue", "Worn already", 360, 1260);
-        screen.AddFigure("currency/gold", "128.4K", 90, 1330, 220);
-        screen.AddFigure("currency/energy", "15/20", 380, 1330, 220);
-        var window = screen.AddWindow("A window").At(60, 1440, 460, 420).Rect;
+        screen.AddNumberPill("currency/gold", "128.4K", 90, 1330, 220);
+        screen.AddNumberPill("currency/energy", "15/20", 380, 1330, 220);
+        var window = screen.AddWindow("A window").Place(60, 1440, 460, 420).Rect;
         window.AddCloseButton();
-        window.AddPicture("panel/paper").At(34, 110, 392, 110);
-        window.AddPicture("panel/well").At(34, 240, 392, 140);
-        var faded = screen.AddWindow("Faded group").At(560, 1440, 460, 420);
+        window.AddPicture("panel/paper").Place(34, 110, 392, 110);
+        window.AddPicture("panel/well").Place(34, 240, 392, 140);
+        var faded = screen.AddWindow("Faded group").Place(560, 1440, 460, 420);
         faded.Object.Add(new CanvasGroup { Alpha = 0.5f, Interactable = false });
-        faded.Rect.AddButton("green", "Off").At(110, 150, 240, 110);
-        var turned = faded.Rect.AddPicture("currency/crystal").Round(230, 330, 120);
+        faded.Rect.AddButton("green", "Off").Place(110, 150, 240, 110);
+        var turned = faded.Rect.AddPicture("currency/crystal").CentreAt(230, 330, 120);
         turned.Rect.LocalEuler = new Vector3(0, 0, 30);
         turned.Rect.LocalScale = new Vector3(-1, 1, 1);
     }

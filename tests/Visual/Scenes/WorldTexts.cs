@@ -16,8 +16,8 @@ sealed class WorldTexts : VisualScene
             var plate = UiRect.New("Plate");
             plate.SizeDelta = default;
             (plate.LocalScale, plate.Position, plate.Euler) = (new Vector3(0.01f), at, new Vector3(55, 0, 0));
-            plate.AddBar("green").At(-100, 0, 200, 36).Value = 0.3f + row * 0.2f;
-            plate.AddText($"{(row + 1) * 205}", Theme.Heading).At(-100, -50, 200, 50);
+            plate.AddBar("green").Place(-100, 0, 200, 36).Value = 0.3f + row * 0.2f;
+            plate.AddText($"{(row + 1) * 205}", Theme.Heading).Place(-100, -50, 200, 50);
         }
     }
 }

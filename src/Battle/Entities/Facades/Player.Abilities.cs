@@ -169,7 +169,9 @@ public static partial class Player
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<PlayerPassiveAbilityChangedOutput>();
-        (output.PlayerIndex, output.Ability, output.Count) = (PlayerIndex(gameState, player), perk, abilities.Count(perk));
+        output.PlayerIndex = PlayerIndex(gameState, player);
+        output.Ability = perk;
+        output.Count = abilities.Count(perk);
     }
 
     static void ReportBody(GameState gameState, EntityId player, PlayerPassiveAbility perk)
@@ -184,7 +186,10 @@ public static partial class Player
         void Fill(float angle, float distance, float radius, int additional)
         {
             var output = EnqueueOrbit(gameState, player, perk)!;
-            (output.Angle, output.Distance, output.Radius, output.Count) = (angle, distance, radius, additional + 1);
+            output.Angle = angle;
+            output.Distance = distance;
+            output.Radius = radius;
+            output.Count = additional + 1;
         }
     }
 

@@ -95,8 +95,12 @@ public static partial class DamageHelpers
         if (state.Output.IsGenerate)
         {
             var output = state.Output.Enqueue<DamageOutput>();
-            (output.Target, output.Attacker, output.HealthReduced) = (player, attacker, oldHealth - health.Health);
-            (output.Damage, output.Abilities, output.Kind) = (damage.Damage, damage.Ability, damage.Kind);
+            output.Target = player;
+            output.Attacker = attacker;
+            output.HealthReduced = oldHealth - health.Health;
+            output.Damage = damage.Damage;
+            output.Abilities = damage.Ability;
+            output.Kind = damage.Kind;
         }
 
         if (health.Health == 0) Die(state, player, attacker, ref health);

@@ -116,7 +116,11 @@ public static partial class DamageHelpers
 
         state.Output.ReportHealth(enemy, health.Health, health.Total);
         var output = state.Output.Enqueue<DamageOutput>();
-        (output.Target, output.Attacker, output.Parent) = (enemy, attacker, damage.Parent);
-        (output.Damage, output.Abilities, output.Kind) = (damage.Damage, damage.Ability, damage.Kind);
+        output.Target = enemy;
+        output.Attacker = attacker;
+        output.Parent = damage.Parent;
+        output.Damage = damage.Damage;
+        output.Abilities = damage.Ability;
+        output.Kind = damage.Kind;
     }
 }

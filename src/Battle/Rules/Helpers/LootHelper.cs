@@ -60,8 +60,12 @@ public static class LootHelper
         if (!state.Output.IsGenerate) return id;
 
         var output = state.Output.Enqueue<SpawnLootOutput>();
-        (output.UniqueId, output.Position, output.SourcePosition) = (id, position, source);
-        (output.LootId, output.LootType, output.Count) = (loot.Id, loot.Type, shownCount);
+        output.UniqueId = id;
+        output.Position = position;
+        output.SourcePosition = source;
+        output.LootId = loot.Id;
+        output.LootType = loot.Type;
+        output.Count = shownCount;
         return id;
     }
 }

@@ -20,7 +20,9 @@ public static partial class PlayerHelpers
         if (!state.Output.IsGenerate) return;
 
         var output = state.Output.Enqueue<BloodThirstHealthOutput>();
-        (output.UniqueId, output.IncreaseHealth, output.AdditionalHealth) = (player, gained, bonus);
+        output.UniqueId = player;
+        output.IncreaseHealth = gained;
+        output.AdditionalHealth = bonus;
         state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
@@ -41,7 +43,9 @@ public static partial class PlayerHelpers
             if (!state.Output.IsGenerate) continue;
 
             var output = state.Output.Enqueue<IncreaseHealthByHeartsOutput>();
-            (output.Target, output.IncreaseHealth, output.RealIncreaseHealth) = (player, heal, gained);
+            output.Target = player;
+            output.IncreaseHealth = heal;
+            output.RealIncreaseHealth = gained;
             state.Output.ReportHealth(player, health.Health, health.Total);
         }
     }

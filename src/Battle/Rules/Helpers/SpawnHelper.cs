@@ -57,8 +57,12 @@ public static class SpawnHelper
         if (!state.Output.IsGenerate) return;
 
         var output = state.Output.Enqueue<SpawnEnemyOutput>();
-        (output.UniqueId, output.Id, output.Position) = (enemy, state.Enemies.Enemies[enemy].Id, state.Enemies.Positions[enemy].Position);
-        (output.Level, output.Health, output.TotalHealth) = (level, health.Health, health.Total);
+        output.UniqueId = enemy;
+        output.Id = state.Enemies.Enemies[enemy].Id;
+        output.Position = state.Enemies.Positions[enemy].Position;
+        output.Level = level;
+        output.Health = health.Health;
+        output.TotalHealth = health.Total;
     }
 
     static void Spawn(GameState state, SpawnEnemyComponent enemy) => state.Spawns.Enemies[state.CreateEntity<SpawnEntityManager>()] = enemy;

@@ -187,7 +187,10 @@ public sealed partial class GamePhysics
         // Bullets come and go all the time: an index keeps its record and its sets for the next body.
         var owner = owners[index - 1];
         (owner.EntityId, owner.Type) = (entity, type);
-        (owner.StopOnTouchCategory, owner.StopOnTouchMask, owner.StopOnTouchCount, owner.CanBeVelocityZero) = (0, 0, 0, false);
+        owner.StopOnTouchCategory = 0;
+        owner.StopOnTouchMask = 0;
+        owner.StopOnTouchCount = 0;
+        owner.CanBeVelocityZero = false;
         owner.ExcludeList.Clear();
         owner.BeginContacts.Clear();
 

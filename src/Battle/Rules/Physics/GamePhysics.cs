@@ -212,7 +212,11 @@ public sealed partial class GamePhysics
     public int Raycast(Segment segment, RaycastResult[] results, int maximumCount, CollisionMask category, CollisionMask mask)
     {
         Contract.True(results.Length >= maximumCount);
-        (rayResults, rayMaximum, rayCount, rayCategory, rayMask) = (results, maximumCount, 0, (int)category, (int)mask);
+        rayResults = results;
+        rayMaximum = maximumCount;
+        rayCount = 0;
+        rayCategory = (int)category;
+        rayMask = (int)mask;
         if (segment.P1 != segment.P2) world.RayCast(onRayHit, segment.P1.ToVec2(), segment.P2.ToVec2());
         return rayCount;
     }

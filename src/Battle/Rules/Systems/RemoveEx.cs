@@ -12,6 +12,8 @@ public static class RemoveEx
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<DeleteOutput>();
-        (output.UniqueId, output.Hit, output.RangeDisappear) = (entity, isHit, isOutOfRange);
+        output.UniqueId = entity;
+        output.Hit = isHit;
+        output.RangeDisappear = isOutOfRange;
     }
 }

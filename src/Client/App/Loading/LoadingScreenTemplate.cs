@@ -28,18 +28,18 @@ static class LoadingScreenTemplate
     {
         screen.AddNight(above: 300);
         var stage = screen.AddStage("Stage");
-        stage.AddPart("Illustration").At(40, 170, 1000, 1000).Floats(0, 10, 4).Object.Add(new Image { TakesHits = false }).Object
+        stage.AddPart("Illustration").Place(40, 170, 1000, 1000).Floats(0, 10, 4).Object.Add(new Image { IsHitTarget = false }).Object
             .Add(new ImageBinder { Target = view, MemberName = nameof(view.IconUsualPreloader) });
 
-        var window = stage.AddWindow("").At(72, 1270, 936, 330).Rect;
+        var window = stage.AddWindow("").Place(72, 1270, 936, 330).Rect;
         window.AddPicture("panel/paper").Fill(36, 84, 36, 38).Rect.AddText("", Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16).Object
             .Add(new TextBinder { Target = view, MemberName = nameof(view.TextDefinition) });
         var name = window.AddBanner("gold", "");
-        name.Rect.Parent!.At(78, -56, 780, 124);
+        name.Rect.Parent!.Place(78, -56, 780, 124);
         name.Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextName) });
 
-        var waiting = screen.AddRow(24, Alignment.Centre).Hang(Alignment.Bottom, 0, 130, 600, 96);
-        Spinner.Add(waiting, 96).Wants(96, 96);
+        var waiting = screen.AddRow(24, Alignment.Centre).Anchor(Alignment.Bottom, 0, -130, 600, 96);
+        Spinner.Add(waiting, 96).PreferredSize(96, 96);
         waiting.AddText("", Theme.Heading).Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextLoading) });
     }
 
@@ -56,8 +56,8 @@ static class LoadingScreenTemplate
         logo.Name.Object.Add(new ImageFadeInComponent { Duration = 0.3f });
         logo.Arrow.Object.Add(new ImageFadeInComponent { Delay = 0.2f, Duration = 0.2f });
 
-        var bar = screen.AddBar("gold").Hang(Alignment.Bottom, 0, 170, 840, 56);
-        var status = screen.AddText("", Theme.Heading).Hang(Alignment.Bottom, 0, 80, 840, 70);
+        var bar = screen.AddBar("gold").Anchor(Alignment.Bottom, 0, -170, 840, 56);
+        var status = screen.AddText("", Theme.Heading).Anchor(Alignment.Bottom, 0, -80, 840, 70);
         return screen.Object.Add(new MainPreloaderProgressComponent { ProgressBar = bar, StatusText = status });
     }
 

@@ -35,7 +35,7 @@ sealed class SplashPicture
         screen.AddNight(above: 40);
         logo = Logo.Add(screen.AddStage("Stage"), 540, 1030, 900);
         target = logo.Arrow.Anchored;
-        burst = logo.Name.AddPicture("effect/ring").Hang(Alignment.TopLeft, 0, 0, 420, 420);
+        burst = logo.Name.AddPicture("effect/ring").Anchor(Alignment.TopLeft, 0, 0, 420, 420);
         (burst.Rect.Pivot, burst.Rect.Anchored) = (new(0.5f), target);
         dark = screen.AddShade();
     }

@@ -13,7 +13,7 @@ public static class RectTransformEx
 
         /// <summary>What its layout group would like to have; zero without one.</summary>
         public Vector2 GetLayoutGroupSize() =>
-            rect.Object.Get<LayoutGroup>() is { } group ? new Vector2(group.Wanted(0).Preferred, group.Wanted(1).Preferred) : Vector2.Zero;
+            rect.Object.Get<LayoutGroup>() is { } group ? new Vector2(group.PreferredExtent(0).Preferred, group.PreferredExtent(1).Preferred) : Vector2.Zero;
 
         /// <summary>The first that is known of: layout element, layout group, its own size.</summary>
         public Vector2 GetSize() =>

@@ -32,7 +32,10 @@ public sealed class Tween
     {
         if (duration < 0) throw new ArgumentException("Duration can not be less than zero");
 
-        (From, To, Duration, this.transition) = (from, to, duration, transition);
+        From = from;
+        To = to;
+        Duration = duration;
+        this.transition = transition;
         PassedTime = 0;
         return this;
     }

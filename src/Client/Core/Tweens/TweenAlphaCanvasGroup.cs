@@ -34,7 +34,9 @@ public sealed class TweenAlphaCanvasGroup : UITweener
     public static TweenAlphaCanvasGroup Begin(SceneObject target, float duration, float from, float to)
     {
         var tweener = Begin<TweenAlphaCanvasGroup>(target, duration);
-        (tweener.from, tweener.to, tweener.group) = (from, to, target.Get<CanvasGroup>());
+        tweener.from = from;
+        tweener.to = to;
+        tweener.group = target.Get<CanvasGroup>();
         if (duration > 0) return tweener;
 
         tweener.Sample(1, true);

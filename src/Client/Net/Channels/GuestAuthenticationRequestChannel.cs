@@ -19,7 +19,9 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
 
     public GuestAuthenticationRequestChannel(Lifetime lifetime, IChannel next, ServerAuthorizationController authorization)
     {
-        (this.lifetime, this.next, this.authorization) = (lifetime, next, authorization);
+        this.lifetime = lifetime;
+        this.next = next;
+        this.authorization = authorization;
         lifetime.AddAction(() =>
         {
             Packet[] held = [.. queue];

@@ -23,7 +23,9 @@ public sealed class WebRemoteChannel : IChannel
     {
         this.lifetime = lifetime;
         Uri = uri;
-        (onPacketSent, onResponse, onSendFailure) = (new(lifetime), new(lifetime), new(lifetime));
+        onPacketSent = new(lifetime);
+        onResponse = new(lifetime);
+        onSendFailure = new(lifetime);
         lifetime.AddAction(() =>
         {
             foreach (var packet in queue) packet.Response.TrySetException(PipelineBreak.Break);

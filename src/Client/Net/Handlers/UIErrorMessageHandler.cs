@@ -17,7 +17,9 @@ public sealed class UIErrorMessageHandler : Handler
     public void Init(Lifetime lifetime)
     {
         var own = lifetime.DefineNested().Lifetime;
-        (onSendRequest, onReceiveResponse, onError) = (new(own), new(own), new(own));
+        onSendRequest = new(own);
+        onReceiveResponse = new(own);
+        onError = new(own);
     }
 
     public override Task<Request> OnRequest(Request request)

@@ -9,7 +9,10 @@ public abstract class UIInfo : IUIInfo
 {
     protected UIInfo(Type type, string path, Transform? root, bool asyncLoad)
     {
-        (Type, Path, Root, AsyncLoad) = (type, path, root, asyncLoad);
+        Type = type;
+        Path = path;
+        Root = root;
+        AsyncLoad = asyncLoad;
         if (root?.Object.Name is { } name) RootKind = Enum.IsDefined(typeof(UIRootKind), name) ? Enum.Parse<UIRootKind>(name) : UIRootKind.Undefined;
     }
 

@@ -43,7 +43,7 @@ public sealed class UIRoots : Component
             Popups = Layer(nameof(Popups)),
             TopWindows = Layer(nameof(TopWindows)),
             Overlay = Layer(nameof(Overlay)),
-            RaycastBlocker = Layer("RaycastBlocker").Object.Add(new Blank { TakesHits = false }),
+            RaycastBlocker = Layer("RaycastBlocker").Object.Add(new Blank { IsHitTarget = false }),
         };
         return screen.Object.Add(roots);
 
@@ -69,8 +69,8 @@ public sealed class UIRoots : Component
     {
         public bool enabled
         {
-            get => !blocker.TakesHits;
-            set => blocker.TakesHits = !value;
+            get => !blocker.IsHitTarget;
+            set => blocker.IsHitTarget = !value;
         }
     }
 }

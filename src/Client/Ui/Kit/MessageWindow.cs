@@ -15,16 +15,16 @@ public sealed class MessageWindow
     public MessageWindow(UiRect screen, Component view, string title, string text, string? emblem = null)
     {
         this.view = view;
-        Rect = screen.AddWindow("").Hang(Alignment.Centre, 0, 0, Width, 0).Rect;
+        Rect = screen.AddWindow("").Anchor(Alignment.Centre, 0, 0, Width, 0).Rect;
         Rect.Object.Add(new VerticalGroup { Padding = new Margins(44, emblem == null ? 30 : EmblemSize / 2, 44, 48), Spacing = 26 });
         Rect.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
-        if (emblem != null) Loose(Rect.AddPicture(emblem).Hang(Alignment.Top, 0, EmblemSize * 0.55f, EmblemSize, EmblemSize));
+        if (emblem != null) Loose(Rect.AddPicture(emblem).Anchor(Alignment.Top, 0, -EmblemSize * 0.55f, EmblemSize, EmblemSize));
 
-        Bind(Rect.AddText("", Theme.Title).Wants(height: 80), title);
+        Bind(Rect.AddText("", Theme.Title).PreferredSize(height: 80), title);
         var paper = Rect.AddPicture("panel/paper").Rect;
         paper.Object.Add(new VerticalGroup { Padding = new Margins(56, 52, 56, 52), Alignment = Alignment.Centre });
         Bind(paper.AddText("", Theme.Paper with { Size = 40 }, wraps: true), text);
-        buttons = Rect.AddRow(28, Alignment.Centre).Wants(height: ButtonHeight);
+        buttons = Rect.AddRow(28, Alignment.Centre).PreferredSize(height: ButtonHeight);
     }
 
     public UiRect Rect { get; }
@@ -33,7 +33,7 @@ public sealed class MessageWindow
     /// <param name="isThere">That of the one that says whether the button is offered; without it, it always is.</param>
     public ButtonColored AddButton(EButtonColor color, string label, string? isThere = null)
     {
-        var button = ButtonColored.Add(buttons, color).Wants(398, ButtonHeight);
+        var button = ButtonColored.Add(buttons, color).PreferredSize(398, ButtonHeight);
         Bind(button.Caption(), label);
         if (isThere != null) Offer(button, isThere);
         return button;

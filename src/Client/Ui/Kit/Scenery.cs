@@ -11,14 +11,14 @@ public static class Scenery
 {
     const float StageWidth = 1080, StageHeight = 1920;
 
-    public static UiRect AddStage(this UiRect screen, string name) => screen.AddPart(name).Hang(Alignment.Centre, 0, 0, StageWidth, StageHeight);
+    public static UiRect AddStage(this UiRect screen, string name) => screen.AddPart(name).Anchor(Alignment.Centre, 0, 0, StageWidth, StageHeight);
 
     /// <summary>Stands a sprite on a stage by the middle of its foot.</summary>
     public static UiRect AddProp(this UiRect stage, string sprite, float x, float foot, float width, float turn = 0)
     {
         var picture = stage.AddPicture(sprite);
         var height = width * picture.Sprite!.Size.Y / picture.Sprite.Size.X;
-        picture.At(x - width / 2, foot - height, width, height).Rect.LocalEuler = new(0, 0, -turn);
+        picture.Place(x - width / 2, foot - height, width, height).Rect.LocalEuler = new(0, 0, -turn);
         return picture.Rect;
     }
 

@@ -10,7 +10,7 @@ public sealed class Spinner : Component, IUpdate
 
     public static Image Add(UiRect parent, float size)
     {
-        var ground = parent.AddPicture("spinner/ground").Hang(Alignment.Centre, 0, 0, size, size);
+        var ground = parent.AddPicture("spinner/ground").Anchor(Alignment.Centre, 0, 0, size, size);
         ground.Rect.AddPicture("spinner/arrows").Fill().Object.Add<Spinner>();
         return ground;
     }

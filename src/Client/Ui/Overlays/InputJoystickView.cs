@@ -24,10 +24,10 @@ public sealed class InputJoystickView : UIView, IUIOverlay
     {
         var root = UiTemplate.View("InputJoystickView");
         var stick = root.AddPart("Joystick").Fill();
-        var ground = stick.AddPicture("stick/base").Hang(Alignment.Bottom, 0, 300, 320, 320).Rect;
+        var ground = stick.AddPicture("stick/base").Anchor(Alignment.Bottom, 0, -300, 320, 320).Rect;
         var glow = ground.AddPicture("stick/glow").Fill();
         var marker = ground.AddPicture("stick/direction").Fill();
-        var knob = ground.AddPicture("stick/knob").Hang(Alignment.Centre, 0, 0, 140, 140).Rect;
+        var knob = ground.AddPicture("stick/knob").Anchor(Alignment.Centre, 0, 0, 140, 140).Rect;
         root.Object.Add(new InputJoystickView
         {
             WindowType = WindowType.Overlay,

@@ -26,7 +26,7 @@ public sealed class ToastNotification : UIView<NotificationData>, IUIOverlay
 
         // Behind the loading screen its time would run out unseen.
         root.Object.Add(new Canvas { SortingLayer = CanvasLayers.Loading, Order = 1 });
-        var pill = root.AddPicture("panel/toast").Hang(Alignment.Top, 0, 0, 912, 130).Rect;
+        var pill = root.AddPicture("panel/toast").Anchor(Alignment.Top, 0, 0, 912, 130).Rect;
         (pill.Pivot, pill.Anchored) = (new(0.5f), new(0, -400));
         pill.Object.Add(new VerticalGroup { Padding = new Margins(60, 36, 60, 40) });
         pill.Object.Add(new SizeFitter { Height = SizeFit.Preferred });

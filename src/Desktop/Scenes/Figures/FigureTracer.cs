@@ -121,7 +121,7 @@ sealed class FigureTracer
         }
     }
 
-    void AddFront(MeshPart part, Pile<MeshTriangle> into)
+    void AddFront(MeshPart part, GrowingBuffer<MeshTriangle> into)
     {
         var room = into.Add(part.Triangles.Length);
         var (pixels, first, count) = (seen.Pixels, seen.FirstCorner, 0);

@@ -6,12 +6,12 @@ namespace Desktop.Scenes;
 /// <summary>The looks of a frame's figures as a texture: one row of four texels for each.</summary>
 sealed unsafe class LookTable : IDisposable
 {
-    const int Width = 4, Most = 1024;
+    const int Width = 4, Capacity = 1024;
 
-    readonly Vector4[] texels = new Vector4[Width * Most];
+    readonly Vector4[] texels = new Vector4[Width * Capacity];
     int count;
 
-    public uint Texture { get; } = Rlgl.LoadTexture(null, Width, Most, PixelFormat.UncompressedR32G32B32A32, 1);
+    public uint Texture { get; } = Rlgl.LoadTexture(null, Width, Capacity, PixelFormat.UncompressedR32G32B32A32, 1);
 
     public void Clear() => count = 0;
 
@@ -19,7 +19,7 @@ sealed unsafe class LookTable : IDisposable
     /// <param name="shadeFrom">The height from which on things shade the figure.</param>
     public ushort Add(in FigureLook look, float shadeFrom)
     {
-        count = Math.Min(count + 1, Most);
+        count = Math.Min(count + 1, Capacity);
         var row = texels.AsSpan((count - 1) * Width, Width);
         (row[0], row[1], row[2], row[3]) = (look.Tint, look.Cover, look.Rim, new Vector4(look.Gone, look.Opacity, look.IsBubble ? 1 : 0, shadeFrom));
         return (ushort)(count - 1);

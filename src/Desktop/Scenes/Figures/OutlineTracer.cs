@@ -25,7 +25,7 @@ sealed class OutlineTracer
     /// <summary>A corner on the outline: the sum of its edges' outward directions, and the sum of their lengths.</summary>
     record struct Stop(int Corner, Vector2 Outwards, float Weight);
 
-    readonly Pile<Stop> stops = new();
+    readonly GrowingBuffer<Stop> stops = new();
 
     /// <summary>For each corner of the part, one more than the number of its stop; 0 off the outline.</summary>
     int[] stopAt = [];

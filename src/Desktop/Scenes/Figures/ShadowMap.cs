@@ -98,7 +98,11 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
         var (lower, upper, from) = (box.Lower, box.Upper, 0f);
         foreach (var print in prints)
             if (print.Figure == figure.Figure)
-                (lower, upper, from) = (print.Lower, print.Upper, print.Upper.Y + Headroom);
+            {
+                lower = print.Lower;
+                upper = print.Upper;
+                from = print.Upper.Y + Headroom;
+            }
         foreach (var (_, least, most) in prints)
             if (most.Y > from && least.X < upper.X && most.X > lower.X && least.Z < upper.Z && most.Z > lower.Z)
                 return from;

@@ -29,12 +29,12 @@ readonly record struct Stance(Matrix4x4 Lean, Matrix4x4 ToEye)
         if (angle <= BestAngle || ray.Y > -0.1f)
             return Upright(viewpoint);
 
-        var (isSin, isCos) = MathF.SinCos(angle);
+        var (raySin, rayCos) = MathF.SinCos(angle);
         var (sin, cos) = MathF.SinCos(float.Lerp(BestAngle, angle, RemainingShare));
-        var flatter = away * (sin / isSin - 1);
+        var flatter = away * (sin / raySin - 1);
         var lean = Matrix4x4.Identity;
         lean.X += (flatter * away.X).AsVector4();
-        lean.Y += (away * ((cos - isCos) / isSin)).AsVector4();
+        lean.Y += (away * ((cos - rayCos) / raySin)).AsVector4();
         lean.Z += (flatter * away.Z).AsVector4();
         lean.Translation = foot - Vector3.TransformNormal(foot, lean) - ray * Lift;
         return new(lean, Axes(right, away * cos - Vector3.UnitY * sin));

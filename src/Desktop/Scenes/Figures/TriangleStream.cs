@@ -28,13 +28,13 @@ sealed unsafe class TriangleStream : IDisposable
         }
     }
 
-    public Pile<FigureCorner> Corners { get; } = new();
+    public GrowingBuffer<FigureCorner> Corners { get; } = new();
 
     /// <summary>Skins and their dark lines.</summary>
-    public Pile<MeshTriangle> Solids { get; } = new();
+    public GrowingBuffer<MeshTriangle> Solids { get; } = new();
 
     /// <summary>What hides nothing by its depth: later ones simply lie over earlier ones.</summary>
-    public Pile<MeshTriangle> Films { get; } = new();
+    public GrowingBuffer<MeshTriangle> Films { get; } = new();
 
     public bool IsEmpty => Corners.Count == 0;
 

@@ -47,7 +47,7 @@ static class DrawOrder
         for (var i = found.Count - 1; i >= 0; i--)
         {
             var (_, _, entry, blocks) = found[i];
-            if (blocks && entry.Component is Graphic { TakesHits: true } graphic && entry.Clip.Contains(pixel)
+            if (blocks && entry.Component is Graphic { IsHitTarget: true } graphic && entry.Clip.Contains(pixel)
                 && Matrix3x2.Invert(entry.Place, out var back) && Vector2.Transform(pixel, back) is var point
                 && graphic.Rect.Local.Contains(point) && graphic.IsHit(point))
                 yield return graphic;

@@ -20,7 +20,7 @@ public abstract class Graphic : Component, IResized
     public Material? Material { get; set; }
 
     /// <summary>Whether the pointer stops at it. What lies behind gets nothing then.</summary>
-    public bool TakesHits { get; set; } = true;
+    public bool IsHitTarget { get; set; } = true;
 
     public UiRect Rect => (UiRect)Transform;
 
@@ -68,7 +68,10 @@ public abstract class Graphic : Component, IResized
     public void FadeAlpha(float to, float seconds)
     {
         _ = Tint;
-        (fadeFrom, fadeTo, fadeStart, fadeSeconds) = (fade, to, Clock.RealNow, seconds);
+        fadeFrom = fade;
+        fadeTo = to;
+        fadeStart = Clock.RealNow;
+        fadeSeconds = seconds;
         if (seconds <= 0)
             fade = to;
     }

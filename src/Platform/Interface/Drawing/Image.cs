@@ -53,7 +53,7 @@ public class Image : Graphic, ILayoutInput
     public void Measure(int axis) { }
 
     /// <summary>Sprites that can be stretched want no more than their margins, all others their own size.</summary>
-    public Extent Wanted(int axis) => Current switch
+    public Extent PreferredExtent(int axis) => Current switch
     {
         null => Extent.Unset,
         { Border: var border } when border != default => new Extent(-1, axis == 0 ? border.Across : border.Down),

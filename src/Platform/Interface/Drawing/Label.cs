@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Platform;
 
-/// <summary>Shows a text. It knows the tags size and color.</summary>
-public class Label : Graphic, ILayoutInput
+/// <summary>Shows a text. It knows the tags size and color. A text that came from <see cref="Terms"/> as it is follows the language.</summary>
+public class Label : Graphic, ILayoutInput, ILocalised
 {
     static readonly TextStyle plain = new(FontWeight.SemiBold, 30, Colour.White);
 
@@ -14,8 +14,8 @@ public class Label : Graphic, ILayoutInput
     TextOptions options = TextOptions.Wraps | TextOptions.Shrinks | TextOptions.Balances;
     (string Text, Vector2 Box, TextLayout Layout)? known;
 
-    /// <summary>What it wants along each axis, for a text and a width: a layout asks several times, and for all rows when one has changed.</summary>
-    readonly (string? Text, float Width, float Wanted)[] wants = new (string?, float, float)[2];
+    /// <summary>Its preferred size along each axis, for a text and a width: a layout asks several times, and for all rows when one has changed.</summary>
+    readonly (string? Text, float Width, float Size)[] preferred = new (string?, float, float)[2];
 
     public virtual string Text { get => text; set => Rewrite(ref text, value ?? ""); }
 
@@ -62,18 +62,24 @@ public class Label : Graphic, ILayoutInput
         return layout;
     }
 
+    public void OnLanguageChanged()
+    {
+        if (Terms.KeyOf(text) is { } key)
+            Text = Terms.Get(key);
+    }
+
     public void Measure(int axis) { }
 
     /// <summary>As wide as the unbroken text, and as high as it needs at its present width.</summary>
-    public Extent Wanted(int axis)
+    public Extent PreferredExtent(int axis)
     {
         var (shown, width) = (Text, axis == 0 ? 0 : Rect.Size.X);
-        if (wants[axis].Text != shown || wants[axis].Width != width)
+        if (preferred[axis].Text != shown || preferred[axis].Width != width)
         {
             var full = options & (axis == 0 ? TextOptions.Literal : TextOptions.Literal | TextOptions.Wraps);
-            wants[axis] = (shown, width, TextLayout.Create(shown, Look, new Vector2(width, 0), alignment, full).Preferred[axis]);
+            preferred[axis] = (shown, width, TextLayout.Create(shown, Look, new Vector2(width, 0), alignment, full).Preferred[axis]);
         }
-        return new Extent(-1, wants[axis].Wanted);
+        return new Extent(-1, preferred[axis].Size);
     }
 
     protected override void Build(DrawList list)
@@ -90,7 +96,7 @@ public class Label : Graphic, ILayoutInput
             return;
         field = value;
         known = null;
-        Array.Clear(wants);
+        Array.Clear(preferred);
         Redraw();
         Layout.MarkOf(this);
     }

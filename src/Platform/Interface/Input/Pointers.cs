@@ -113,7 +113,9 @@ static class Pointers
     static void Press(State state)
     {
         var info = state.Info;
-        (state.IsDown, state.HasDragged, state.Drags) = (true, false, null);
+        state.IsDown = true;
+        state.HasDragged = false;
+        state.Drags = null;
         info.PressedAt = info.Position;
         state.Hit = info.Entered;
         TextField.PressedOn(info.Entered);
@@ -164,7 +166,10 @@ static class Pointers
         LetGo(state);
         if (state.Drags.Live() is { } dragged)
             Interface.SendTo<IDragEnded>(dragged, state.Info, static (receiver, p) => receiver.OnDragEnded(p));
-        (state.Hit, state.Clicks, state.Drags, state.HasDragged) = (null, null, null, true);
+        state.Hit = null;
+        state.Clicks = null;
+        state.Drags = null;
+        state.HasDragged = true;
     }
 
     static void LetGo(State state)

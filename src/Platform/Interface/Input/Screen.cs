@@ -32,7 +32,13 @@ public static class Screen
 
     internal static void Reset()
     {
-        (Changed, safeArea, Orientation, FrameRate, Quality, KeyboardShown, KeepAwake) = (null, null, ScreenOrientation.Portrait, -1, 2, false, false);
+        Changed = null;
+        safeArea = null;
+        Orientation = ScreenOrientation.Portrait;
+        FrameRate = -1;
+        Quality = 2;
+        KeyboardShown = false;
+        KeepAwake = false;
         last = (Width, Height, SafeArea, Orientation);
     }
 

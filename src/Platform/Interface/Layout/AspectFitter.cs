@@ -39,7 +39,9 @@ public sealed class AspectFitter : Component, ILayoutPlacer, IResized
         {
             var room = above.Size;
             var widthLeads = room.X / ratio <= room.Y == (mode == AspectFit.FitInParent);
-            (rect.AnchorMin, rect.AnchorMax, rect.Anchored) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = Vector2.One;
+            rect.Anchored = Vector2.Zero;
             rect.SetSize(0, widthLeads ? room.X : room.Y * ratio);
             rect.SetSize(1, widthLeads ? room.X / ratio : room.Y);
         }

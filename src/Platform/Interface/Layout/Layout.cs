@@ -15,7 +15,7 @@ public interface ILayoutInput
     /// <summary>Called before <see cref="Wanted"/> is asked, when all children have been measured.</summary>
     void Measure(int axis);
 
-    Extent Wanted(int axis);
+    Extent PreferredExtent(int axis);
 }
 
 /// <summary>Sets the size of its own object or the places of the children.</summary>
@@ -69,14 +69,14 @@ public static class Layout
     }
 
     /// <summary>What an object wants along an axis; one that says nothing at all wants its present size.</summary>
-    public static Extent Wanted(UiRect rect, int axis)
+    public static Extent PreferredExtent(UiRect rect, int axis)
     {
         var (minimum, preferred, flexible) = ((Value: -1f, Priority: -1), (Value: -1f, Priority: -1), (Value: -1f, Priority: -1));
         foreach (var component in rect.Object.Components)
         {
             if (component is not ILayoutInput input || !component.ActiveAndEnabled && component.Object.ActiveInScene)
                 continue;
-            var wanted = input.Wanted(axis);
+            var wanted = input.PreferredExtent(axis);
             Take(ref minimum, wanted.Minimum, input.Priority);
             Take(ref preferred, wanted.Preferred, input.Priority);
             Take(ref flexible, wanted.Flexible, input.Priority);

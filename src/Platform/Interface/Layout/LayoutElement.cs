@@ -21,7 +21,7 @@ public sealed class LayoutElement : Component, ILayoutInput
 
     public void Measure(int axis) { }
 
-    public Extent Wanted(int axis) => new(minimum[axis], preferred[axis], flexible[axis]);
+    public Extent PreferredExtent(int axis) => new(minimum[axis], preferred[axis], flexible[axis]);
 
     protected override void OnEnabled() => Mark();
 

@@ -27,7 +27,7 @@ public abstract class LayoutGroup : Component, ILayoutInput, ILayoutPlacer, IRes
         MeasureItems(axis);
     }
 
-    public Extent Wanted(int axis) => wanted[axis];
+    public Extent PreferredExtent(int axis) => wanted[axis];
 
     public void Place(int axis) => PlaceItems(axis);
 

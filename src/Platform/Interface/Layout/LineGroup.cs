@@ -28,7 +28,7 @@ public abstract class LineGroup : LayoutGroup
     float PaddingOf(int axis) => axis == 0 ? Padding.Across : Padding.Down;
 
     Extent ItemExtent(UiRect item, int axis) =>
-        SetsSize(axis) ? Layout.Wanted(item, axis) : new Extent(item.Size[axis], item.Size[axis], 0);
+        SetsSize(axis) ? Layout.PreferredExtent(item, axis) : new Extent(item.Size[axis], item.Size[axis], 0);
 
     protected override void MeasureItems(int axis)
     {
@@ -37,7 +37,11 @@ public abstract class LineGroup : LayoutGroup
         {
             var extent = ItemExtent(item, axis);
             if (axis == along)
-                (minimum, preferred, flexible) = (minimum + extent.Minimum, preferred + extent.Preferred, flexible + extent.Flexible);
+            {
+                minimum = minimum + extent.Minimum;
+                preferred = preferred + extent.Preferred;
+                flexible = flexible + extent.Flexible;
+            }
             else
                 (minimum, preferred, flexible) =
                     (Math.Max(minimum, extent.Minimum), Math.Max(preferred, extent.Preferred), Math.Max(flexible, extent.Flexible));
@@ -64,7 +68,7 @@ public abstract class LineGroup : LayoutGroup
                 PlaceItem(item, axis, Offset(axis, item.Size[axis]));
                 continue;
             }
-            var extent = Layout.Wanted(item, axis);
+            var extent = Layout.PreferredExtent(item, axis);
             var size = stretches || extent.Flexible > 0 ? room : Math.Clamp(room, extent.Minimum, extent.Preferred);
             PlaceItem(item, axis, Offset(axis, size), size);
         }
@@ -72,7 +76,7 @@ public abstract class LineGroup : LayoutGroup
 
     void PlaceAlong(int axis)
     {
-        var wanted = Wanted(axis);
+        var wanted = PreferredExtent(axis);
         var size = Rect.Size[axis];
         var grown = wanted.Preferred > wanted.Minimum ? Math.Clamp((size - wanted.Minimum) / (wanted.Preferred - wanted.Minimum), 0, 1) : 1;
         var spare = Math.Max(0, size - wanted.Preferred);

@@ -16,7 +16,7 @@ public sealed class SizeFitter : Component, ILayoutPlacer
         if (fit == SizeFit.Free)
             return;
         var rect = (UiRect)Transform;
-        var wanted = Layout.Wanted(rect, axis);
+        var wanted = Layout.PreferredExtent(rect, axis);
         rect.SetSize(axis, fit == SizeFit.Minimum ? wanted.Minimum : wanted.Preferred);
     }
 

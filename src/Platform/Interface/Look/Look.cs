@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// The ready pieces of which windows are built. Each is added to a rectangle and returned to be placed, for example
-/// <c>window.AddButton("green", "Buy").At(40, 300, 440, 116)</c>. What can be tapped is at least 84 wide and high.
+/// <c>window.AddButton("green", "Buy").Place(40, 300, 440, 116)</c>. What can be tapped is at least 84 wide and high.
 /// </summary>
 public static class Look
 {
@@ -29,16 +29,16 @@ public static class Look
 
     /// <summary>A sprite that the pointer ignores.</summary>
     public static Image AddPicture(this UiRect parent, string sprite) =>
-        parent.AddPart(NameOf(sprite)).Object.Add(new Image { Sprite = Sprite.Of(sprite), TakesHits = false });
+        parent.AddPart(NameOf(sprite)).Object.Add(new Image { Sprite = Sprite.Of(sprite), IsHitTarget = false });
 
     /// <summary>A sprite that stops the pointer: the ground of a window or card.</summary>
     public static Image AddPanel(this UiRect parent, string sprite) =>
         parent.AddPart(NameOf(sprite)).Object.Add(new Image { Sprite = Sprite.Of(sprite) });
 
-    /// <summary>A sprite round a point, from the upper left corner of the parent, down.</summary>
+    /// <summary>A sprite centred at a point, from the upper left corner of the parent, down.</summary>
     public static Image AddIcon(this UiRect parent, string sprite, float x, float y, float size)
     {
-        var icon = parent.AddPicture(sprite).Round(x, y, size);
+        var icon = parent.AddPicture(sprite).CentreAt(x, y, size);
         icon.KeepsAspect = true;
         return icon;
     }
@@ -47,7 +47,7 @@ public static class Look
     public static Label AddText(this UiRect parent, string text, TextStyle style, Alignment alignment = Alignment.Centre, bool wraps = false) =>
         parent.AddPart("Text").Object.Add(new Label
         {
-            Text = text, Style = style, Alignment = alignment, TakesHits = false,
+            Text = text, Style = style, Alignment = alignment, IsHitTarget = false,
             Options = wraps ? TextOptions.Wraps | TextOptions.Balances | TextOptions.Shrinks : TextOptions.Shrinks,
         });
 
@@ -65,7 +65,7 @@ public static class Look
         {
             var row = face.AddRow(style.Size * 0.2f, Alignment.Centre).Fill(22, 0, 22);
             if (icon != null)
-                row.AddPicture(icon).Wants(style.Size * 1.5f).KeepsAspect = true;
+                row.AddPicture(icon).PreferredSize(style.Size * 1.5f).KeepsAspect = true;
             row.AddText(label, style);
         }
         else
@@ -80,7 +80,7 @@ public static class Look
     /// <summary>The red cross at the upper right corner of a window.</summary>
     public static Button AddCloseButton(this UiRect window)
     {
-        var body = window.AddPart("Close").Hang(Alignment.TopRight, 16, 16, 84, 84);
+        var body = window.AddPart("Close").Anchor(Alignment.TopRight, 16, -16, 84, 84);
         body.Object.Add<Blank>();
         var face = body.AddPart("Face").Fill();
         face.AddPicture("round/red").Fill();
@@ -94,25 +94,25 @@ public static class Look
         var body = parent.AddPart(label);
         body.Object.Add<Blank>();
         var face = body.AddPart("Face").Fill();
-        face.AddPicture("panel/tile").At(0, 0, 124, 124);
+        face.AddPicture("panel/tile").Place(0, 0, 124, 124);
         face.AddIcon(icon, 62, 54, 104);
-        face.AddText(label, Theme.Label).At(-14, 92, 152, 50);
+        face.AddText(label, Theme.Label).Place(-14, 92, 152, 50);
         return body.Object.AddLook(new Button(), new StateLook { Face = face });
     }
 
-    /// <summary>A count or a short mark that grows with its text, round a point from the upper left corner of the parent, down.</summary>
+    /// <summary>A count or a short mark that grows with its text, centred at a point from the upper left corner of the parent, down.</summary>
     public static Label AddBadge(this UiRect parent, string colour, string text, float x, float y)
     {
-        var body = parent.AddPicture($"badge/{colour}").At(x - 26, y - 26, 52, 52);
+        var body = parent.AddPicture($"badge/{colour}").Place(x - 26, y - 26, 52, 52);
         body.Object.Add(new HorizontalGroup { Padding = new Margins(16, 0, 16, 0), Alignment = Alignment.Centre });
         body.Object.Add(new SizeFitter { Width = SizeFit.Preferred });
         return body.Rect.AddText(text, Theme.Mark);
     }
 
     /// <summary>A picture with a value in a dark capsule, 64 high.</summary>
-    public static Label AddFigure(this UiRect parent, string icon, string value, float x, float y, float width)
+    public static Label AddNumberPill(this UiRect parent, string icon, string value, float x, float y, float width)
     {
-        var body = parent.AddPicture("bar/pill").At(x, y, width, 64);
+        var body = parent.AddPicture("bar/pill").Place(x, y, width, 64);
         body.Rect.AddIcon(icon, 14, 32, 80);
         return body.Rect.AddText(value, Theme.Number).Fill(54, 0, 16);
     }
@@ -195,7 +195,10 @@ public static class Look
         view.Object.Add<Blank>();
         view.Object.Add(new Mask { Padding = new Margins(-OutlineRoom, 0, -OutlineRoom, 0) });
         var content = view.AddPart("Content");
-        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default);
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = new(1, 1);
+        content.Pivot = new(0.5f, 1);
+        content.SizeDelta = default;
         content.Object.Add(new VerticalGroup { Spacing = spacing, Padding = padding });
         content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         return view.Object.Add(new ScrollView { Content = content });
@@ -217,7 +220,7 @@ public static class Look
 
     static UiRect AddKnob(this UiRect track)
     {
-        var knob = track.AddPicture("slider/knob").Hang(Alignment.Left, 0, -2, 78, 78).Rect;
+        var knob = track.AddPicture("slider/knob").Anchor(Alignment.Left, 0, 2, 78, 78).Rect;
         knob.Pivot = new(0.5f);
         return knob;
     }

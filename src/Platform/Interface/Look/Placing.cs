@@ -4,22 +4,22 @@ namespace Platform;
 public static class Placing
 {
     /// <summary>From the upper left corner of the parent, down. It turns and grows about its middle.</summary>
-    public static T At<T>(this T part, float x, float y, float width, float height) where T : Component
+    public static T Place<T>(this T part, float x, float y, float width, float height) where T : Component
     {
         var rect = (UiRect)part.Transform;
-        rect.Hang(Alignment.TopLeft, x, -y, width, height);
+        rect.Anchor(Alignment.TopLeft, x, y, width, height);
         rect.Pivot = new(0.5f);
         rect.Anchored = new(x + width / 2, -y - height / 2);
         return part;
     }
 
-    /// <summary>Round a point that counts from the upper left corner of the parent, down.</summary>
-    public static T Round<T>(this T part, float x, float y, float size) where T : Component => part.At(x - size / 2, y - size / 2, size, size);
+    /// <summary>Centred at a point that counts from the upper left corner of the parent, down.</summary>
+    public static T CentreAt<T>(this T part, float x, float y, float size) where T : Component => part.Place(x - size / 2, y - size / 2, size, size);
 
-    /// <summary>From the same point of the parent as its own, to the right and up.</summary>
-    public static T Hang<T>(this T part, Alignment at, float x, float y, float width, float height) where T : Component
+    /// <summary>From the same point of the parent as its own, to the right and down.</summary>
+    public static T Anchor<T>(this T part, Alignment at, float x, float y, float width, float height) where T : Component
     {
-        ((UiRect)part.Transform).Hang(at, x, y, width, height);
+        ((UiRect)part.Transform).Anchor(at, x, y, width, height);
         return part;
     }
 
@@ -30,8 +30,8 @@ public static class Placing
         return part;
     }
 
-    /// <summary>The size that it asks of the group that it stands in; a negative side says nothing.</summary>
-    public static T Wants<T>(this T part, float width = -1, float height = -1, float share = -1) where T : Component
+    /// <summary>Its size in a row or column; a negative side is left to its content. <paramref name="share"/> is its part of the spare width.</summary>
+    public static T PreferredSize<T>(this T part, float width = -1, float height = -1, float share = -1) where T : Component
     {
         part.Object.Add(new LayoutElement { Preferred = new(width, height), Minimum = new(width, height), Flexible = new(share, -1) });
         return part;

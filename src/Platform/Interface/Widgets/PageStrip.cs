@@ -63,7 +63,9 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     public void OnDragBegun(PointerInfo pointer)
     {
         Begin();
-        (isDragging, dragStart, speed) = (true, position - PartOf(pointer), 0);
+        isDragging = true;
+        dragStart = position - PartOf(pointer);
+        speed = 0;
     }
 
     public void OnDragged(PointerInfo pointer)

@@ -86,7 +86,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     protected override void OnWake()
     {
         Label.Options = TextOptions.Literal | (ManyLines ? TextOptions.Wraps : TextOptions.None);
-        marks = UiRect.New("Caret", Label.Transform).Fill().Object.Add(new FieldMarks(Show) { TakesHits = false, Colour = Colour.Clear });
+        marks = UiRect.New("Caret", Label.Transform).Fill().Object.Add(new FieldMarks(Show) { IsHitTarget = false, Colour = Colour.Clear });
         Show();
     }
 
@@ -182,7 +182,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     void SetText(string value, int caretAt)
     {
         var isNew = value != text;
-        (text, caret, anchor) = (value, caretAt, caretAt);
+        text = value;
+        caret = caretAt;
+        anchor = caretAt;
         Show();
         if (isNew)
             Changed.Raise(text);

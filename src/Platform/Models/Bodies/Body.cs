@@ -42,7 +42,9 @@ abstract class Body
     public Body Placed(in Matrix4x4 matrix, int bone, int secondBone)
     {
         var copy = (Body)MemberwiseClone();
-        (copy.Placement, copy.Bone, copy.SecondBone) = (Placement * matrix, bone, secondBone);
+        copy.Placement = Placement * matrix;
+        copy.Bone = bone;
+        copy.SecondBone = secondBone;
         return copy;
     }
 

@@ -12,7 +12,7 @@ sealed class Portraits : VisualScene
         var canvas = UiRect.New("Canvas");
         canvas.Object.Add(new Canvas());
         UiRect.New("Back", canvas).Fill().Object.Add(new Image { Colour = Colour.Parse("#5A4CB0") });
-        UiRect.New("Stage", canvas).Hang(Alignment.Centre, 0, 200, 600, 220).Object.Add(new Image { Sprite = Sprite.Of("hero/stage") });
+        UiRect.New("Stage", canvas).Anchor(Alignment.Centre, 0, -200, 600, 220).Object.Add(new Image { Sprite = Sprite.Of("hero/stage") });
 
         Stage.Hand(Put("hero", 0, 225, 450, 8), "bow", "holdL");
         foreach (var (i, pet) in Roster.Heroes[1..].Index())
@@ -26,7 +26,7 @@ sealed class Portraits : VisualScene
         {
             var model = ModelBook.Standard.Find(name)!;
             var figure = new SceneObject(name);
-            figure.Transform.SetParent(UiRect.New(name, canvas).Hang(Alignment.Centre, x, y, 10, 10), keepWorld: false);
+            figure.Transform.SetParent(UiRect.New(name, canvas).Anchor(Alignment.Centre, x, -y, 10, 10), keepWorld: false);
             figure.Transform.LocalScale = new Vector3(size);
             figure.Transform.LocalEuler = new Vector3(14, 180 + turn, 0);
             var renderer = figure.Add(new ModelRenderer { Model = model });

@@ -53,7 +53,7 @@ sealed class Showcase
 
     /// <summary>A text with its middle at a pixel.</summary>
     public void Write(string text, float x, float y, float width) =>
-        UiRect.New(text, canvas).Hang(Alignment.Centre, (x - Width / 2) * CanvasScale, (Height / 2 - y) * CanvasScale, width * CanvasScale, 30).Object
+        UiRect.New(text, canvas).Anchor(Alignment.Centre, (x - Width / 2) * CanvasScale, (y - Height / 2) * CanvasScale, width * CanvasScale, 30).Object
             .Add(new Label { Text = text, Style = lettering });
 
     /// <summary>Figures side by side with their names under them, in as many rows as it takes. Gives the y under the last row.</summary>

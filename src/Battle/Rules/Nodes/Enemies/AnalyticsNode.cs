@@ -20,7 +20,9 @@ public sealed class AnalyticsNode : EnemyNode
         if (state.Output.IsGenerate)
         {
             var output = state.Output.Enqueue<AnalyticOutput>();
-            (output.UniqueId, output.Target, output.Type) = (enemy.EntityId, enemy.StateComponent.TargetId, Type);
+            output.UniqueId = enemy.EntityId;
+            output.Target = enemy.StateComponent.TargetId;
+            output.Type = Type;
             output.Value = Type switch
             {
                 AnalyticType.MeleeDamage => DamageHelpers.GetModifiedEnemyMeleeDamage(state, enemy.Id, enemy.Level),

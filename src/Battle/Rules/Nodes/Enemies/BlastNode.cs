@@ -107,7 +107,9 @@ public sealed class EnemySplashAttackNode : BlastNode
         if (!context.GameState.Output.IsGenerate) return;
 
         var output = context.GameState.Output.Enqueue<EnemySplashAttackOutput>();
-        (output.Owner, output.State, output.SecondsToAttack) = (enemy.EntityId, stage, seconds);
+        output.Owner = enemy.EntityId;
+        output.State = stage;
+        output.SecondsToAttack = seconds;
         (output.DamageRange, output.Position) = (range, enemy.PositionComponent.Position);
     }
 }

@@ -44,7 +44,9 @@ public sealed class PrepareToAttackNode : EnemyNode
         if (!state.Output.IsGenerate) return;
 
         var output = state.Output.Enqueue<PrepareToAttackOutput>();
-        (output.UniqueId, output.PrepareTicks, output.Target) = (enemy.EntityId, ticks, behaviour.TargetId);
+        output.UniqueId = enemy.EntityId;
+        output.PrepareTicks = ticks;
+        output.Target = behaviour.TargetId;
         (output.TargetFixedPosition, output.IsTargetFixedPositionValid) = (behaviour.TargetFixedPosition, behaviour.IsTargetFixedPositionValid);
     }
 
@@ -57,7 +59,9 @@ public sealed class PrepareToAttackNode : EnemyNode
         {
             var target = enemy.StateComponent.TargetId;
             var output = state.Output.Enqueue<PrepareToAttackUpdateOutput>();
-            (output.UniqueId, output.Target, output.TargetFixedPosition) = (enemy.EntityId, target, state.Players.Positions[target].Position);
+            output.UniqueId = enemy.EntityId;
+            output.Target = target;
+            output.TargetFixedPosition = state.Players.Positions[target].Position;
         }
     }
 }

@@ -36,7 +36,9 @@ namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours
         protected override void Report(EntityId enemy, GameOutput outputs)
         {
             var output = outputs.Enqueue<JumpOutput>();
-            (output.Target, output.Jump, output.Ticks) = (enemy, Jump, Ticks);
+            output.Target = enemy;
+            output.Jump = Jump;
+            output.Ticks = Ticks;
         }
     }
 }
@@ -51,7 +53,9 @@ namespace Kalvo.Engine.Game.Nodes.Enemies.Animations
         protected override void Report(EntityId enemy, GameOutput outputs)
         {
             var output = outputs.Enqueue<EnemyAnimationOutput>();
-            (output.Target, output.Animation, output.Ticks) = (enemy, Animation, Ticks);
+            output.Target = enemy;
+            output.Animation = Animation;
+            output.Ticks = Ticks;
         }
     }
 }

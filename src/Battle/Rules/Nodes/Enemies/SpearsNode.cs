@@ -34,6 +34,8 @@ public sealed class SpearsNode : TrapNode
         if (!state.Output.IsGenerate) return;
 
         var output = state.Output.Enqueue<SpearsOutput>();
-        (output.SpearsId, output.State, output.TicksLeft) = (enemy.EntityId, spears.State, spears.TicksLeft);
+        output.SpearsId = enemy.EntityId;
+        output.State = spears.State;
+        output.TicksLeft = spears.TicksLeft;
     }
 }

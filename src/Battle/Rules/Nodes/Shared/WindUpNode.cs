@@ -86,7 +86,9 @@ namespace Kalvo.Engine.Game.Nodes.Buddies.Behaviours
             if (!state.Output.IsGenerate) return ticks;
 
             var output = state.Output.Enqueue<PrepareToAttackOutput>();
-            (output.UniqueId, output.PrepareTicks, output.Target) = (buddy.EntityId, ticks, buddy.StateComponent.TargetId);
+            output.UniqueId = buddy.EntityId;
+            output.PrepareTicks = ticks;
+            output.Target = buddy.StateComponent.TargetId;
             return ticks;
         }
     }

@@ -11,7 +11,9 @@ public sealed class HeapNode
 
     public HeapNode Set(Point2 position, float expectedCost)
     {
-        (Position, ExpectedCost, Next) = (position, expectedCost, null);
+        Position = position;
+        ExpectedCost = expectedCost;
+        Next = null;
         return this;
     }
 }

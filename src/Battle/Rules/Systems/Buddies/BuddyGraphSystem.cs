@@ -26,7 +26,9 @@ public sealed class BuddyGraphSystem : ISystem, ISystemInitialize
             var buddy = gameState.Buddies.Buddies[id];
             if (gameState.DescriptionsProvider.GetGraphByBuddyId(buddy.Id) is not { } graph) continue;
 
-            (info.EntityId, info.Id, info.Owner) = (id, buddy.Id, buddy.Owner);
+            info.EntityId = id;
+            info.Id = buddy.Id;
+            info.Owner = buddy.Owner;
             graph.Execute(gameState.Buddies.NodeGraph, id, tick, gameState, info);
         }
     }

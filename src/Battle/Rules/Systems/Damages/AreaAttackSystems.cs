@@ -31,7 +31,9 @@ public sealed class CheckDamageSpawnDelaySystem : ISystem
 
         var damage = gameState.Damages.TargetDamages[packet];
         var output = gameState.Output.Enqueue<PointDamagePrepareOutput>();
-        (output.UniqueId, output.Position, output.Attacker) = (packet, damage.TargetPosition, damage.Attacker);
+        output.UniqueId = packet;
+        output.Position = damage.TargetPosition;
+        output.Attacker = damage.Attacker;
         (output.Radius, output.PointAttackId) = (damage.Radius, damage.PointAttackId);
         output.Seconds = attackDelay / (float)gameState.DescriptionsProvider.Constants.TicksPerSecond;
     }
@@ -61,8 +63,12 @@ public sealed class CheckDamageUseDelaySystem : ISystem
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<PointDamageUseOutput>();
-        (output.UniqueId, output.Position, output.Attacker) = (packet, damage.TargetPosition, damage.Attacker);
-        (output.Radius, output.Damage, output.PointAttackId) = (damage.Radius, damage.Damage.Damage, damage.PointAttackId);
+        output.UniqueId = packet;
+        output.Position = damage.TargetPosition;
+        output.Attacker = damage.Attacker;
+        output.Radius = damage.Radius;
+        output.Damage = damage.Damage.Damage;
+        output.PointAttackId = damage.PointAttackId;
         (output.DamageTicks, output.DamageSeconds) = (duration, duration / (float)gameState.DescriptionsProvider.Constants.TicksPerSecond);
     }
 }

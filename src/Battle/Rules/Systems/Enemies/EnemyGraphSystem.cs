@@ -30,7 +30,9 @@ public sealed class EnemyGraphSystem : ISystem, ISystemInitialize
             var enemy = gameState.Enemies.Enemies[id];
             if (gameState.DescriptionsProvider.GetGraphByEnemyId(enemy.Id) is not { } graph) continue;
 
-            (info.EntityId, info.Id, info.Level) = (id, enemy.Id, enemy.Level);
+            info.EntityId = id;
+            info.Id = enemy.Id;
+            info.Level = enemy.Level;
             graph.Execute(gameState.Enemies.NodeGraph, id, tick, gameState, info);
         }
     }

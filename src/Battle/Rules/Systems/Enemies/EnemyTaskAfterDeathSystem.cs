@@ -77,7 +77,9 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
         if (!state.Output.IsGenerate) return;
 
         var output = state.Output.Enqueue<DeathBombOutput>();
-        (output.Position, output.Radius, output.ExplodedEnemy) = (position, constants.DeathBombRadius, type);
+        output.Position = position;
+        output.Radius = constants.DeathBombRadius;
+        output.ExplodedEnemy = type;
     }
 
     public sealed class Filter

@@ -39,7 +39,9 @@ public sealed class NpcSystem : ISystem, ISystemInitialize
                 gameState.Enemies.Dies[npc] = default;
                 if (!gameState.Output.IsGenerate) continue;
                 var output = gameState.Output.Enqueue<NpcInteractionOutput>();
-                (output.Npc, output.PlayerIndex, output.EnemyType) = (npc, index, description.Type);
+                output.Npc = npc;
+                output.PlayerIndex = index;
+                output.EnemyType = description.Type;
             }
         }
     }

@@ -26,7 +26,10 @@ public sealed class PetGraphSystem : ISystem, ISystemInitialize
             var pet = gameState.Pets.Pets[id];
             if (gameState.DescriptionsProvider.GetGraphByPetId(pet.Id) is not { } graph) continue;
 
-            (info.EntityId, info.Id, info.Level, info.Owner) = (id, pet.Id, pet.Level, pet.Owner);
+            info.EntityId = id;
+            info.Id = pet.Id;
+            info.Level = pet.Level;
+            info.Owner = pet.Owner;
             graph.Execute(gameState.Pets.NodeGraph, id, tick, gameState, info);
         }
     }

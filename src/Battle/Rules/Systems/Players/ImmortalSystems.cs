@@ -124,6 +124,8 @@ static class Immortality
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<ImmortalStarOutput>();
-        (output.Target, output.IsImmortal, output.RemainingSeconds) = (hero, isImmortal, seconds);
+        output.Target = hero;
+        output.IsImmortal = isImmortal;
+        output.RemainingSeconds = seconds;
     }
 }

@@ -34,7 +34,11 @@ public abstract class OrbitSystem<T>(PlayerPassiveAbility ability, DamageAbility
             if (!gameState.Output.IsGenerate) continue;
 
             var output = Report(gameState.Output, orbit);
-            (output.Player, output.Ability, output.Angle, output.Radius, output.Count) = (hero, ability, orbit.Angle, orbit.Radius, orbit.Additional + 1);
+            output.Player = hero;
+            output.Ability = ability;
+            output.Angle = orbit.Angle;
+            output.Radius = orbit.Radius;
+            output.Count = orbit.Additional + 1;
         }
     }
 

@@ -62,7 +62,10 @@ public sealed class PlayerAttackSystem : ISystem, ISystemInitialize
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<PrepareToAttackOutput>();
-        (output.UniqueId, output.Target, output.PrepareTicks, output.IsCriticalDamage) = (hero, target, ticks, isCritical);
+        output.UniqueId = hero;
+        output.Target = target;
+        output.PrepareTicks = ticks;
+        output.IsCriticalDamage = isCritical;
     }
 
     [Exclude(typeof(MoveIntentComponent))]

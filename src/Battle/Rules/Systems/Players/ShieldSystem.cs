@@ -42,8 +42,12 @@ public sealed class ShieldSystem : ISystem, ISystemInitialize
         if (!gameState.Output.IsGenerate) return;
 
         var output = gameState.Output.Enqueue<PlayerShieldAbilityOutput>();
-        (output.Player, output.Ability, output.Angle) = (hero, PlayerPassiveAbility.Shield, shield.Angle);
-        (output.Distance, output.Radius, output.Count) = (shield.Distance, shield.Radius, shield.Additional + 1);
+        output.Player = hero;
+        output.Ability = PlayerPassiveAbility.Shield;
+        output.Angle = shield.Angle;
+        output.Distance = shield.Distance;
+        output.Radius = shield.Radius;
+        output.Count = shield.Additional + 1;
     }
 
     [Exclude(typeof(DieComponent))]

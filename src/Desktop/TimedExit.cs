@@ -1,0 +1,18 @@
+using Platform;
+
+namespace Desktop;
+
+/// <summary>Ends the game after some seconds, for whoever checks that it starts, and saves what its last frame shows.</summary>
+sealed class TimedExit(double seconds, string? picture) : Component
+{
+    protected override void OnWake() => StartRoutine(Waiting());
+
+    IEnumerator<Wait> Waiting()
+    {
+        yield return Wait.RealSeconds((float)seconds);
+        yield return Wait.EndOfFrame;
+        if (picture != null)
+            Screen.Save(picture);
+        FrameLoop.Quit();
+    }
+}

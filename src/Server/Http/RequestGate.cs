@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+using Microsoft.AspNetCore.Http;
+using Server.Storage;
+
+namespace Server.Http;
+
+/// <summary>
+/// Where every request comes in. The port is open to all programs and web pages of this machine, so only the machine's own name, JSON content and a
+/// valid token lead further. Each account has one call at a time, until its answer has gone out.
+/// </summary>
+sealed class RequestGate(ServerContext context)
+{
+    /// <summary>Where a client sends its log; none is taken.</summary>
+    const string UploadPath = "/2/files/upload";
+
+    readonly CallRunner calls = new(context);
+    readonly ConcurrentDictionary<ObjectId, SemaphoreSlim> turns = [];
+    volatile bool isClosed;
+
+    /// <summary>From now on calls end without an answer, so that their clients ask again: the next server will know.</summary>
+    public void Close() => isClosed = true;
+
+    public async Task Handle(HttpContext http)
+    {
+        var exchange = new Exchange(http, context);
+        try
+        {
+            if (isClosed) exchange.Drop();
+
+            context.Switches.Refresh();
+            await Serve(exchange);
+        }
+        catch (Exception exception) when (isClosed || exception is OperationCanceledException)
+        {
+            http.Abort();
+        }
+        catch (Exception exception)
+        {
+            context.Log($"{exchange.Path} failed: {exception}");
+            if (!http.Response.HasStarted) http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
+    }
+
+    Task Serve(Exchange exchange)
+    {
+        if (!exchange.HasLocalHost) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
+        if (exchange.IsGet && Downloads.Find(context.Files, exchange.Path) is { } file) return exchange.Send(exchange.ApplyFault() ?? file);
+        if (exchange.IsPost && exchange.Path == UploadPath) return exchange.Send(Answer.Refused(ErrorCode.UnknownError));
+
+        var route = Routes.All.GetValueOrDefault(exchange.Path);
+        var isKnown = route is not null || AccountService.Knows(exchange.Path);
+        if (!exchange.IsPost || !isKnown) return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
+        if (!exchange.IsJson) return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
+
+        return exchange.ApplyFault() is { } instead ? exchange.Send(instead) : Run(exchange, route);
+    }
+
+    async Task Run(Exchange exchange, Route? route)
+    {
+        var body = await exchange.ReadBody();
+        await (route switch
+        {
+            OpenRoute open => exchange.Send(calls.Run(open, body)),
+            PlayerRoute own when FindCaller(exchange) is { } account => RunInTurn(exchange, own, account, body),
+            PlayerRoute => exchange.Send(Answer.Empty(StatusCodes.Status401Unauthorized)),
+            _ => exchange.Send(AccountService.Run(context.Database, exchange.Path, body)),
+        });
+    }
+
+    ObjectId? FindCaller(Exchange exchange) => exchange.Token is { } token ? context.Database.FindToken(token, context.Now) : null;
+
+    async Task RunInTurn(Exchange exchange, PlayerRoute route, ObjectId account, string body)
+    {
+        var turn = turns.GetOrAdd(account, _ => new SemaphoreSlim(1));
+        await turn.WaitAsync();
+        try
+        {
+            // A client that has given up sends the call again, and that one may have had its turn already.
+            exchange.ThrowIfClientHasLeft();
+            await exchange.Send(calls.Run(route, account, body));
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+}

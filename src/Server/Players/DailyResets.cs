@@ -1,0 +1,45 @@
+using Settings.Game;
+using Settings.Game.Entity;
+
+namespace Server.Players;
+
+/// <summary>Resets quests and online-time rewards at the times of day that the settings name.</summary>
+static class DailyResets
+{
+    /// <summary>Daily quests turn every day, weekly ones on Monday, monthly ones on the first.</summary>
+    public static void RenewQuests(this Player player)
+    {
+        var data = player.Character.QuestsData;
+        if (player.Now < data.NextQuestUpdateTimeUtc) return;
+
+        var offset = player.Settings.Constants.QuestsNewDayOffset;
+        var (lastDay, today) = ((data.NextQuestUpdateTimeUtc - offset).AddDays(-1), player.Now - offset);
+        data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, today));
+        data.Quests = [.. player.Settings.Quests.Select(row => data.Quests.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
+        data.NextQuestUpdateTimeUtc = player.Settings.GetQuestResetTimestamp(player.Now);
+        player.Notify(NotifyFlags.QuestsUpdated);
+    }
+
+    public static void RenewOnlineRewards(this Player player)
+    {
+        if (player.Now < player.State.OnlineRewardsEnd) return;
+
+        player.Character.OnlineTimeRewardsClaimedNumbers.Clear();
+        player.State.OnlineRewardsEnd = player.Settings.GetOnlineRewardResetTimestamp(player.Now);
+    }
+
+    public static TaskDescriptor? FindTask(this Player player, int taskId) => player.Settings.Tasks.Find(row => row.TaskId == taskId);
+
+    static DateTime PeriodBegin(QuestType type, DateTime day) =>
+        day.Date.AddDays(type == QuestType.Weekly ? -((day.DayOfWeek - DayOfWeek.Monday + 7) % 7) : 1 - day.Day);
+
+    static QuestDto NewQuest(Player player, QuestsDescriptor row) => new()
+    {
+        DescriptorId = row.Id,
+        Type = row.Type,
+        RequiredTasksCount = row.RequiredCompletedTasks,
+        Tasks = [.. row.TaskIdList.Select(player.FindTask).OfType<TaskDescriptor>().Select(NewTask)],
+    };
+
+    static QuestTaskDto NewTask(TaskDescriptor row) => new() { TaskId = row.TaskId, Type = row.Type };
+}

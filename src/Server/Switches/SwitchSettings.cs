@@ -1,0 +1,26 @@
+namespace Server.Switches;
+
+/// <summary>The contents of switches.json.</summary>
+sealed class SwitchSettings
+{
+    static readonly TimeSpan Century = TimeSpan.FromDays(36_500);
+
+    public List<Fault> Faults { get; set; } = [];
+
+    /// <summary>Of the tokens that are handed out from now on.</summary>
+    public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromHours(24);
+
+    /// <summary>How far the server's clock is ahead of the machine's.</summary>
+    public TimeSpan ClockOffset { get; set; }
+
+    /// <summary>What the server could not work with; null when all is well.</summary>
+    public string? FindError()
+    {
+        if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
+        if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
+
+        return Faults.TrueForAll(fault => fault is { Status: >= 200 and < 600, Delay: { Ticks: >= 0, Days: 0 } })
+            ? null
+            : $"A fault needs a {nameof(Fault.Status)} from 200 to 599 and a {nameof(Fault.Delay)} below one day.";
+    }
+}

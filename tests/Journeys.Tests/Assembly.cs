@@ -1,0 +1,2 @@
+// A process has one frame loop.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Platform;
+
+namespace Journeys;
+
+/// <summary>What the player does with pointer and keys. All of it goes through the real hit test.</summary>
+public sealed partial class ScriptedPlayer
+{
+    const int Mouse = 0, DragFrames = 8, MaxWheelNotches = 300;
+
+    /// <summary>
+    /// Waits until something with this text or name shows, stands still, can be used and is not covered, and taps it. Of several, it takes
+    /// the first, or the one that lies closest in the tree to <paramref name="near"/>: <c>Tap("Buy", near: "Bag of gold")</c>.
+    /// </summary>
+    public void Tap(string what, string? near = null) => Click(Aim(what, near));
+
+    /// <summary>The same for an element that the journey has found by itself.</summary>
+    public void Tap(Component target) => Click(Aim(() => [target.Object], $"{target}"));
+
+    public void DoubleTap(string what, string? near = null)
+    {
+        var place = Aim(what, near);
+        Click(place);
+        Frames(3);
+        Click(place);
+    }
+
+    /// <summary>Whether a tap would reach it now.</summary>
+    public bool CanTap(string what, string? near = null) => Sight.Find(what, near).Exists(thing => Sight.TapPoint(thing) != null);
+
+    /// <summary>Taps a point, whatever is there.</summary>
+    public void Click(Vector2 pixel)
+    {
+        Hold(pixel);
+        Release(pixel);
+    }
+
+    /// <summary>The window pixel at a share of its width and height, from the upper left corner.</summary>
+    public static Vector2 Pixel(float x, float y) => new(x * Screen.Width, (1 - y) * Screen.Height);
+
+    /// <summary>One frame with the button held at a point.</summary>
+    public void Hold(Vector2 pixel)
+    {
+        Host.ReportPointer(Mouse, pixel, true);
+        Frames();
+    }
+
+    public void Release(Vector2 pixel)
+    {
+        Host.ReportPointer(Mouse, pixel, false);
+        Frames();
+    }
+
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        for (var i = 0; i <= DragFrames; i++) Hold(Vector2.Lerp(from, to, i / (float)DragFrames));
+        Release(to);
+    }
+
+    /// <summary>Turns the wheel; positive notches go towards the end of a list.</summary>
+    public void Wheel(Vector2 pixel, float notches)
+    {
+        Host.ReportWheel(pixel, new Vector2(0, -notches));
+        Frames(4);
+    }
+
+    /// <summary>Turns the wheel over the middle of the screen, or over a point, down and then up, until the thing is well in view.</summary>
+    public void ScrollTo(string what, Vector2? over = null)
+    {
+        for (var i = 0; !Sight.Find(what).Exists(Sight.IsWhole); i++)
+        {
+            if (i == MaxWheelNotches) throw Failure($"The player scrolled in vain for \"{what}\".");
+            Wheel(over ?? Pixel(0.5f, 0.55f), i < MaxWheelNotches / 3 ? 1 : -1);
+        }
+    }
+
+    /// <summary>Types into the field that has the focus, once there is one.</summary>
+    public void Type(string text)
+    {
+        Until(() => Interface.IsTyping, what: "a field with the focus");
+        Host.ReportText(text);
+        Frames();
+    }
+
+    public void Press(Key key)
+    {
+        Host.ReportKey(key, true);
+        Frames();
+        Host.ReportKey(key, false);
+        Frames();
+    }
+
+    public void Back() => Press(Key.Escape);
+
+    /// <summary>Minimises the window for so long, on the device's clock and the server's, and restores it.</summary>
+    public void Minimise(TimeSpan span)
+    {
+        Host.Minimise();
+        clock.Pass(span.TotalSeconds);
+        FrameLoop.Step(span.TotalSeconds);
+        Host.Restore();
+        Frames();
+    }
+
+    Vector2 Aim(string what, string? near) => Aim(() => Sight.Find(what, near), near == null ? $"\"{what}\"" : $"\"{what}\" near \"{near}\"");
+
+    Vector2 Aim(Func<List<SceneObject>> candidates, string name)
+    {
+        // What breathes or floats never stands quite still.
+        const float stillPixels = 0.75f;
+        Vector2? place = null;
+        Until(StandsStill, what: $"a chance to tap {name}");
+        return place!.Value;
+
+        bool StandsStill()
+        {
+            var before = place;
+            place = candidates().Select(Sight.TapPoint).FirstOrDefault(point => point != null);
+            return place != null && before != null && Vector2.Distance(place.Value, before.Value) < stillPixels;
+        }
+    }
+}

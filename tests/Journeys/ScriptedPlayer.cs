@@ -1,0 +1,149 @@
+using Game;
+using Newtonsoft.Json;
+using Platform;
+
+namespace Journeys;
+
+/// <summary>
+/// Plays the whole real client against the real server, and can do only what a person can. When it is disposed, every error in the log that
+/// was not announced and everything wrong that it saw on a screen fails the journey. This file starts and ends the client.
+/// </summary>
+public sealed partial class ScriptedPlayer : IDisposable
+{
+    readonly Setup setup;
+    readonly SteppedClock clock = new();
+    readonly ScreenCheck screenCheck = new();
+    readonly string root = Directory.CreateTempSubdirectory("tolvane-journey-").FullName;
+    readonly List<(LogType Type, string Text)> logged = [];
+    readonly List<string> errors = [], announced = [];
+    bool hasStarted;
+
+    public ScriptedPlayer(Setup setup)
+    {
+        this.setup = setup;
+        Server = new TestServer(clock);
+        DataFolder = Path.Combine(root, "first");
+    }
+
+    public TestServer Server { get; }
+    public Host Host => setup.Host;
+
+    /// <summary>Where the client keeps its files.</summary>
+    public string DataFolder { get; private set; }
+
+    /// <summary>What the client's settings file holds beside the server's address, from its next start.</summary>
+    public Dictionary<string, string> ClientSettings { get; } = [];
+
+    /// <summary>The kind of device that the client passes for, from its next start.</summary>
+    public DeviceKind DeviceKind { get; set; } = new Options().Device;
+
+    public string DeviceId { get; private set; } = "";
+
+    /// <summary>What the server holds of this player now.</summary>
+    public CharacterDto OnServer => Server.Character(DeviceId);
+
+    /// <summary>Everything that the client has logged, over all its starts.</summary>
+    public IReadOnlyList<(LogType Type, string Text)> Logged
+    {
+        get
+        {
+            lock (logged) return [.. logged];
+        }
+    }
+
+    /// <summary>Starts the client and waits for its first screen. The first start has <see cref="Account.Ready"/> unless another is given.</summary>
+    public void Start(Account? account = null)
+    {
+        Launch(account);
+        WaitUntilLoaded();
+    }
+
+    /// <summary>Starts the client and returns before its first frame.</summary>
+    public void Launch(Account? account = null, string scene = GameClient.GameScene)
+    {
+        Boot(account);
+        Scene.Load(scene);
+    }
+
+    /// <summary>All of a start but the loading of the first scene: server, account, frame loop and templates are there.</summary>
+    public void Boot(Account? account = null)
+    {
+        if (!hasStarted) Server.Start();
+
+        ClientSettings["Host"] = ClientSettings.GetValueOrDefault("Host", Server.Address);
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(DataFolder).FullName, "settings.json"), JsonConvert.SerializeObject(ClientSettings));
+        FrameLoop.Start(
+            new Options { DataFolder = DataFolder, Utc = clock.Now, DebugBuild = true, Device = DeviceKind, Width = setup.Width, Height = setup.Height },
+            Host);
+        Log.Written += OnLogged;
+        Terms.Language = setup.Language;
+        Preferences.Plain.Set("PrivacyPolicyController", 1);
+        DeviceId = Device.Id;
+        if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Server.Prepare(DeviceId, prepared);
+
+        hasStarted = true;
+        GameClient.Register();
+    }
+
+    /// <summary>Closes the program as its window's cross does.</summary>
+    public void Quit() => FrameLoop.Quit();
+
+    /// <summary>Ends the client without warning: its files stay as the last frame left them. The server lives on.</summary>
+    public void Kill()
+    {
+        Preferences.WriteAll();
+        var copy = Path.Combine(root, "killed");
+        foreach (var file in Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(copy, Path.GetRelativePath(DataFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+
+        // What the game does while it is taken down must reach neither its files nor the log.
+        Log.Written -= OnLogged;
+        FrameLoop.Quit();
+        Directory.Delete(DataFolder, recursive: true);
+        Directory.Move(copy, DataFolder);
+    }
+
+    /// <summary>Closes the program and starts it again.</summary>
+    public void Restart()
+    {
+        Quit();
+        Start();
+    }
+
+    /// <summary>Closes the program and goes to another machine, which has a data folder of its own. This one is called "first".</summary>
+    public void SwitchDevice(string name)
+    {
+        Quit();
+        DataFolder = Path.Combine(root, name);
+    }
+
+    /// <summary>Errors in the log, and findings on a screen, that contain one of these texts belong to the journey.</summary>
+    public void Expect(params string[] parts) => announced.AddRange(parts);
+
+    public void Dispose()
+    {
+        FrameLoop.Quit();
+        Server.Dispose();
+        Directory.Delete(root, recursive: true);
+        if (Problems() is [_, ..] problems) throw new JourneyException($"The journey met problems:\n{string.Join("\n", problems)}");
+    }
+
+    List<string> Problems()
+    {
+        lock (logged) return [.. errors.Concat(screenCheck.Findings).Distinct().Where(problem => !announced.Exists(problem.Contains)).Take(20)];
+    }
+
+    void OnLogged(string text, string trace, LogType type)
+    {
+        lock (logged)
+        {
+            logged.Add((type, text));
+            if (type is LogType.Error or LogType.Assert or LogType.Exception)
+                errors.Add($"{type}: {text}\n{string.Join("\n", trace.Split('\n').Take(6))}");
+        }
+    }
+}
