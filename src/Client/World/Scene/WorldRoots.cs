@@ -11,9 +11,6 @@ public sealed class WorldRoots : Component
 
     const float FirstFollowSpeed = 10, FollowSpeed = 1.5f, FirstSeconds = 1;
 
-    // The window that the camera's bounds keep inside the room, around the follow point.
-    const float KeptAside = 4.5f, KeptBefore = 4.5f, KeptBehind = 7;
-
     static readonly CameraRise longScreen = new(0.5f, 10, 0.7f, 10, 0.7f);
     static readonly CameraRise standardScreen = new(1, 8.5f, 0.6f, 12, 0.8f);
     static readonly CameraRise tabletScreen = new(1, 15, 0.45f, 15, 0.8f);
@@ -26,7 +23,7 @@ public sealed class WorldRoots : Component
 
     public Camera CurrentCamera { get; private init; } = null!;
 
-    /// <summary>Never draws. What it would see must stay inside the room, which gives the follow point its bounds.</summary>
+    /// <summary>Never draws. What it would see must stay inside the environment's corners, which gives the follow point its bounds.</summary>
     public Camera AnchorCamera { get; private init; } = null!;
 
     public Transform CameraFollowPoint { get; private init; } = null!;
@@ -57,18 +54,17 @@ public sealed class WorldRoots : Component
         var root = new SceneObject("World");
         var followPoint = Child("CameraFollowPoint", root.Transform);
         var anchor = Child("AnchorCamera", root.Transform);
-        anchor.LocalPosition = new(0, 10, (KeptBehind - KeptBefore) / 2);
-        anchor.LocalEuler = new(90, 0, 0);
+        anchor.LocalPosition = new(0, 16, -8);
+        anchor.LocalEuler = new(55, 0, 0);
         var start = Child("StartPlayer", root.Transform);
         start.LocalPosition = new(CentreX, 0, 0.5f);
 
-        const float halfHeight = (KeptBefore + KeptBehind) / 2;
         root.Add(new WorldRoots
         {
             CameraFollowPoint = followPoint,
             CurrentCamera = Child("Camera", followPoint).Object.Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678") }),
-            AnchorCamera = anchor.Object.Add(new Camera { Orthographic = true, HalfHeight = halfHeight, Aspect = KeptAside / halfHeight, Enabled = false }),
-            BossCameraComponent = BossCameraComponent.Build(root.Transform),
+            AnchorCamera = anchor.Object.Add(new Camera { Enabled = false }),
+            BossCameraComponent = BossCameraComponent.Create(root.Transform),
             Enemies = Child(nameof(Enemies), root.Transform),
             Obstacles = Child(nameof(Obstacles), root.Transform),
             Players = Child(nameof(Players), root.Transform),
