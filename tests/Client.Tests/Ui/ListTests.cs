@@ -28,7 +28,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void TheWheelMovesByWholeStepsToBothEndsWithAFewRows()
+    public void The_wheel_moves_by_whole_steps_to_both_ends_with_a_few_rows()
     {
         var end = TopOf(count) - ViewHeight;
         foreach (var notches in (float[])[-7, 7])
@@ -46,7 +46,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void RowsStayUnderADraggingPointerWhileEarlierOnesAreMade()
+    public void Rows_stay_under_a_dragging_pointer_while_earlier_ones_are_made()
     {
         list.GoToListItem(500);
         var start = Offset();
@@ -62,7 +62,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void TheBarLeadsThroughTheWholeListWithoutSteppingBack()
+    public void The_bar_leads_through_the_whole_list_without_stepping_back()
     {
         var before = -1f;
         for (var i = 0; i <= 400; i++)
@@ -77,7 +77,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void ARefreshKeepsThePlaceAndAListThatHasShrunkShowsItsStart()
+    public void A_refresh_keeps_the_place_and_a_list_that_has_shrunk_shows_its_start()
     {
         list.RefreshContent(40, 33);
         var before = Offset();
@@ -100,7 +100,7 @@ public sealed class ListTests : Trial
     [Theory]
     [InlineData(300, ListAnchor.Middle)]
     [InlineData(999, ListAnchor.Beginning)]
-    public void AnAnimatedScrollArrivesOnce(int index, ListAnchor anchor)
+    public void An_animated_scroll_arrives_once(int index, ListAnchor anchor)
     {
         var arrivals = 0;
         list.ScrollToListItem(index, anchor, 0, 500, () => arrivals++);
@@ -110,7 +110,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void AnEndlessListGoesBackBeyondItsFirstItem()
+    public void An_endless_list_goes_back_beyond_its_first_item()
     {
         list.IsEndless = true;
         Host.ReportWheel(middle, new(0, 3));
@@ -119,7 +119,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void ACarouselSnapsToTheNearestItemAndSaysSo()
+    public void A_carousel_snaps_to_the_nearest_item_and_says_so()
     {
         var carousel = screen.AddCarousel(gap: 150).Anchor(Alignment.Centre, 0, 0, 1080, 400);
         List<int> changes = [];
@@ -136,7 +136,7 @@ public sealed class ListTests : Trial
     [Theory]
     [InlineData(false, 100, 100)]
     [InlineData(true, 100, 210)]
-    public void AGridMayCentreItsLastRow(bool centres, float firstLeft, float lastRowLeft)
+    public void A_grid_may_centre_its_last_row(bool centres, float firstLeft, float lastRowLeft)
     {
         var grid = screen.AddGrid(4, 100, 100, 10, centres).Place(0, 0, 630, 400);
         var cells = Enumerable.Range(0, 6).Select(_ => grid.AddPart()).ToList();
@@ -146,7 +146,7 @@ public sealed class ListTests : Trial
     }
 
     [Fact]
-    public void IconsFlyToTheirCounterOverAPausedGameAndAreUsedAgain()
+    public void Icons_fly_to_their_counter_over_a_paused_game_and_are_used_again()
     {
         Clock.Scale = 0;
         var (counter, layer) = (screen.AddPart().CentreAt(900, 60, 50), screen.AddPart());

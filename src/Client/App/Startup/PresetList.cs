@@ -8,5 +8,7 @@ static class PresetList
     public static Preset[] All(ResourcesPath paths) =>
     [
         Preset.Of(paths.LoadingScreenIconsPreset, LoadingScreenIconsPreset.Standard),
+        Preset.Of(paths.RawObjectsPreset, () => new RawObjectsPreset()),
+        Preset.Of(paths.SpineAnimationPrefabPreset, () => new SpineAnimationPrefabPreset()),
     ];
 }

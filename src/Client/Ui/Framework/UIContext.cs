@@ -52,6 +52,8 @@ public sealed class UIContext
                 new Binding(new UIController()),
                 new Binding(new UIGameStateController()),
                 new Binding(new UIMultitouchController()),
+                new Binding(new UIRenderTextureController()),
+                new Binding(new SpineAnimationController()),
             ];
         }
     }

@@ -16,7 +16,19 @@ public static class Screen
     public static int FrameRate { get; set; } = -1;
 
     /// <summary>0 is the simplest drawing, 2 the richest.</summary>
-    public static int Quality { get; set => field = Math.Clamp(value, 0, 2); } = 2;
+    public static int Quality
+    {
+        get;
+        set
+        {
+            var before = field;
+            field = Math.Clamp(value, 0, 2);
+            if (field != before)
+                Guard.Raise(QualityChanged);
+        }
+    } = 2;
+
+    public static event Action? QualityChanged;
 
     /// <summary>The pixels that no notch or rounded corner hides; the whole window until it is set.</summary>
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
@@ -32,6 +44,7 @@ public static class Screen
 
     internal static void Reset()
     {
+        QualityChanged = null;
         Changed = null;
         safeArea = null;
         Orientation = ScreenOrientation.Portrait;
