@@ -135,7 +135,7 @@ public sealed partial class GameSessionController : Controller
     {
         if (reward.RouletteType != RouletteType.Advertising) MarkEncounterUsed();
         var summary = reward.ToSummary();
-        reward.Summary = summary;
+        reward.StageSummary = summary;
         SubmitReward(summary);
         coins.Coins += summary.Gold;
         crystals.Crystal += summary.Crystal;

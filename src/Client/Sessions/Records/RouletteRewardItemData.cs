@@ -1,13 +1,16 @@
 namespace Game.Sessions;
 
 /// <summary>What one spin of a wheel has won.</summary>
-public sealed class RouletteRewardItemData(RouletteItemDescription description, RouletteType rouletteType)
+public sealed class RouletteRewardItemData(RouletteItemDescription description, RouletteType rouletteType, bool adDouble = false)
 {
     public RouletteItemDescription Description => description;
     public RouletteType RouletteType => rouletteType;
 
+    /// <summary>This is the part of the prize that an advert has added.</summary>
+    public bool AdDouble => adDouble;
+
     /// <summary>What the session got from it; none until it is deposited.</summary>
-    public StageSummary? Summary { get; set; }
+    public StageSummary? StageSummary { get; set; }
 
     /// <summary>An ability adds nothing here but the spin.</summary>
     internal StageSummary ToSummary()

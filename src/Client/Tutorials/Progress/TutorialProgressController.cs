@@ -31,7 +31,7 @@ public sealed class TutorialProgressController : Controller
     }
 
     /// <summary>Runs the action once the first profile has come.</summary>
-    public void ExecuteOnReady(Lifetime lifetime, Action action) => ready.Execute(lifetime, action);
+    public void ExecuteOnReady(Lifetime lifetime, Action action) => ready.ExecuteOnReady(lifetime, action);
 
     public void FinishTutorial()
     {
@@ -53,6 +53,6 @@ public sealed class TutorialProgressController : Controller
         model = new();
         model.RestoreProgress(stored.CurrentStage);
         if (stored.IsFinished) model[TutorialProgressSection.Finish] = finished;
-        ready.Set();
+        ready.SetReady();
     });
 }

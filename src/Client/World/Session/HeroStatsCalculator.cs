@@ -16,7 +16,7 @@ public sealed class HeroStatsCalculator : Controller
         {
             var health = descriptions.Constants.PlayerHealth + talents.GetTalentValue(TalentType.MaxHp);
             var percent = talents.GetTalentPercent(TalentType.MaxHp);
-            foreach (var item in WornItems)
+            foreach (var item in equipment.GetWornItems())
             {
                 var (level, main) = Describe(item);
                 var isBoosted = main.HasFlag(SpecificationsType.IncreaseMaxHp);
@@ -34,7 +34,7 @@ public sealed class HeroStatsCalculator : Controller
         {
             var damage = descriptions.Constants.PlayerDamage;
             var weaponPercent = 0f;
-            if (WornItems.FirstOrDefault(item => item.Type == EquipmentType.Weapon) is { } worn)
+            if (equipment.GetWornItems().FirstOrDefault(item => item.Type == EquipmentType.Weapon) is { } worn)
             {
                 var weapon = items.GetWeapon(worn.Id)!;
                 damage = descriptions.GetWeaponAttackLevel(weapon.Rarity, worn.Level - 1)!.BaseDps;
@@ -51,7 +51,6 @@ public sealed class HeroStatsCalculator : Controller
 
     int MainValue => talents.GetTalentValue(TalentType.MainSpecification);
     float MainPercent => talents.GetTalentPercent(TalentType.MainSpecification);
-    IEnumerable<EquipmentData> WornItems => equipment.GetWornItems().OfType<EquipmentData>();
 
     (IHealthModifier Level, SpecificationsType Main) Describe(EquipmentData item) => item.Type switch
     {
