@@ -6,7 +6,8 @@ namespace Game.Worlds.Components;
 /// <summary>The triggers of a hero's animator in a battle, and the endings of its clips' names.</summary>
 public enum AnimStatePlayer
 {
-    None, Idle, PrepareRunThrow, PrepareRunBow, RunThrow, RunBow, Death, AttackBowCircle, AttackThrowCircle, AttackThrowBegin, AttackBowBegin, Appear, Revive,
+    None, Idle, PrepareRunThrow, PrepareRunBow, RunThrow, RunBow, Death, AttackBowCircle, AttackThrowCircle, AttackThrowBegin, AttackBowBegin, Appear,
+    Revive, Damage,
 }
 
 /// <summary>The same in the menus; <see cref="WeaponType"/> is a number.</summary>
