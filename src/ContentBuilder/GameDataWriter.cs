@@ -15,9 +15,9 @@ namespace ContentBuilder;
 /// <summary>Writes the files that the game ships. The same content gives the same bytes.</summary>
 static class GameDataWriter
 {
-    public const string Bundle = "game-data.bytes";
-    public const string BundleHash = "game-data-hash.txt";
-    public const string Settings = "settings.json";
+    public const string Bundle = "BundleDescriptions.bytes";
+    public const string BundleHash = "BundleDescriptionsHash.bytes";
+    public const string Settings = "GameSettings/GameSettings.json";
 
     public static void Write(ContentBuild build, string folder)
     {
@@ -25,15 +25,15 @@ static class GameDataWriter
         var records = new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Campaign.Descriptions };
         var bundle = Parser.SerializeBundleDescription(Json(records), pack);
         Save(folder, Bundle, bundle);
-        Save(folder, BundleHash, Encoding.ASCII.GetBytes(Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bundle))));
+        Save(folder, BundleHash, Parser.GetBundleDescriptionHash(bundle));
         Save(folder, Settings, Encoding.UTF8.GetBytes(SettingsText(build)));
     }
 
     /// <summary>A file that has not changed keeps its date, so that nothing after it is built again.</summary>
     static void Save(string folder, string name, byte[] bytes)
     {
-        Directory.CreateDirectory(folder);
         var path = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) File.WriteAllBytes(path, bytes);
     }
 

@@ -30,11 +30,29 @@ sealed class Input(Host host)
 
     static readonly Dictionary<KeyboardKey, Key> meanings = keys.ToDictionary(key => key.From, key => key.To);
 
+    /// <summary>The number of the library's automation event that sets the current gesture.</summary>
+    const uint SetGesture = 17;
+
+    /// <summary>One that a mouse never makes.</summary>
+    const Gesture Untouched = Gesture.PinchIn;
+
     readonly HashSet<KeyboardKey> held = [];
     Vector2 last = new(-1);
     bool wasDown, wasInside;
 
-    /// <summary>Reports what changed since the last frame.</summary>
+    /// <summary>
+    /// Takes what has happened from the window system. The library keeps only the last state of a mouse button, so a click that
+    /// begins and ends between two calls would be lost; it still shows in that the library's gesture is no longer the one set here.
+    /// </summary>
+    public static unsafe void Poll()
+    {
+        var mark = new AutomationEvent { Type = SetGesture };
+        mark.Params[0] = (int)Untouched;
+        Raylib.PlayAutomationEvent(mark);
+        Raylib.PollInputEvents();
+    }
+
+    /// <summary>Reports what the last <see cref="Poll"/> has brought.</summary>
     public void Read()
     {
         ReadKeys();
@@ -84,12 +102,15 @@ sealed class Input(Host host)
 
     void ReadPointer()
     {
-        var scale = Raylib.GetScreenWidth() > 0 ? host.Width / (float)Raylib.GetScreenWidth() : 1;
+        var scale = Raylib.GetScreenWidth() > 0 ? Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth() : 1;
         var mouse = Raylib.GetMousePosition() * scale;
-        var place = new Vector2(mouse.X, host.Height - mouse.Y);
+        var place = new Vector2(mouse.X - Column.Left, host.Height - mouse.Y);
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         // While the button is held the mouse may leave the window, as a finger may not.
-        var isInside = Raylib.IsCursorOnScreen() || isDown;
+        var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width;
+        var isInside = isOver || isDown;
+        if (isOver && HasQuickClick())
+            ReportClick(place);
         if (isInside && (place != last || isDown != wasDown))
             host.ReportPointer(0, place, isDown);
         else if (!isInside && wasInside)
@@ -101,5 +122,17 @@ sealed class Input(Host host)
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             host.ReportWheel(place, wheel);
+    }
+
+    static bool HasQuickClick() =>
+        Raylib.GetGestureDetected() != Untouched && !buttons.Any(button => Raylib.IsMouseButtonDown(button.From) || Raylib.IsMouseButtonReleased(button.From));
+
+    void ReportClick(Vector2 place)
+    {
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            host.ReportKey(Key.MouseLeft, isDown);
+            host.ReportPointer(0, place, isDown);
+        }
     }
 }

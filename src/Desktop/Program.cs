@@ -32,6 +32,8 @@ catch (PlatformNotSupportedException fault)
 static int Play(Launch launch)
 {
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
+    if (!launch.HasSize)
+        window.FitOnMonitor();
     FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height }, window);
     var faults = new FaultCount();
     using var server = new LocalServer();

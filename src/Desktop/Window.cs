@@ -9,12 +9,13 @@ namespace Desktop;
 /// <summary>The window: reads mouse and keyboard, draws the scene and the interface, plays the sounds.</summary>
 public sealed class Window : Host, IDisposable
 {
-    const int MinWidth = 270, MinHeight = 480;
+    public const int MinWidth = 270, MinHeight = 480;
 
     readonly FrameDrawer drawer;
+    readonly Column column = new();
     readonly Input input;
     readonly SoundPlayer sounds;
-    bool hadFocus = true, isMinimised, isKept;
+    bool hadFocus = true, isMinimised, isKept, isClosed;
     long frameStart;
 
     /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
@@ -28,27 +29,31 @@ public sealed class Window : Host, IDisposable
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
-        FitOnMonitor(width, height);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
-        Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Resize(Column.Width, Raylib.GetRenderHeight());
     }
 
-    /// <summary>On a low monitor the window begins smaller, in the same proportions, with room for title bar and task bar.</summary>
-    static void FitOnMonitor(int width, int height)
+    /// <summary>Nine tenths of the monitor's height, which leaves room for title bar and task bar. Without a graphics card the window only shrinks.</summary>
+    public void FitOnMonitor()
     {
         var monitor = Raylib.GetCurrentMonitor();
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
-        if (room < MinHeight || room >= height)
+        if (room < MinHeight || room >= height && IsSoftwareRenderer)
             return;
-        var narrower = room * width / height;
+        var fitting = room * width / height;
         var corner = Raylib.GetMonitorPosition(monitor);
-        Raylib.SetWindowSize(narrower, room);
-        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - narrower) / 2, (int)corner.Y + room / 20);
+        Raylib.SetWindowSize(fitting, room);
+        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / 20);
+        Resize(Column.Width, Raylib.GetRenderHeight());
     }
+
+    static bool IsSoftwareRenderer =>
+        ((string[])["llvmpipe", "softpipe", "SwiftShader", "Basic Render"]).Any(name => Gl.Renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Calls to the graphics card in the last frame.</summary>
     public int Calls => drawer.Calls;
@@ -56,15 +61,14 @@ public sealed class Window : Host, IDisposable
     /// <summary>A machine without a graphics card begins with the middle quality, which it can draw fast enough.</summary>
     public override void Opened(Options options)
     {
-        string[] software = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
-        if (software.Any(name => Gl.Renderer.Contains(name, StringComparison.OrdinalIgnoreCase)))
+        if (IsSoftwareRenderer)
             Screen.Quality = 1;
     }
 
     public override void ReadInput()
     {
-        Raylib.PollInputEvents();
-        if (Raylib.WindowShouldClose())
+        Poll();
+        if (isClosed)
             FrameLoop.Quit();
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
@@ -79,10 +83,9 @@ public sealed class Window : Host, IDisposable
         }
         // Some systems give a minimised window no size.
         if (!isMinimised)
-            Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            Resize(Column.Width, Raylib.GetRenderHeight());
         if (Raylib.IsWindowFocused() != hadFocus)
             Focus(hadFocus = !hadFocus);
-        input.Read();
     }
 
     public override string GraphicsName => Gl.Renderer;
@@ -111,7 +114,10 @@ public sealed class Window : Host, IDisposable
     {
         isKept = !drawer.Draw(Width, Height, mayKeep: true);
         if (!isKept)
+        {
+            column.MoveToMiddle(Width, Height);
             Raylib.SwapScreenBuffer();
+        }
         sounds.Follow(Sounds.Voices);
     }
 
@@ -138,9 +144,34 @@ public sealed class Window : Host, IDisposable
         const double minimisedRate = 20, leftToDisplay = 0.002;
         var rate = isMinimised ? minimisedRate : Screen.FrameRate > 0 ? Screen.FrameRate : DisplayRate;
         var rest = 1 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (rest > leftToDisplay || rest > 0 && isKept)
-            Raylib.WaitTime(rest);
+        if (isMinimised)
+            Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, rest)));
+        else if (rest > leftToDisplay || rest > 0 && isKept)
+            ListenUntil(1 / rate);
         frameStart = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>The library keeps only the last notch of the wheel and shows only one quick click, so it is asked again and again while there is time.</summary>
+    void ListenUntil(double frameSeconds)
+    {
+        const int pollMilliseconds = 2;
+        const double lastStretch = 0.0035;
+        while (Rest() > lastStretch)
+        {
+            Thread.Sleep(pollMilliseconds);
+            Poll();
+        }
+        if (Rest() is > 0 and var rest)
+            Raylib.WaitTime(rest);
+
+        double Rest() => frameSeconds - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+    }
+
+    void Poll()
+    {
+        Input.Poll();
+        isClosed |= Raylib.WindowShouldClose();
+        input.Read();
     }
 
     /// <summary>A virtual display names no rate.</summary>
@@ -149,6 +180,7 @@ public sealed class Window : Host, IDisposable
     public void Dispose()
     {
         sounds.Dispose();
+        column.Dispose();
         drawer.Dispose();
         Raylib.CloseWindow();
     }

@@ -6,10 +6,8 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using Server.Features;
 using Server.Http;
 using Server.Players;
-using Server.Storage;
 using Shared.Protocol;
 
 namespace Server;
@@ -91,23 +89,24 @@ public sealed class GameServer : IAsyncDisposable
     /// For tests: changes a device's player in one transaction, registering the device first if it is new. Level-ups and power follow by themselves;
     /// a running client learns of the change only with its next profile. Returns the character's id.
     /// </summary>
-    internal ObjectId EditPlayer(string deviceId, Action<Player> edit) => EditPlayer(own => StartUp.Register(own, deviceId), edit);
+    internal ObjectId EditPlayer(string deviceId, Action<Player> edit) => EditPlayer(work => work.Register(deviceId), edit);
 
     /// <summary>The same for a character that exists.</summary>
     internal void EditPlayer(ObjectId characterId, Action<Player> edit) =>
-        EditPlayer(own => own.Database.FindCharacter(characterId) ?? throw new ArgumentException($"There is no character {characterId}."), edit);
+        EditPlayer(work => work.FindPlayer(characterId) ?? throw new ArgumentException($"There is no character {characterId}."), edit);
 
-    ObjectId EditPlayer(Func<ServerContext, ObjectId> findAccount, Action<Player> edit)
+    ObjectId EditPlayer(Func<UnitOfWork, Player> find, Action<Player> edit)
     {
         var own = context ?? throw new InvalidOperationException("The accounts belong to another program's server.");
         own.Switches.Refresh();
-        return own.Database.InTransaction(() =>
+        return own.Run(work =>
         {
-            var player = Player.Load(own, findAccount(own))!;
+            var player = find(work);
+            player.CatchUp();
             edit(player);
-            player.WriteDeltas(new Shared.Protocol.Lobby.RenameResponse());
-            player.Save();
-            return player.Character.Id;
+            player.Inventory.CloseDelta();
+            player.GainLevels();
+            return player.Id;
         });
     }
 

@@ -24,6 +24,9 @@ sealed class Secrets
     /// <summary>What is stored in place of a token.</summary>
     public static byte[] Hash(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
+    /// <summary>What is stored in place of a device's id. It does not use the key, whose loss must not cost the accounts.</summary>
+    public static string? HashDevice(string? device) => device is null ? null : Convert.ToHexStringLower(Hash($"device:{device}"));
+
     public string Of(ObjectId account) => Convert.ToHexStringLower(HMACSHA256.HashData(key, account.ToByteArray()));
 
     public bool Verify(ObjectId account, string? secret) => CryptographicOperations.FixedTimeEquals(Hash(Of(account)), Hash(secret ?? ""));

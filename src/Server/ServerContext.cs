@@ -1,3 +1,5 @@
+using Server.Jobs;
+using Server.Players;
 using Server.Storage;
 using Server.Switches;
 using Settings.Game;
@@ -7,6 +9,8 @@ namespace Server;
 /// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
 sealed class ServerContext : IDisposable
 {
+    readonly JobRunner jobs;
+    readonly AccountRepair repair;
     readonly TimeProvider time;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
@@ -21,7 +25,20 @@ sealed class ServerContext : IDisposable
 
         Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), Log);
         Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
-        Database = new Database(new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options));
+
+        var file = new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options);
+        Database = new Database(file);
+        jobs = new JobRunner(this, options.TimedJobs);
+        repair = new AccountRepair(this, file, options.Warn);
+        try
+        {
+            RefreshCopy();
+        }
+        catch
+        {
+            Database.Dispose();
+            throw;
+        }
     }
 
     public string Address { get; }
@@ -35,5 +52,45 @@ sealed class ServerContext : IDisposable
     /// <summary>The one clock for everything.</summary>
     public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
 
-    public void Dispose() => Database.Dispose();
+    /// <summary>
+    /// Runs the timed jobs that are due, then <paramref name="action"/> in a unit of work (see <see cref="UnitOfWork.Commit"/>), all under the one lock.
+    /// When it meets an unreadable account, that is repaired and the action begins anew.
+    /// </summary>
+    public T Run<T>(Func<UnitOfWork, T> action, string? callKey = null, Action<UnitOfWork, T>? onChanged = null)
+    {
+        lock (Database.Lock)
+        {
+            var now = Now;
+            while (true)
+            {
+                try
+                {
+                    jobs.RunDue(now);
+                    return new UnitOfWork(this, now) { CallKey = callKey }.Commit(action, onChanged);
+                }
+                catch (UnreadableAccountException unreadable)
+                {
+                    if (!repair.RepairIfUnreadable(unreadable.Account)) throw;
+                }
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (Database.Lock)
+        {
+            using (Database)
+            {
+                // What was damaged while the server ran must not take the place of the last good copy.
+                if (Database.IsIntact()) RefreshCopy();
+            }
+        }
+    }
+
+    void RefreshCopy()
+    {
+        repair.CheckAll();
+        Database.SaveCopy();
+    }
 }

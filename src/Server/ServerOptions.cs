@@ -1,3 +1,4 @@
+using Server.Jobs;
 using Shared.Protocol;
 
 namespace Server;
@@ -5,8 +6,8 @@ namespace Server;
 /// <summary>What a server needs to know before it starts.</summary>
 public sealed record ServerOptions
 {
-    public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "settings.json");
-    public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes");
+    public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "GameSettings", "GameSettings.json");
+    public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes");
 
     /// <summary>Always on the loopback address. 0 takes any free port.</summary>
     public int Port { get; init; } = LocalHost.Port;
@@ -28,4 +29,6 @@ public sealed record ServerOptions
 
     /// <summary>Receives what the player must be told, such as a damaged database, on any thread.</summary>
     public Action<string> Warn { get; init; } = _ => { };
+
+    internal IReadOnlyList<ITimedJob> TimedJobs { get; init; } = JobRunner.All;
 }

@@ -21,7 +21,8 @@ sealed class Shipped
 
         var output = Path.Combine(content.Folder, "output");
         GameDataWriter.Write(Build, output);
-        Files = Directory.EnumerateFiles(output).ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
+        Files = Directory.EnumerateFiles(output, "*", SearchOption.AllDirectories)
+            .ToDictionary(file => Path.GetRelativePath(output, file).Replace('\\', '/'), File.ReadAllBytes);
         Settings = GameSettingsJson.Read(File.ReadAllText(Path.Combine(output, GameDataWriter.Settings)));
     }
 

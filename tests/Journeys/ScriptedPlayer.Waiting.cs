@@ -92,6 +92,7 @@ public sealed partial class ScriptedPlayer
     /// <summary>An answer of the local server comes with the next frame, however busy the machine is; one that is held back on purpose does not.</summary>
     void AwaitAnswers()
     {
+        SpinWait.SpinUntil(() => !BackgroundWork.IsRunning, RealPatience);
         if (!isAnswerLate) SpinWait.SpinUntil(() => WebCall.Unanswered == 0, AnswerPatience);
         isAnswerLate = WebCall.Unanswered > 0;
     }

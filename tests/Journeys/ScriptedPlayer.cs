@@ -77,7 +77,7 @@ public sealed partial class ScriptedPlayer : IDisposable
             Host);
         Log.Written += OnLogged;
         Terms.Language = setup.Language;
-        Preferences.Plain.Set("PrivacyPolicyController", 1);
+        Preferences.Plain.Set(PrivacyPolicyController.AgreedKey, 1);
         DeviceId = Device.Id;
         if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Server.Prepare(DeviceId, prepared);
 

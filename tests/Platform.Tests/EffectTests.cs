@@ -21,6 +21,20 @@ public class EffectTests : Trial
         });
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_an_effect_in_real_time_runs_its_course_while_the_game_stands_still(bool realTime)
+    {
+        Clock.Scale = 0;
+        var effect = book.Play("level-up", Vector3.Zero, realTime: realTime);
+        FrameLoop.Step(0.2);
+        FrameLoop.Step(0.1);
+        Assert.Equal(realTime, effect.Object.Get<Particles>(Find.Children)!.Now.ToArray().Any(particle => particle.Age > 0));
+        FrameLoop.Step(book.SecondsOf("level-up"));
+        Assert.Equal(realTime, effect.Live() == null);
+    }
+
     [Fact]
     public void Every_effect_shows_is_over_in_its_time_and_shows_again_when_it_is_used_again()
     {

@@ -148,7 +148,11 @@ public class ServiceTests : Trial
         Terms.Language = "Esperanto";
         Assert.Equal("Armour", Terms.Get("Client/Armor"));
         Assert.Equal("Armour", Terms.Get("Items/Armor"));
+        var hidden = UiRect.New("Hidden");
+        var (term, playerName) = (hidden.AddText(Terms.Get("Armor"), Theme.Label), hidden.AddText("Armour", Theme.Label));
+        hidden.Object.Active = false;
         Terms.Language = "Русский";
+        Assert.Equal(("Броня", "Armour"), (term.Text, playerName.Text));
         Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"),
             (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
         Assert.Equal("texts/Client.txt, line 2: \"B\" has 0 texts for 3 languages",

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Newtonsoft.Json.Linq;
-using Shared.Json;
 using Shared.Protocol.Identity;
 
 namespace Server.Tests;
@@ -82,7 +81,7 @@ public sealed class AccountTests : ServerTest
         await Player.SignIn();
         await Player.SignIn(new() { Localization = Language.Thai, TimeZoneUtcOffset = TimeSpan.FromHours(sentHours) });
 
-        var state = ProtocolJson.Read<Players.PlayerState>((string)Sql.Run(Folder.DatabaseFile, "SELECT state FROM accounts")!)!;
+        var state = Storage.StoredJson.Read<Players.PlayerState>((string)Sql.Run(Folder.DatabaseFile, "SELECT state FROM accounts")!);
         Assert.Equal((Language.Thai, TimeSpan.FromHours(zoneHours), 2, "push"), (state.Language, state.TimeZone, state.SignInDays, state.PushToken));
     }
 

@@ -1,4 +1,6 @@
 using Kalvo.Engine.Utils;
+using Server.Features;
+using Server.Players;
 
 namespace Server.Tests;
 
@@ -72,6 +74,33 @@ public sealed class BattleTests : ServerTest
         var character = await Profile();
         Assert.Equivalent(owned, Equipment(character.Inventory.Items)[0]);
         Assert.Equivalent(new StatisticsByModeDto { TotalBattles = 1 }, character.Statistics.Campaign);
+    }
+
+    [Fact]
+    public async Task What_is_too_much_for_one_result_is_ignored_and_the_keys_behind_it_are_not()
+    {
+        await Start();
+        var items = Enumerable.Range(0, Battles.MaxGains + 1).Select(_ => NewItem("bow-common")).ToList();
+        var answer = await Fight(new() { GainedItems = [.. items, Keys(ResourceItemType.RareKey, 1)] });
+        Assert.Equal(items[^1].Id, Assert.IsType<EquipmentItemDto>(Assert.Single(answer.IgnoredItems!)).Id);
+        Assert.Equal(Battles.MaxGains + 1, answer.InventoryDelta!.Created!.Count);
+    }
+
+    [Fact]
+    public async Task A_full_inventory_takes_no_more_loot_and_pays_for_no_chest()
+    {
+        await Start();
+        var bow = Item("bow-common");
+        Host.EditPlayer("a device", player =>
+        {
+            for (var count = player.Inventory.Equipment.Count(); count < PlayerInventory.MaxEquipment - 1; count++) player.Inventory.Add(bow.NewItem());
+        });
+        await ResetMirror();
+
+        var answer = await Fight(new() { GainedCrystal = GoldPack.Cost, GainedItems = [NewItem("bow-rare"), NewItem("bow-rare")] });
+        Assert.Equal((1, 1), (answer.InventoryDelta!.Created!.Count, answer.IgnoredItems!.Count));
+        await Refused(ErrorCode.OfferIsUnavailable, new ChestOfferPurchaseRequest { OfferDescriptorId = Chest(ChestType.Tutor).Id });
+        await Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = GoldPack.Id });
     }
 
     [Fact]

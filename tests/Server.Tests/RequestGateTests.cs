@@ -178,19 +178,21 @@ public sealed class RequestGateTests : ServerTest
     {
         await Start();
         using var other = await Caller.Join(Host.Address, "another device");
-        Sql.Run(Folder.DatabaseFile, "DELETE FROM accounts WHERE device = 'another device'");
+        Sql.Run(Folder.DatabaseFile, $"DELETE FROM accounts WHERE id = '{other.Account.AccountId}'");
         Assert.Equal((400, """{"Code":56}"""), await other.Post(new ProfileRequest()));
     }
 
     [Fact]
-    public async Task No_file_holds_a_token_or_a_secret_and_the_key_is_the_owners_alone()
+    public async Task No_file_holds_a_token_a_secret_or_a_device_id_and_the_key_is_the_owners_alone()
     {
+        await Start();
+        await Player.Post(Host.AccountServiceAddress + "v1/init", """{"deviceId":"a device"}""");
         await Start();
         await Win(1);
         foreach (var file in Directory.GetFiles(Folder.Data))
         {
-            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
-            var text = await reader.ReadToEndAsync();
+            var text = ServerFolder.ReadRaw(file);
+            Assert.False(text.Contains("a device"), file);
             foreach (var secret in new[] { Player.Token!, Player.Account.Secret })
                 Assert.False(text.Contains(secret) || text.Contains(Encoding.Latin1.GetString(Convert.FromHexString(secret))), file);
         }

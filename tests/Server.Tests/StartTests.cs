@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Server.Storage;
 
 namespace Server.Tests;
@@ -80,14 +81,12 @@ public sealed class StartTests : IDisposable
     [InlineData("cut short")]
     [InlineData("emptied")]
     [InlineData("deleted")]
-    [InlineData("garbled in one account")]
     [InlineData("garbled where devices are looked up")]
     public async Task A_damaged_database_is_set_aside_with_a_message_and_its_copy_goes_on(string damage)
     {
         await PlayAsRobin();
         var file = folder.DatabaseFile;
         if (damage == "deleted") File.Delete(file);
-        else if (damage == "garbled in one account") Sql.Run(file, "UPDATE accounts SET state = substr(state, 9)");
         else if (damage == "garbled where devices are looked up") Garble(file, index: "sqlite_autoindex_accounts_3");
         else File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
@@ -121,22 +120,84 @@ public sealed class StartTests : IDisposable
         Assert.Equal(2, Directory.GetFiles(folder.Data, "*.damaged-*").Length);
     }
 
-    [Fact]
-    public async Task A_database_of_the_first_version_is_brought_up_to_date()
+    [Theory]
+    [InlineData("substr(state, 9)", false)]
+    [InlineData("substr(state, 9)", true)]
+    [InlineData("replace(state, 'Inventory', 'Inventorz')", false)]
+    [InlineData("replace(state, 'equipment', 'equipmenz')", true)]
+    public async Task Only_an_unreadable_account_goes_back_to_the_copy(string damage, bool whileRunning)
     {
         await PlayAsRobin();
-        var old = Path.Combine(folder.Data, "old.db");
-        Sql.Run(old, $"""
-            {Schema.Steps[0]} PRAGMA user_version = 1; ATTACH '{folder.DatabaseFile}' AS played;
-            INSERT INTO accounts SELECT id, number, device, state, 'a call', 'its answer' FROM played.accounts;
-            """);
-        File.Move(old, folder.DatabaseFile, overwrite: true);
+        var (process, address) = await folder.StartAlone();
+        using (var other = await Caller.Join(address, "another device")) await other.Ask(new RenameRequest { Name = "Marian" });
+        process.Kill();
+        await process.WaitForExitAsync();
 
-        await (await folder.Start()).DisposeAsync();
-        Assert.Equal((long)Schema.Steps.Length, Sql.Run(folder.DatabaseFile, "PRAGMA user_version"));
-        Assert.Equal("its answer", Sql.Run(folder.DatabaseFile, "SELECT answer FROM kept_answers"));
+        void Damage() => Sql.Run(folder.DatabaseFile, $"UPDATE accounts SET state = {damage} WHERE state LIKE '%Robin%'");
+        if (!whileRunning) Damage();
+        await using (var server = await folder.Start())
+        {
+            if (whileRunning) Damage();
+            Assert.Equal(("Robin", "Marian"), (await NameOf(server, "a device"), await NameOf(server, "another device")));
+        }
+
+        Assert.Contains("account of Robin was damaged", Assert.Single(folder.Warnings));
+        Assert.Equal(1L, Sql.Run(folder.DatabaseFile, "SELECT count(*) FROM damaged_accounts"));
+    }
+
+    [Fact]
+    public async Task An_unreadable_account_without_a_copy_begins_anew_under_its_ids()
+    {
+        await using var server = await folder.Start();
+        using var player = await Caller.Join(server.Address);
+        Sql.Run(folder.DatabaseFile, "UPDATE accounts SET state = 'null'");
+
+        Assert.Equal(player.Account.CharacterId, (await player.Profile()).Id);
+        Assert.Contains("begins anew", Assert.Single(folder.Warnings));
+    }
+
+    [Fact]
+    public async Task A_lost_key_costs_no_account()
+    {
+        await PlayAsRobin();
+        File.Delete(Path.Combine(folder.Data, "secrets.key"));
         Assert.Equal("Robin", await NameAtNextStart());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public async Task An_older_database_is_brought_up_to_date_and_keeps_no_device_id(int version)
+    {
+        Directory.CreateDirectory(folder.Data);
+        var state = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Support", "player-state-0.json"));
+        Sql.Run(folder.DatabaseFile, $"""
+            {string.Concat(Schema.Steps[..version])} PRAGMA user_version = {version};
+            INSERT INTO accounts (id, number, device, state) VALUES ('{state}' ->> '$.AccountId', 1001, 'a device', '{state}');
+            INSERT INTO guests (token, device) VALUES (x'01', 'a device'), (x'02', NULL);
+            """);
+        File.Copy(folder.DatabaseFile, $"{folder.DatabaseFile}.copy");
+
+        await using var server = await folder.Start();
+        Assert.All(Directory.GetFiles(folder.Data), file => Assert.False(ServerFolder.ReadRaw(file).Contains("a device"), file));
+        Assert.Matches("""^\{"Version":\d+,(?!.*Dto)""", (string)Sql.Run(folder.DatabaseFile, "SELECT state FROM accounts")!);
+        Assert.Equal((long)NotifyFlags.QuestsUpdated, Sql.Run(folder.DatabaseFile, "SELECT flags FROM change_flags"));
+        Assert.Equal("Robin", Sql.Run(folder.DatabaseFile, "SELECT content ->> '$.Name' FROM profiles"));
+
+        using var player = await Caller.Join(server.Address);
+        var character = await player.Profile();
+        Assert.Equal(("Robin", 3), (character.Name, character.Inventory.Items.OfType<ResourceItemDto>().Single().Count));
+        Assert.Contains(character.Inventory.Items, item => item is EquipmentItemDto { Level: 1 });
         Assert.Empty(folder.Warnings);
+    }
+
+    [Fact]
+    public async Task An_account_of_a_newer_version_is_not_taken_for_damage()
+    {
+        await PlayAsRobin();
+        Sql.Run(folder.DatabaseFile, "UPDATE accounts SET state = json_set(state, '$.Version', 99)");
+        Assert.Contains("newer version", (await Assert.ThrowsAsync<ServerException>(() => folder.Start())).Message);
+        Assert.Equal(0L, Sql.Run(folder.DatabaseFile, "SELECT count(*) FROM damaged_accounts"));
     }
 
     [Fact]
@@ -150,12 +211,12 @@ public sealed class StartTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(folder.DatabaseFile));
     }
 
-    /// <summary>Changes one letter of the device's name in an index, and leaves the table as it is.</summary>
+    /// <summary>Changes one letter of the device's hash in an index, and leaves the table as it is.</summary>
     static void Garble(string file, string index)
     {
         var start = (int)(long)Sql.Run(file, $"SELECT (rootpage - 1) * page_size FROM sqlite_schema, pragma_page_size WHERE name = '{index}'")!;
         var bytes = File.ReadAllBytes(file);
-        bytes[start + bytes.AsSpan(start).IndexOf("a device"u8)]++;
+        bytes[start + bytes.AsSpan(start).IndexOf(Encoding.ASCII.GetBytes(Secrets.HashDevice("a device")!))]++;
         File.WriteAllBytes(file, bytes);
     }
 
@@ -169,7 +230,12 @@ public sealed class StartTests : IDisposable
     async Task<string> NameAtNextStart()
     {
         await using var server = await folder.Start();
-        using var player = await Caller.Join(server.Address);
+        return await NameOf(server, "a device");
+    }
+
+    static async Task<string> NameOf(GameServer server, string device)
+    {
+        using var player = await Caller.Join(server.Address, device);
         return (await player.Profile()).Name;
     }
 }

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.Net;
 using Game.UI.Base.Components;
@@ -20,19 +21,28 @@ static class ApplicationBindings
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
         new Binding(new RpcController()),
         new Binding(new Tools(game)),
+        new Binding(new PellucorInitializer()),
         new Binding(new AudioController()),
         new Binding<IStateManager>(new GameStateManager(game)),
+        new Binding(new PresetLoaderController()),
+        new Binding(new KalvoDescriptionsLoaderController()),
+        new Binding(new GameSettingsLoader()),
+        new Binding(new BundleDescriptionLoader()),
         new Binding(new ServerMaintenanceController()),
         new Binding(new ClientVersionModel()),
+        new Binding(new ABConfigurationController()),
         new Binding(new ServerAuthorizationController()),
+        new Binding(new OrvellIdController()),
         new Binding(new ServerAuthorizationModel()),
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
+        new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
         new Binding(new ToastController()),
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),
         new Binding(new NativePopupsController()),
+        new Binding(new FirstStartController()),
     ];
 }

@@ -161,9 +161,19 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         ControllersInitializer.Initialize(this, injector);
         TimeTracker.Stop(TimeTracker.TrackId.GameControllerInitialzer);
 
+        AskForPrivacyAgreement();
         Resolve<IPreloader>()!.Open(loadingScreen.Lifetime, Resolve<RootPreloaderProvider>());
         initialising.Terminate();
         TimeTracker.Stop(TimeTracker.TrackId.Init);
+    }
+
+    void AskForPrivacyAgreement()
+    {
+        var asking = Lifetime.DefineNested("privacy policy");
+        gate.Keep(asking.Lifetime);
+        var privacy = Resolve<PrivacyPolicyController>()!;
+        privacy.OnAgree.Subscribe(Lifetime, asking.Terminate);
+        privacy.ShowPrivatePolicy(Lifetime);
     }
 
     /// <summary>Nothing holds the first screen back any more. When the run ends, its holds end too, and nothing is to be opened.</summary>

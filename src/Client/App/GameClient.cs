@@ -1,7 +1,6 @@
 using Game.UI;
 using Game.UI.Base.Components;
-using Game.UI.Views;
-using Game.UI.Views.Overlay;
+using PellucorSDK;
 using Platform;
 
 namespace Game;
@@ -11,20 +10,16 @@ public static class GameClient
 {
     public const string GameScene = "Game";
 
+    // What is loaded by its path without being a view. Views are listed in UIConfig alone.
     static readonly (string Path, Func<SceneObject> Build)[] templates =
     [
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
-        (ServicePopupComponent.Path, ServicePopupComponent.Build),
+        (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
+        (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
-        (InfoPopup.Path, InfoPopup.Build),
-        (InputJoystickView.Path, InputJoystickView.Build),
-        (MainMenu.Path, MainMenu.Build),
-        (BlockerTouchOverlay.Path, BlockerTouchOverlay.Build),
-        (ToastNotification.Path, ToastNotification.Build),
-        (CheckServerConnection.Path, CheckServerConnection.Build),
     ];
 
     public static IEnumerable<string> TemplatePaths => templates.Select(template => template.Path);
@@ -32,6 +27,7 @@ public static class GameClient
     /// <summary>Names the game's scenes, templates and layers. Called once, after the frame loop was started.</summary>
     public static void Register()
     {
+        SdkSetup.Install();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);

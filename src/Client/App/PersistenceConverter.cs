@@ -11,4 +11,8 @@ public sealed class PersistenceConverter
     /// <summary>For a <see cref="PersistenceValueSubscriber{T}"/> that keeps a record as JSON.</summary>
     public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>() =>
         new PersistenceValueSubscriber<T>.Converter<string>(value => Serialize(value), text => Deserialize<T>(text)!);
+
+    /// <summary>The same for a record that must be there: in place of a damaged text comes what <paramref name="fallback"/> makes.</summary>
+    public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>(Func<T> fallback) where T : class =>
+        new PersistenceValueSubscriber<T>.Converter<string>(Serialize, text => StoredJson.Read<T>(text) ?? fallback());
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Newtonsoft.Json;
 using Platform;
 using Shared.Protocol;
@@ -27,7 +28,12 @@ public static class SettingsHelper
     /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
     public static string Host => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
 
-    public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), "https://tolvane.invalid/privacy");
+    public static string RemoteConfigsUrl => Setting(nameof(RemoteConfigsUrl), OnHost(LocalHost.RemoteConfigsPath));
+    public static string RemoteConfigsTestUrl => Setting(nameof(RemoteConfigsTestUrl), RemoteConfigsUrl);
+    public static string OrvellIdUrl => Setting(nameof(OrvellIdUrl), OnHost(LocalHost.AccountServicePath));
+    public static string OrvellIdTestUrl => Setting(nameof(OrvellIdTestUrl), OrvellIdUrl);
+    public static string SupportLink => Setting(nameof(SupportLink), OnHost(LocalHost.SupportPath));
+    public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), OnHost(LocalHost.PrivacyPath));
     public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink), "https://tolvane.invalid/terms");
     public static string FBLink => Setting(nameof(FBLink), "https://tolvane.invalid/facebook");
     public static string InstagramLink => Setting(nameof(InstagramLink), "https://tolvane.invalid/instagram");
@@ -44,6 +50,11 @@ public static class SettingsHelper
     public static string BugsnagKey => Setting(nameof(BugsnagKey));
     public static string BugsnagReleaseStage => Game.Context.IsDebug ? "debug" : "production";
 
+    // What the SDK's two files are encrypted with: 16 letters and digits each.
+    public static string RemoteConfigsPassword => InstallationSecret(nameof(RemoteConfigsPassword));
+    public static string OrvellIdPassword => InstallationSecret(nameof(OrvellIdPassword));
+    public static string SdkFileVector => InstallationSecret(nameof(SdkFileVector));
+
     public static string GetBuildVersion() => Resources.BuiltIn.Load<string>("build_version")?.Trim() ?? GetBuildNumberFromFile();
 
     public static string GetBuildNumberFromFile() =>
@@ -51,6 +62,23 @@ public static class SettingsHelper
 
     /// <summary>The code by which the server knows the platform: always that of Android.</summary>
     public static int GetCurrentPlatform() => 0;
+
+    static string OnHost(string path) => Host.TrimEnd('/') + path;
+
+    /// <summary>Unless the settings file has it, it is made once and kept in the protected store.</summary>
+    static string InstallationSecret(string name)
+    {
+        if (Setting(name) is { Length: > 0 } given) return given;
+
+        var key = $"/{nameof(SettingsHelper)}/{name}";
+        if (!Preferences.Protected.Has(key))
+        {
+            Preferences.Protected.Set(key, RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16));
+            Preferences.Protected.Save();
+        }
+
+        return Preferences.Protected.GetText(key);
+    }
 
     /// <summary>A value from the settings file; keys that are not there are empty.</summary>
     static string Setting(string name, string missing = "")

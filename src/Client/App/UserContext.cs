@@ -1,3 +1,5 @@
+using Game.Descriptions;
+using Game.Net;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
@@ -36,7 +38,9 @@ public sealed class UserContext : IControllersCollection
     public IEnumerable<Binding> Bindings() =>
     [
         new Binding(new UIConfig(injector.Resolve<UIRoots>()!)),
+        new Binding<IItemDescriptionProvider>(new DefaultItemDescriptionProvider()),
         new Binding<IPrefabInstanceFactory>(new PooledPrefabInstanceFactory()),
+        new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new BattleTutorialOrchestrator()),
     ];
 

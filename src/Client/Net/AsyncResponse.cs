@@ -89,3 +89,16 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
         }
     }
 }
+
+public static class AsyncResponseEx
+{
+    /// <summary>Handles the answer if it is a success, and hands the pending answer on: whoever subscribes later hears of it afterwards.</summary>
+    public static IAsyncResponse<T> OnSuccess<T>(this IAsyncResponse<T> response, Action<T> handler)
+    {
+        response.Subscribe(result =>
+        {
+            if (result is { IsSuccess: true, Result: { } answer }) handler(answer);
+        });
+        return response;
+    }
+}

@@ -13,6 +13,9 @@ public interface IRemoteRequest
 public sealed class RemoteRequest(Transport transport) : IRemoteRequest
 {
     readonly Dictionary<Type, RequestFlags> flags = [];
+
+    // Calls are numbered from 0 in each run; this keeps their ids apart from those of other runs and devices.
+    readonly string runId = Guid.NewGuid().ToString("N");
     int requestId;
 
     public Lifetime Lifetime => transport.Lifetime;
@@ -31,6 +34,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
         var address = HttpHelper.GetApiPath("", configuration.Service, configuration.Version, configuration.Path);
         var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType));
         call.Headers.ContentType = HttpContent.Json;
+        call.Headers.CallId = $"{runId}-{call.RequestId}";
         _ = Complete(call);
     }
 

@@ -33,6 +33,9 @@ public class Particles : Renderer, IAnimated
     float time, due;
     bool emitting;
 
+    /// <summary>Whether it runs on real time instead of the game's, and so goes on over a paused battle.</summary>
+    public bool RealTime { get; set; }
+
     /// <summary>How long particles are sent out; once, or again and again.</summary>
     public float Duration { get; set; } = 1;
     public bool Loops { get; set; }
@@ -164,7 +167,7 @@ public class Particles : Renderer, IAnimated
 
     void IAnimated.Animate()
     {
-        var seconds = Clock.FrameTime;
+        var seconds = RealTime ? Clock.RealFrameTime : Clock.FrameTime;
         Age(seconds);
         if (!emitting) return;
 

@@ -15,7 +15,8 @@ sealed class CameraShake(Effect effect, float seconds, float degrees) : Componen
     void IAnimated.Animate()
     {
         if (isDue && effect.Shaken.Live() is { } shaken)
-            Motions.Shake(shaken, seconds, new Vector3(degrees, degrees * 0.4f, degrees * 0.4f), SwingsPerSecond).Relative();
+            Motions.Shake(shaken, seconds, new Vector3(degrees, degrees * 0.4f, degrees * 0.4f), SwingsPerSecond).Relative()
+                .On(effect.RealTime ? MotionClock.Real : MotionClock.Game);
         isDue = false;
     }
 }

@@ -22,6 +22,25 @@ public sealed class Effect : Component
         }
     }
 
+    /// <summary>Whether all its parts run on real time instead of the game's, and so go on over a paused battle.</summary>
+    public bool RealTime
+    {
+        get;
+        set
+        {
+            field = value;
+            var parts = new List<Component>();
+            Object.GetAll(parts, Find.Children | Find.Inactive);
+            foreach (var part in parts)
+            {
+                (part as Particles)?.RealTime = value;
+                (part as Trail)?.RealTime = value;
+            }
+        }
+    }
+
+    internal float FrameTime => RealTime ? Clock.RealFrameTime : Clock.FrameTime;
+
     /// <summary>What trembles when the effect has a shake: the camera, or what carries it.</summary>
     public Transform? Shaken { get; set; }
 }

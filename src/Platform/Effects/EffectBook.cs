@@ -55,22 +55,23 @@ public sealed class EffectBook
     }
 
     /// <summary>Shows the effect at a place and removes it when it is over.</summary>
-    public Effect Play(string name, Vector3 place, Transform? parent = null)
+    public Effect Play(string name, Vector3 place, Transform? parent = null, bool realTime = false)
     {
         var effect = Make(name).Get<Effect>()!;
+        effect.RealTime = realTime;
         effect.Transform.Position = place;
         effect.Transform.SetParent(parent, keepWorld: true);
         if (SecondsOf(name) is var seconds && float.IsFinite(seconds))
-            effect.StartRoutine(Remove(effect.Object, seconds));
+            effect.StartRoutine(Remove(effect, seconds));
         return effect;
     }
 
     List<EffectPart> PartsOf(string name) =>
         effects.TryGetValue(name, out var effect) ? effect.Parts : throw new ArgumentException($"There is no effect \"{name}\".");
 
-    static IEnumerator<Wait> Remove(SceneObject effect, float seconds)
+    static IEnumerator<Wait> Remove(Effect effect, float seconds)
     {
-        yield return Wait.Seconds(seconds);
-        Scene.Destroy(effect);
+        yield return effect.RealTime ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds);
+        Scene.Destroy(effect.Object);
     }
 }

@@ -121,14 +121,14 @@ static class EffectPartReader
         {
             var renderer = new SpriteRenderer { Sprite = Sprite.Of(sprite), Size = Shape(sprite) * largest };
             var part = place.Add(effect, renderer);
-            part.Add(new TimedChange(timing, share =>
+            part.Add(new TimedChange(effect, timing, share =>
             {
                 // What spreads once is fast at first.
                 part.Transform.LocalScale = new Vector3(float.Lerp(from, to, timing.Loops ? share : 1 - MathF.Pow(1 - share, 3)) / largest);
                 renderer.Colour = Timing.ColourAt(colours, share);
             }));
             if (spin != 0)
-                part.Add(new Rotator(new Vector3(0, 0, spin)));
+                part.Add(new Rotator(effect, new Vector3(0, 0, spin)));
         });
     }
 
@@ -140,7 +140,7 @@ static class EffectPartReader
         return new EffectPart(timing.Lasts, effect =>
         {
             var strand = new Strand(effect, jag);
-            place.Add(effect, strand).Add(new TimedChange(timing, share =>
+            place.Add(effect, strand).Add(new TimedChange(effect, timing, share =>
             {
                 strand.StartWidth = strand.EndWidth = float.Lerp(from, to, share * share);
                 strand.StartColour = strand.EndColour = Timing.ColourAt(colours, share);
@@ -172,7 +172,7 @@ static class EffectPartReader
             var part = place.Add(effect, new ModelRenderer { Model = ModelBook.Standard.Find(name) });
             part.Transform.LocalScale = new Vector3(size);
             if (spin != Vector3.Zero)
-                part.Add(new Rotator(spin));
+                part.Add(new Rotator(effect, spin));
         });
     }
 

@@ -17,7 +17,7 @@ sealed class Strand(Effect effect, float jag) : Line, ILateUpdate
         var way = end - effect.Transform.Position;
         var pieces = jag > 0 ? 2 + (int)(way.Length() * BendsPerCell) : 1;
         var aside = new Vector3(way.Z, 0, -way.X) / MathF.Max(way.Length(), 1e-4f) * jag;
-        var twitch = (int)(Clock.Now * TwitchesPerSecond);
+        var twitch = (int)((effect.RealTime ? Clock.RealNow : Clock.Now) * TwitchesPerSecond);
         for (var i = 0; i <= pieces; i++)
         {
             var chance = (HashCode.Combine(effect.Number, twitch, i) & 0xFF) / 255f;

@@ -1,11 +1,11 @@
 namespace Platform.Effects;
 
 /// <summary>Tells its part in every frame how far it has come, from the beginning whenever it is switched on.</summary>
-sealed class TimedChange(Timing timing, Action<float> show) : Component, IAnimated
+sealed class TimedChange(Effect effect, Timing timing, Action<float> show) : Component, IAnimated
 {
     float time;
 
     protected override void OnEnabled() => show(timing.ShareAt(time = 0));
 
-    void IAnimated.Animate() => show(timing.ShareAt(time += Clock.FrameTime));
+    void IAnimated.Animate() => show(timing.ShareAt(time += effect.FrameTime));
 }

@@ -40,8 +40,9 @@ public class Assets : PlatformObject
 
         // What needs no file takes no other thread, so that it always comes in the next frame.
         if (file == null && lastRead.IsCompleted) post(() => Take(null, null));
-        else lastRead = lastRead.ContinueWith(_ =>
+        else lastRead = lastRead.ContinueWith((_, state) =>
         {
+            using var work = (BackgroundWork)state!;
             var (data, error) = ((byte[]?)null, (string?)null);
             try
             {
@@ -53,7 +54,7 @@ public class Assets : PlatformObject
             }
 
             post(() => Take(data, error));
-        }, TaskScheduler.Default);
+        }, BackgroundWork.Begin(), TaskScheduler.Default);
 
         void Take(byte[]? data, string? error)
         {

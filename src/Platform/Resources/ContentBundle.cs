@@ -35,8 +35,10 @@ public sealed class ContentBundle : Assets
     static void Open(Func<Stream> open, Promise<ContentBundle> opening)
     {
         var post = FrameLoop.Poster;
+        var work = BackgroundWork.Begin();
         _ = Task.Run(() =>
         {
+            using var _ = work;
             try
             {
                 var files = new FileStore(open());

@@ -15,6 +15,19 @@ public class Trail : Line, IAnimated
 
     public bool Emitting { get; set; } = true;
 
+    /// <summary>Whether it fades in real time instead of the game's, and so also over a paused battle.</summary>
+    public bool RealTime
+    {
+        get;
+        set
+        {
+            field = value;
+            Clear();
+        }
+    }
+
+    double Now => RealTime ? Clock.ExactRealNow : Clock.ExactNow;
+
     public void Clear()
     {
         Points.Clear();
@@ -24,7 +37,7 @@ public class Trail : Line, IAnimated
     void IAnimated.Animate()
     {
         var old = 0;
-        while (old < times.Count && times[old] < Clock.ExactNow - Seconds) old++;
+        while (old < times.Count && times[old] < Now - Seconds) old++;
         times.RemoveRange(0, old);
         Points.RemoveRange(0, old);
         if (!Emitting) return;
@@ -33,12 +46,12 @@ public class Trail : Line, IAnimated
         if (Points.Count < 2 || Vector3.Distance(Points[^2], here) >= Spacing)
         {
             Points.Add(here);
-            times.Add(Clock.ExactNow);
+            times.Add(Now);
             return;
         }
 
         // The newest point is the object itself, until it is far enough from the one before.
-        (Points[^1], times[^1]) = (here, Clock.ExactNow);
+        (Points[^1], times[^1]) = (here, Now);
     }
 
     internal override void RunningChanged()

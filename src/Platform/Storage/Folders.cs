@@ -27,7 +27,7 @@ public static class Folders
     /// Writes a file so that it is there whole or not at all: into a temporary file that then takes its place. Only its owner can read it; whoever
     /// knows the device's id, for one, is given its account.
     /// </summary>
-    internal static void WriteWhole(string path, byte[] data)
+    public static void WriteWhole(string path, byte[] data)
     {
         var temporary = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };

@@ -10,6 +10,9 @@ public static class Terms
     static Dictionary<string, string?[]> byKey = [], byName = [];
     static int current;
 
+    /// <summary>The key of every text, by the very object and not by its letters: a player's name that reads like a text is none.</summary>
+    static Dictionary<string, string> keysOfTexts = [];
+
     public static event Action? Changed;
 
     /// <summary>Names of the languages that can be chosen.</summary>
@@ -25,6 +28,7 @@ public static class Terms
             if (at < 0 || at == current) return;
 
             current = at;
+            TellScene();
             Guard.Raise(Changed);
         }
     }
@@ -60,13 +64,31 @@ public static class Terms
         byKey = terms;
         byName = [];
         foreach (var (key, texts) in terms) byName.TryAdd(NameOf(key), texts);
+        keysOfTexts = new(ReferenceEqualityComparer.Instance);
+        foreach (var (key, texts) in terms)
+            foreach (var text in texts.Where(text => !string.IsNullOrEmpty(text)))
+                keysOfTexts.TryAdd(text!, key);
         Guard.Raise(Changed);
     }
+
+    /// <summary>The key for which <see cref="Get"/> gave this text; none for any other, such as one with a number put in.</summary>
+    internal static string? KeyOf(string text) => keysOfTexts.GetValueOrDefault(text);
 
     internal static void Reset()
     {
         Changed = null;
         Fill(TermReader.Standard.Languages, TermReader.Standard.Terms);
+    }
+
+    static void TellScene()
+    {
+        List<ILocalised> listeners = [];
+        foreach (var root in Scene.Roots.ToArray())
+        {
+            root.GetAll(listeners, Find.Children | Find.Inactive);
+            foreach (var listener in listeners)
+                Guard.Run(listener.OnLanguageChanged);
+        }
     }
 
     static string NameOf(string key) => key[(key.LastIndexOf('/') + 1)..];

@@ -25,7 +25,7 @@ public sealed class WebCall(string method, string address) : Operation
     volatile float received;
 
     /// <summary>How many calls are on the network now.</summary>
-    internal static int Unanswered => Volatile.Read(ref unanswered);
+    public static int Unanswered => Volatile.Read(ref unanswered);
 
     public string Method { get; } = method;
     public string Address { get; } = address;

@@ -1,4 +1,5 @@
 using Server.Players;
+using Server.Storage;
 using Shared.Protocol.Identity;
 using Shared.Protocol.Lobby;
 using Shared.Protocol.Notify;
@@ -26,8 +27,8 @@ static class Account
         return new() { Energy = player.Character.Inventory.Energy, EnergyRegenTimestamp = player.Character.Inventory.EnergyRegenTimestamp };
     }
 
-    /// <summary>The flags are cleared only when this answer has gone out.</summary>
-    public static ChangesResponse Answer(Player player, ChangesRequest request) => new() { Flags = player.State.Changes };
+    /// <summary>Taking the flags is a change like any other, so a resend after a lost answer gets them again.</summary>
+    public static ChangesResponse Answer(Player player, ChangesRequest request) => new() { Flags = player.Work.TakeFlags(player.Id) };
 
     public static RenameResponse Answer(Player player, RenameRequest request)
     {

@@ -11,6 +11,9 @@ namespace Server.Features;
 /// </summary>
 static class Battles
 {
+    /// <summary>How many pieces of equipment one result may bring, and how many rows of keys.</summary>
+    public const int MaxGains = 1000;
+
     const int RememberedBattles = 50;
 
     public static BattleBeginResponse Answer(Player player, BattleBeginRequest request)
@@ -85,17 +88,16 @@ static class Battles
         var before = (character.Xp, character.Inventory.Gold, character.Inventory.Crystal);
 
         // An item that the player owns already is neither taken nor ignored: the client would throw away the one it has.
-        // The filter is lazy, so this holds as well for an id that comes twice.
-        var items = (request.GainedItems ?? []).Where(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && !inventory.Owns(item.Id)));
+        // This holds as well for an id that comes twice.
+        var knownIds = inventory.Equipment.Select(item => item.Id).ToHashSet();
+        var items = (request.GainedItems ?? []).FindAll(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && knownIds.Add(item.Id)));
         if (battle is not null && player.Settings.GetCampaignDescriptorOrNull(battle.Chapter, battle.Mission) is { } mission)
         {
             battle.Completed = true;
             inventory.AddXp(xp);
             inventory.AddGold(gold);
             inventory.AddCrystals(crystals);
-            foreach (var gain in items)
-                if (!TryTake(player, gain))
-                    answer.IgnoredItems!.Add(gain);
+            TakeItems(player, items, answer.IgnoredItems!);
 
             var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
             player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new());
@@ -109,6 +111,18 @@ static class Battles
         answer.IgnoredXp = xp - (character.Xp - before.Xp);
         answer.IgnoredGold = gold - (character.Inventory.Gold - before.Gold);
         answer.IgnoredCrystal = crystals - (character.Inventory.Crystal - before.Crystal);
+    }
+
+    static void TakeItems(Player player, List<InventoryItemDto> items, List<InventoryItemDto> ignored)
+    {
+        var equipmentLeft = Math.Min(MaxGains, PlayerInventory.MaxEquipment - player.Inventory.Equipment.Count());
+        var keyRowsLeft = MaxGains;
+        foreach (var gain in items)
+        {
+            ref var left = ref gain is EquipmentItemDto ? ref equipmentLeft : ref keyRowsLeft;
+            if (left > 0 && TryTake(player, gain)) left--;
+            else ignored.Add(gain);
+        }
     }
 
     /// <summary>Equipment keeps the client's id, since the client holds it already under that one.</summary>

@@ -4,10 +4,9 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>Mail, clans and competitions of a player who has none.</summary>
+/// <summary>Clans and competitions of a player who has none.</summary>
 static class EmptySocialLists
 {
-    public static MailListResponse Answer(Player player, MailListRequest request) => new() { Mails = [] };
     public static ClanStatusResponse Answer(Player player, ClanStatusRequest request) => new();
     public static ClanJoinStatusResponse Answer(Player player, ClanJoinStatusRequest request) => new() { Joins = [], Rejects = [] };
     public static CvcActiveTournamentsResponse Answer(Player player, CvcActiveTournamentsRequest request) => new() { Tournaments = [] };

@@ -19,6 +19,7 @@ static class Market
 
         Pay(player, offer, offer.PaymentType, offer.Cost);
         foreach (var loot in goods) player.Give(loot, scaleGold: true);
+        player.Inventory.RefuseIfOverfilled();
         return new();
     }
 
@@ -38,6 +39,7 @@ static class Market
         if (!player.Inventory.TryTakeKey(key)) PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
+        player.Inventory.RefuseIfOverfilled();
         return new();
     }
 

@@ -13,61 +13,76 @@ static class StartUp
 {
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(7);
 
-    public static PingResponse Answer(ServerContext context, PingRequest request) => new();
+    public static PingResponse Answer(UnitOfWork work, PingRequest request) => new();
 
-    public static MetadataResponse Answer(ServerContext context, MetadataRequest request) => new()
+    public static MetadataResponse Answer(UnitOfWork work, MetadataRequest request) => new()
     {
-        ApiUrl = context.Address,
-        SettingsUrl = context.Address + Downloads.SettingsPath,
-        SettingsVersion = context.Settings.Version,
-        AssetsUrl = context.Address + Downloads.BundlePath,
-        AssetsHash = context.Files.BundleHash,
+        ApiUrl = work.Context.Address,
+        SettingsUrl = work.Context.Address + Downloads.SettingsPath,
+        SettingsVersion = work.Settings.Version,
+        AssetsUrl = work.Context.Address + Downloads.BundlePath,
+        AssetsHash = work.Context.Files.BundleHash,
         UpdateRequirement = UpdateRequirement.Ok,
-        ValidatedAbTestGroup = context.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
+        ValidatedAbTestGroup = work.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
             ? request.AbTestId
-            : context.Settings.GetDefaultAbTestGroupKey() ?? "",
+            : work.Settings.GetDefaultAbTestGroupKey() ?? "",
     };
 
     /// <summary>The same device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
-    public static RegistrationResponse Answer(ServerContext context, RegistrationRequest request)
+    public static RegistrationResponse Answer(UnitOfWork work, RegistrationRequest request)
     {
         if (request.DeviceId is not { Length: >= 1 and <= 128 } device) throw new Refusal(ErrorCode.UnknownError);
 
-        var account = Register(context, device);
-        var state = Player.Load(context, account)!.State;
-        return new() { AccountId = account, CharacterId = state.Character.Id, AnalyticsId = state.AnalyticsId, Secret = context.Secrets.Of(account) };
-    }
-
-    /// <summary>Any device may sign in that knows the account's secret. The test group goes back as it came, or the client would restart.</summary>
-    public static AuthenticationResponse Answer(ServerContext context, GuestAuthenticationRequest request)
-    {
-        if (!context.Secrets.Verify(request.AccountId, request.Secret) || Player.Load(context, request.AccountId) is not { } player) throw new Unauthorised();
-
-        SignIn(player, request);
-        player.Save();
+        var state = work.Register(device).State;
         return new()
         {
-            AccessToken = context.Database.AddToken(request.AccountId, player.Now, context.Switches.Current.TokenLifetime),
-            AnalyticsId = player.State.AnalyticsId,
-            CharacterId = player.Character.Id,
-            AbTestGroup = request.AbTestGroup,
-            AnalyticsDelta = player.Milestones,
+            AccountId = state.AccountId,
+            CharacterId = state.Character.Id,
+            AnalyticsId = state.AnalyticsId,
+            Secret = work.Context.Secrets.Of(state.AccountId),
         };
     }
 
-    public static ObjectId Register(ServerContext context, string device) => context.Database.FindDevice(device) ?? CreateAccount(context, device);
+    /// <summary>Any device may sign in that knows the account's secret.</summary>
+    public static AuthenticationResponse Answer(UnitOfWork work, GuestAuthenticationRequest request) =>
+        work.Context.Secrets.Verify(request.AccountId, request.Secret) && work.FindPlayerByAccount(request.AccountId) is { } player
+            ? SignIn(player, request)
+            : throw new Unauthorised();
 
-    static ObjectId CreateAccount(ServerContext context, string device)
+    /// <summary>For a caller that has proved who it is. A resend counts once: it gets the stored answer with a new token.</summary>
+    public static AuthenticationResponse SignIn(Player player, AuthenticationRequest request)
     {
-        var state = NewPlayer.Create(context.Settings, context.Database.NextAccountNumber(), context.Now);
-        context.Database.AddAccount(state.AccountId, state.AnalyticsId, device, ProtocolJson.Write(state));
-        return state.AccountId;
+        var (work, account) = (player.Work, player.State.AccountId);
+        var answer = work.FindAnswer(account) is { } known ? ProtocolJson.Read<AuthenticationResponse>(known)! : SignInOnce(player, request);
+        answer.AccessToken = work.Database.AddToken(account, work.Now, work.Context.Switches.Current.TokenLifetime);
+        return answer;
     }
 
-    static void SignIn(Player player, AuthenticationRequest request)
+    /// <summary>The test group goes back as it came, or the client would restart.</summary>
+    static AuthenticationResponse SignInOnce(Player player, AuthenticationRequest request)
+    {
+        player.CatchUp();
+        CountSignIn(player, request);
+        var answer = new AuthenticationResponse
+        {
+            AnalyticsId = player.State.AnalyticsId,
+            CharacterId = player.Id,
+            AbTestGroup = request.AbTestGroup,
+            AnalyticsDelta = player.Milestones,
+        };
+        player.Work.StoreAnswer(player.State.AccountId, ProtocolJson.Write(answer));
+        return answer;
+    }
+
+    static void CountSignIn(Player player, AuthenticationRequest request)
     {
         var (state, away) = (player.State, player.Now - player.State.LastSignIn);
-        if (state.SignIns > 0 && away >= LongAbsence) (player.Character.ReturnRewardAvailable, state.DaysAway) = (true, away.Days);
+        if (state.SignIns > 0 && away >= LongAbsence)
+        {
+            player.Character.ReturnRewardAvailable = true;
+            state.DaysAway = away.Days;
+        }
+
         if (state.LastSignIn.Date < player.Now.Date) state.SignInDays++;
 
         state.SignIns++;

@@ -48,7 +48,7 @@ static class AccountService
         if (device?.Length > MaxDeviceIdLength) device = null;
 
         const string insert = "INSERT INTO guests (token, device) VALUES ($1, $2) RETURNING id";
-        return (database.InTransaction(() => (long)database.Read(insert, Secrets.Hash(token), device)!), token);
+        return (database.InTransaction(() => (long)database.Read(insert, Secrets.Hash(token), Secrets.HashDevice(device))!), token);
     }
 
     /// <summary>Anything unreadable is a first start.</summary>

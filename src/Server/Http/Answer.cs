@@ -9,9 +9,6 @@ sealed record Answer(int Status, byte[] Body, string ContentType = Answer.JsonTy
 {
     public const string JsonType = "application/json";
 
-    /// <summary>Runs once the answer has gone out, and never when the client has left before.</summary>
-    public Action? Delivered { get; init; }
-
     public static Answer Empty(int status) => new(status, []);
 
     public static Answer Json(string text, int status = 200) => new(status, Encoding.UTF8.GetBytes(text));

@@ -1,51 +1,60 @@
 using Server.Players;
 using Server.Storage;
 using Shared.Json;
-using Shared.Protocol.Lobby;
+using Shared.Protocol.Identity;
 using Shared.Protocol.Lobby.Base;
-using Shared.Protocol.Notify;
 
 namespace Server.Http;
 
 /// <summary>
-/// Lets a call act, in one transaction that is written before the answer leaves. A call carries no number, so a repeat is known only by this: the
-/// last answer has not gone out, and the next call is the same, letter for letter. It then gets that answer, and nothing happens twice.
+/// Runs a call in one unit of work, which is written before the answer leaves. A call that changed anything stores its answer under its id in that
+/// same transaction, so wherever the server is killed, a resend either finds the answer or finds that nothing has happened.
 /// </summary>
 sealed class CallRunner(ServerContext context)
 {
-    Database Database => context.Database;
+    const int MaxCallIdLength = 64;
 
-    public Answer Run(OpenRoute route, string body) => Transact(() => Answer.Json(ProtocolJson.Write(route.Handler(context, route.Read(body)))));
+    /// <summary>Nothing is stored here, since no account is known yet; a sign-in stores its answer itself.</summary>
+    public Answer Run(OpenRoute route, string? callId, string body) =>
+        CatchRefusal(() => context.Run(work => ProtocolJson.Write(route.Handler(work, route.Read(body))), KeyOf(route, callId)));
 
-    public Answer Run(PlayerRoute route, ObjectId account, string body)
+    public Answer Run(PlayerRoute route, ObjectId account, string? callId, string body) => CatchRefusal(() =>
     {
-        var call = Convert.ToHexString(Secrets.Hash($"{route.Path} {body}"));
-        if (Database.FindAnswer(account, call) is { } kept) return ForgottenOnDelivery(kept, account);
+        var reply = context.Run(
+            work => work.FindAnswer(account) is { } known ? new Reply(known, MayBeStored: false) : Handle(work, route, account, body),
+            KeyOf(route, callId),
+            onChanged: (work, reply) =>
+            {
+                if (reply.MayBeStored) work.StoreAnswer(account, reply.Text);
+            });
+        return reply.Text;
+    });
 
-        Database.ForgetAnswer(account);
-        return Transact(() =>
-        {
-            var player = Player.Load(context, account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
-            var response = route.Handler(player, route.Read(body));
-            if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
+    static Reply Handle(UnitOfWork work, PlayerRoute route, ObjectId account, string body)
+    {
+        var player = work.FindPlayerByAccount(account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
+        player.CatchUp();
 
-            var (text, hasChanged) = (ProtocolJson.Write(response), player.Save());
-            if (response is ChangesResponse { Flags: not NotifyFlags.None and var told })
-                return Answer.Json(text) with { Delivered = () => ClearFlags(account, told) };
-
-            // A client that asks for the profile begins anew, and wants it as it is now.
-            if (!hasChanged || response is ProfileResponse or ChangesResponse) return Answer.Json(text);
-
-            Database.KeepAnswer(account, call, text);
-            return ForgottenOnDelivery(text, account);
-        });
+        var response = route.Handler(player, route.Read(body));
+        if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
+        return new Reply(ProtocolJson.Write(response), MayBeStored: !HoldsSecret(response));
     }
 
-    Answer Transact(Func<Answer> act)
+    static bool HoldsSecret(object response) => response is SocialConnectResponse { Secret: not null } or RegistrationResponse or AuthenticationResponse;
+
+    /// <summary>With the path, so that an id which is used again never gets an answer of another kind.</summary>
+    static string? KeyOf(Route route, string? callId) => callId switch
+    {
+        null or "" => null,
+        { Length: > MaxCallIdLength } => throw new Refusal(ErrorCode.UnknownError),
+        _ => $"{callId} {route.Path}",
+    };
+
+    static Answer CatchRefusal(Func<string> run)
     {
         try
         {
-            return Database.InTransaction(act);
+            return Answer.Json(run());
         }
         catch (Refusal refusal)
         {
@@ -57,13 +66,5 @@ sealed class CallRunner(ServerContext context)
         }
     }
 
-    Answer ForgottenOnDelivery(string text, ObjectId account) => Answer.Json(text) with { Delivered = () => Database.ForgetAnswer(account) };
-
-    /// <summary>Only those that the client has heard; time may have brought others since.</summary>
-    void ClearFlags(ObjectId account, NotifyFlags told) => Database.InTransaction(() =>
-    {
-        var player = Player.Load(context, account)!;
-        player.State.Changes &= ~told;
-        return player.Save();
-    });
+    readonly record struct Reply(string Text, bool MayBeStored);
 }

@@ -1,8 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using System.Net.Sockets;
 using System.Text;
-using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Server.Switches;
 using Shared.Protocol;
@@ -25,6 +23,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
     public bool IsJson => string.Equals(http.Request.ContentType?.Split(';')[0].Trim(), Answer.JsonType, StringComparison.OrdinalIgnoreCase);
 
     public string? Token => http.Request.Headers.Authorization.ToString().Split(' ') is ["Bearer", var token] ? token : null;
+
+    public string? CallId => http.Request.Headers[ClientHeaders.CallId];
 
     /// <summary>Applies the next matching fault. Returns the answer that takes the call's place, or null when the call is to act.</summary>
     public Answer? ApplyFault()
@@ -59,29 +59,11 @@ sealed class Exchange(HttpContext http, ServerContext context)
         }
     }
 
-    /// <summary>
-    /// Asks the socket itself. The web server tells of a closed connection only a moment later, and after a stall that moment is enough to act on
-    /// a call that its client has long given up and sent again.
-    /// </summary>
-    public void ThrowIfClientHasLeft()
-    {
-        try
-        {
-            var socket = http.Features.Get<IConnectionSocketFeature>()!.Socket;
-            if (socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0) Drop();
-        }
-        catch (Exception exception) when (exception is ObjectDisposedException or SocketException)
-        {
-            Drop();
-        }
-    }
-
     /// <summary>Returns when the answer has gone out.</summary>
     public async Task Send(Answer answer)
     {
         if (fault?.Kind == FaultKind.DropAfter) Drop();
         if (fault?.Kind == FaultKind.Delay) await Task.Delay(fault.Delay, http.RequestAborted);
-        if (answer.Delivered is not null) ThrowIfClientHasLeft();
 
         var response = http.Response;
         response.StatusCode = answer.Status;
@@ -97,7 +79,6 @@ sealed class Exchange(HttpContext http, ServerContext context)
 
         if (answer.Body.Length > 0) await response.Body.WriteAsync(answer.Body);
         await response.CompleteAsync();
-        answer.Delivered?.Invoke();
     }
 
     /// <summary>Breaks the connection without an answer.</summary>

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Microsoft.AspNetCore.Http;
 using Server.Storage;
 
@@ -6,7 +5,7 @@ namespace Server.Http;
 
 /// <summary>
 /// Where every request comes in. The port is open to all programs and web pages of this machine, so only the machine's own name, JSON content and a
-/// valid token lead further. Each account has one call at a time, until its answer has gone out.
+/// valid token lead further.
 /// </summary>
 sealed class RequestGate(ServerContext context)
 {
@@ -14,7 +13,6 @@ sealed class RequestGate(ServerContext context)
     const string UploadPath = "/2/files/upload";
 
     readonly CallRunner calls = new(context);
-    readonly ConcurrentDictionary<ObjectId, SemaphoreSlim> turns = [];
     volatile bool isClosed;
 
     /// <summary>From now on calls end without an answer, so that their clients ask again: the next server will know.</summary>
@@ -58,30 +56,14 @@ sealed class RequestGate(ServerContext context)
     async Task Run(Exchange exchange, Route? route)
     {
         var body = await exchange.ReadBody();
-        await (route switch
+        await exchange.Send(route switch
         {
-            OpenRoute open => exchange.Send(calls.Run(open, body)),
-            PlayerRoute own when FindCaller(exchange) is { } account => RunInTurn(exchange, own, account, body),
-            PlayerRoute => exchange.Send(Answer.Empty(StatusCodes.Status401Unauthorized)),
-            _ => exchange.Send(AccountService.Run(context.Database, exchange.Path, body)),
+            OpenRoute open => calls.Run(open, exchange.CallId, body),
+            PlayerRoute own when FindCaller(exchange) is { } account => calls.Run(own, account, exchange.CallId, body),
+            PlayerRoute => Answer.Empty(StatusCodes.Status401Unauthorized),
+            _ => AccountService.Run(context.Database, exchange.Path, body),
         });
     }
 
     ObjectId? FindCaller(Exchange exchange) => exchange.Token is { } token ? context.Database.FindToken(token, context.Now) : null;
-
-    async Task RunInTurn(Exchange exchange, PlayerRoute route, ObjectId account, string body)
-    {
-        var turn = turns.GetOrAdd(account, _ => new SemaphoreSlim(1));
-        await turn.WaitAsync();
-        try
-        {
-            // A client that has given up sends the call again, and that one may have had its turn already.
-            exchange.ThrowIfClientHasLeft();
-            await exchange.Send(calls.Run(route, account, body));
-        }
-        finally
-        {
-            turn.Release();
-        }
-    }
 }

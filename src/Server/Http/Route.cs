@@ -2,6 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Server.Players;
 using Shared.Json;
+using Shared.Protocol.Lobby;
 
 namespace Server.Http;
 
@@ -25,11 +26,13 @@ abstract record Route(string Path, Type Request)
         throw new Refusal(ErrorCode.UnknownError);
     }
 
-    bool HasOverlongList(object request) => Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > MaxListLength });
+    /// <summary>A battle's result is never refused; its handler ignores what is too much.</summary>
+    bool HasOverlongList(object request) =>
+        request is not BattleCompleteRequest && Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > MaxListLength });
 }
 
 /// <summary>Anyone may call it; a token that comes along is ignored.</summary>
-sealed record OpenRoute(string Path, Type Request, Func<ServerContext, object, object> Handler) : Route(Path, Request);
+sealed record OpenRoute(string Path, Type Request, Func<UnitOfWork, object, object> Handler) : Route(Path, Request);
 
 /// <summary>The token alone says who calls.</summary>
 sealed record PlayerRoute(string Path, Type Request, Func<Player, object, object> Handler) : Route(Path, Request);

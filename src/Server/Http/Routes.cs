@@ -10,7 +10,7 @@ using Shared.Protocol.Lobby;
 namespace Server.Http;
 
 /// <summary>
-/// Finds the handler of each address: a static method "Answer" in the features, which takes the <see cref="Player"/> (or the <see cref="ServerContext"/>, where
+/// Finds the handler of each address: a static method "Answer" in the features, which takes the <see cref="Player"/> (or the <see cref="UnitOfWork"/>, where
 /// no token is asked for) and the request that carries the address. A request without a handler is refused in a way that the client understands.
 /// </summary>
 static class Routes
@@ -34,7 +34,7 @@ static class Routes
     static IEnumerable<Route> Find()
     {
         var handlers = typeof(Routes).Assembly.GetTypes()
-            .Where(type => type.Namespace == typeof(StartUp).Namespace)
+            .Where(type => type.Namespace?.StartsWith(typeof(StartUp).Namespace!, StringComparison.Ordinal) == true)
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public))
             .Where(method => method.Name == nameof(StartUp.Answer))
             .ToDictionary(method => method.GetParameters()[1].ParameterType);
@@ -44,8 +44,10 @@ static class Routes
             if (request.GetCustomAttribute<HttpCallAttribute>() is not { Address: var path }) continue;
 
             var handler = handlers.GetValueOrDefault(request);
-            var isOpen = handler is null ? request.IsAssignableTo(typeof(AuthenticationRequest)) : handler.GetParameters()[0].ParameterType == typeof(ServerContext);
-            yield return isOpen ? new OpenRoute(path, request, Bind<ServerContext>(handler)) : new PlayerRoute(path, request, Bind<Player>(handler));
+            var isOpen = handler is null
+                ? request.IsAssignableTo(typeof(AuthenticationRequest))
+                : handler.GetParameters()[0].ParameterType == typeof(UnitOfWork);
+            yield return isOpen ? new OpenRoute(path, request, Bind<UnitOfWork>(handler)) : new PlayerRoute(path, request, Bind<Player>(handler));
         }
     }
 

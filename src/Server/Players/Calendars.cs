@@ -43,7 +43,11 @@ static class Calendars
         calendar.IsActive = player.Now < descriptor.FinishTime && !(isAllClaimed && descriptor.FinishWhenEndReached);
         if (!calendar.IsActive || run.LastDay >= today) return;
 
-        if (isAllClaimed) (calendar.CurrentDayNumber, run.FirstDay) = (0, today);
+        if (isAllClaimed)
+        {
+            calendar.CurrentDayNumber = 0;
+            run.FirstDay = today;
+        }
 
         var reached = descriptor.IsWithPause ? calendar.CurrentDayNumber + 1 : (today - run.FirstDay).Days + 1;
         calendar.UnclaimedDays.AddRange(days.Where(day => day > calendar.CurrentDayNumber && day <= reached));

@@ -15,6 +15,13 @@ static class Campaign
     public static int CurrentChapter(this Player player) =>
         player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign && player.IsOpen(row)).Max(row => (int?)row.Chapter) ?? 1;
 
+    /// <summary>The record of the last campaign mission that the player has fought in; for a new player the first mission at level 0.</summary>
+    public static CampaignMissionDto FurthestRecord(this Player player) =>
+        player.Character.Campaign.Missions
+            .Where(row => player.Settings.GetCampaignDescriptorOrNull(row.Chapter, row.Mission)?.Type == MissionType.Campaign)
+            .MaxBy(row => (row.Chapter, row.Mission))
+        ?? new() { Chapter = 1, Mission = 1 };
+
     /// <summary>The most levels that the player has ever passed in one battle of the mission.</summary>
     public static int LevelsPassed(this Player player, int chapter, int mission) => player.FindRecord(chapter, mission)?.Level ?? 0;
 

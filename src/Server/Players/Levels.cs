@@ -18,7 +18,13 @@ static class Levels
         if (answer.Levelups is not null) return;
 
         answer.InventoryDelta = player.Inventory.CloseDelta();
-        answer.Levelups = [];
+        answer.Levelups = player.GainLevels();
+    }
+
+    /// <summary>Gains the levels that the experience has reached. The delta must be closed before, or it would count as the first level's reward.</summary>
+    public static List<LevelupDto> GainLevels(this Player player)
+    {
+        var levelups = new List<LevelupDto>();
         foreach (var level in player.Settings.Levelups.OrderBy(row => row.CumulativeXp).SkipLast(1))
         {
             if (level.Level <= player.Character.Level || level.CumulativeXp > player.Character.Xp) continue;
@@ -26,8 +32,10 @@ static class Levels
             player.Character.Level = level.Level;
             player.GiveReward(level.BundleGroup, scaleGold: false);
             player.ReachLevel(level.Level);
-            answer.Levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Inventory.CloseDelta() });
+            levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Inventory.CloseDelta() });
         }
+
+        return levelups;
     }
 
     /// <summary>Finishes an answer with a null delta, for changes that the client has received before.</summary>

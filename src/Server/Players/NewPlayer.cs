@@ -50,6 +50,7 @@ static class NewPlayer
             AccountId = ObjectId.New(),
             AnalyticsId = number,
             Created = now,
+            LastActivity = now,
             Character = character,
             BasePower = constants.InitialPower - Power.Rate(settings, character),
         };

@@ -1,29 +1,36 @@
 using Server.Storage;
 using Settings.Game;
-using Shared.Json;
 
 namespace Server.Players;
 
-/// <summary>The caller, for the length of one call and its transaction. What a call may do stands beside this file, one subject in each.</summary>
-sealed class Player
+/// <summary>
+/// One account for the length of a unit of work; <see cref="PlayerLookup"/> hands it out. What can be done with it stands beside this file, one subject
+/// in each.
+/// </summary>
+sealed class Player : IEntity
 {
-    readonly ServerContext context;
-    readonly string stored;
+    string? stored;
 
-    Player(ServerContext context, string stored)
+    /// <param name="stored">The text that the state was read from; null when it has to be written in any case.</param>
+    public Player(UnitOfWork work, PlayerState state, string? stored)
     {
-        (this.context, this.stored) = (context, stored);
-        State = ProtocolJson.Read<PlayerState>(stored)!;
-        Now = context.Now;
+        Work = work;
+        State = state;
+        this.stored = stored;
         Inventory = new PlayerInventory(this);
     }
 
-    public GameSettings Settings => context.Settings;
+    /// <summary>The way to other players, flags, mail and the database.</summary>
+    public UnitOfWork Work { get; }
+
     public PlayerState State { get; }
     public CharacterDto Character => State.Character;
 
-    /// <summary>The same moment for the whole call.</summary>
-    public DateTime Now { get; }
+    /// <summary>The character's id, by which other players know this one; the account's id is private.</summary>
+    public ObjectId Id => Character.Id;
+
+    public GameSettings Settings => Work.Settings;
+    public DateTime Now => Work.Now;
 
     /// <summary>Currencies, experience, items and avatars; every payment and gain goes through it.</summary>
     public PlayerInventory Inventory { get; }
@@ -31,39 +38,32 @@ sealed class Player
     /// <summary>The milestones that this call has reached.</summary>
     public AnalyticsDeltaDto Milestones { get; } = new() { Events = [] };
 
-    /// <summary>The player as of now; null when there is no such account.</summary>
-    public static Player? Load(ServerContext context, ObjectId account)
-    {
-        if (context.Database.ReadState(account) is not { } stored) return null;
-
-        var player = new Player(context, stored);
-        player.CatchUp();
-        return player;
-    }
-
-    /// <summary>False when there was nothing to write.</summary>
-    public bool Save()
-    {
-        var state = ProtocolJson.Write(State);
-        if (state == stored) return false;
-
-        context.Database.WriteState(State.AccountId, state);
-        return true;
-    }
-
     /// <summary>Tells the client, at its next poll, to fetch something anew.</summary>
-    public void Notify(NotifyFlags changes) => State.Changes |= changes;
+    public void Notify(NotifyFlags changes) => Work.Notify(Id, changes);
 
     /// <summary>
-    /// What has happened by itself since the last call; no timer runs for a player. An end that lies in the past would make the client ask again
-    /// and again, so this comes before every answer. Energy is worked out where it is read or spent.
+    /// The player is here, so time passes: it comes before each of the player's own calls, and never because somebody else looks. An end that lies in
+    /// the past would make the client ask again and again. Energy is worked out where it is read or spent.
     /// </summary>
-    void CatchUp()
+    public void CatchUp()
     {
+        if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution) State.LastActivity = Now;
+
         this.RenewQuests();
         this.RenewOnlineRewards();
         this.AdvanceCalendars();
         this.EndTriggerOffers();
         this.RenewSpecialOffer();
+    }
+
+    public void Save()
+    {
+        this.ClearIdleEnergyTimestamp();
+        var text = PlayerStateJson.Write(State);
+        if (text == stored) return;
+
+        Work.Database.WriteState(State.AccountId, text);
+        this.WriteProfile();
+        stored = text;
     }
 }

@@ -9,6 +9,12 @@ namespace Server.Players;
 /// </summary>
 sealed class PlayerInventory(Player player)
 {
+    /// <summary>
+    /// Every call reads the whole inventory under the one lock, so it needs a bound. Battles and the market, which can be repeated without end, stop
+    /// at it; rewards and store purchases may go beyond, so that they are never lost.
+    /// </summary>
+    public const int MaxEquipment = 5000;
+
     InventoryDeltaDto delta = NewDelta();
 
     public IEnumerable<EquipmentItemDto> Equipment => Stored.Items.OfType<EquipmentItemDto>();
@@ -16,7 +22,11 @@ sealed class PlayerInventory(Player player)
     CharacterDto Character => player.Character;
     InventoryDto Stored => player.Character.Inventory;
 
-    public bool Owns(ObjectId id) => Equipment.Any(item => item.Id == id);
+    /// <summary>Refuses the call if it has added equipment beyond <see cref="MaxEquipment"/>.</summary>
+    public void RefuseIfOverfilled()
+    {
+        if (delta.Created!.Exists(item => item is EquipmentItemDto) && Equipment.Count() > MaxEquipment) throw new Refusal(ErrorCode.OfferIsUnavailable);
+    }
 
     /// <summary>The item with its row of the settings; a refusal when the player has none with this id, or the settings know it no more.</summary>
     public (EquipmentItemDto Item, EquipmentDescriptor Descriptor) Find(ObjectId id) =>

@@ -1,17 +1,17 @@
 namespace Server.Players;
 
-/// <summary>Everything that is stored of one account. The character is the very record that the client gets.</summary>
+/// <summary>All that is one account's alone, stored as one text. The character is the very record that the client gets.</summary>
 sealed class PlayerState
 {
+    /// <summary>It stays the first property: see <see cref="PlayerStateJson"/>.</summary>
+    public int Version => PlayerStateJson.Version;
+
     public ObjectId AccountId { get; set; }
     public long AnalyticsId { get; set; }
     public required CharacterDto Character { get; set; }
 
     /// <summary>What the character's power has on top of its items and talents.</summary>
     public int BasePower { get; set; }
-
-    /// <summary>What the client has not been told yet.</summary>
-    public NotifyFlags Changes { get; set; }
 
     public Language Language { get; set; }
     public TimeSpan TimeZone { get; set; }
@@ -32,6 +32,7 @@ sealed class PlayerState
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }
+    public DateTime LastActivity { get; set; }
     public int SignIns { get; set; }
     public int SignInDays { get; set; }
 

@@ -1,3 +1,4 @@
+using Server.Storage;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -24,7 +25,7 @@ static class TriggerOffers
     public static void EndTriggerOffers(this Player player)
     {
         var running = player.Character.Offers.TriggerOfferData!.Offers;
-        if (running is [.., var newest] && newest.OfferEndTimeUtc <= player.Now) player.State.Changes &= ~NotifyFlags.NewTriggerOffer;
+        if (running is [.., var newest] && newest.OfferEndTimeUtc <= player.Now) player.Work.ClearFlags(player.Id, NotifyFlags.NewTriggerOffer);
         running.RemoveAll(offer => offer.OfferEndTimeUtc <= player.Now);
     }
 }

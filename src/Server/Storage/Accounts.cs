@@ -1,24 +1,25 @@
 namespace Server.Storage;
 
-/// <summary>Each account is one row, with all of its state as one text.</summary>
+/// <summary>Each account is one row, with all that is its own alone as one text. A device is known by its hash, since its id yields the secret.</summary>
 static class Accounts
 {
     public static ObjectId? FindDevice(this Database database, string device) =>
-        database.Read("SELECT id FROM accounts WHERE device = $1", device) is string id ? ObjectId.Parse(id) : null;
-
-    public static ObjectId? FindCharacter(this Database database, ObjectId character) =>
-        database.Read("SELECT id FROM accounts WHERE state ->> '$.Character.Id' = $1", character.ToString()) is string id ? ObjectId.Parse(id) : null;
+        database.Read("SELECT id FROM accounts WHERE device = $1", Secrets.HashDevice(device)) is string id ? ObjectId.Parse(id) : null;
 
     /// <summary>The number that analytics will know the next account by.</summary>
     public static long NextAccountNumber(this Database database) => (long)database.Read("SELECT coalesce(max(number), 1000) + 1 FROM accounts")!;
 
-    public static void AddAccount(this Database database, ObjectId account, long number, string device, string state) =>
-        database.Write("INSERT INTO accounts (id, number, device, state) VALUES ($1, $2, $3, $4)", account.ToString(), number, device, state);
+    public static long ReadAccountNumber(this Database database, ObjectId account) =>
+        (long)database.Read("SELECT number FROM accounts WHERE id = $1", account)!;
+
+    /// <summary>Its state is written when its player is saved.</summary>
+    public static void AddAccount(this Database database, ObjectId account, long number, string? device) =>
+        database.Write("INSERT INTO accounts (id, number, device, state) VALUES ($1, $2, $3, '')", account, number, Secrets.HashDevice(device));
 
     /// <summary>Null when there is no such account.</summary>
     public static string? ReadState(this Database database, ObjectId account) =>
-        (string?)database.Read("SELECT state FROM accounts WHERE id = $1", account.ToString());
+        (string?)database.Read("SELECT CAST(state AS TEXT) FROM accounts WHERE id = $1", account);
 
     public static void WriteState(this Database database, ObjectId account, string state) =>
-        database.Write("UPDATE accounts SET state = $2 WHERE id = $1", account.ToString(), state);
+        database.Write("UPDATE accounts SET state = $2 WHERE id = $1", account, state);
 }

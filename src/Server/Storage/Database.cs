@@ -3,20 +3,25 @@ using Microsoft.Data.Sqlite;
 namespace Server.Storage;
 
 /// <summary>
-/// All accounts. One connection does everything and changes take turns, so game rules never meet a half-done one.
-/// Statements name their values $1, $2 and so on.
+/// One connection does everything and transactions take turns, so game rules never meet a half-done one. Statements name their values $1, $2 and so on.
+/// Ids are stored as text, times as ticks and enumerations as numbers; <see cref="Row"/> reads them back.
 /// </summary>
 sealed class Database(DatabaseFile file) : IDisposable
 {
-    readonly Lock gate = new();
     readonly SqliteConnection connection = file.Open();
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
 
+    /// <summary>Every member takes it; hold it to keep others out between two transactions.</summary>
+    public Lock Lock { get; } = new();
+
+    /// <summary>Grows with every row that is inserted, updated or deleted.</summary>
+    public int TotalChanges => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
+
     /// <summary>Does all of it or, when something throws, nothing.</summary>
     public T InTransaction<T>(Func<T> change)
     {
-        lock (gate)
+        lock (Lock)
         {
             using var running = connection.BeginTransaction();
             transaction = running;
@@ -33,23 +38,46 @@ sealed class Database(DatabaseFile file) : IDisposable
         }
     }
 
-    public void Write(string sql, params ReadOnlySpan<object?> values)
+    /// <summary>Returns the number of rows that it changed.</summary>
+    public int Write(string sql, params ReadOnlySpan<object?> values)
     {
-        lock (gate) Prepare(sql, values).ExecuteNonQuery();
+        lock (Lock) return Prepare(sql, values).ExecuteNonQuery();
     }
 
-    /// <summary>The first value of the first row; null without a row.</summary>
+    /// <summary>The first value of the first row, as a long, double, string or byte array; null without a row, and for NULL.</summary>
     public object? Read(string sql, params ReadOnlySpan<object?> values)
     {
-        lock (gate) return Prepare(sql, values).ExecuteScalar();
+        lock (Lock) return Prepare(sql, values).ExecuteScalar() is not DBNull and var value ? value : null;
+    }
+
+    /// <summary>All rows. <paramref name="map"/> only copies values: it must not run the same statement again.</summary>
+    public List<T> ReadAll<T>(string sql, Func<Row, T> map, params ReadOnlySpan<object?> values)
+    {
+        lock (Lock)
+        {
+            using var reader = Prepare(sql, values).ExecuteReader();
+            var rows = new List<T>();
+            while (reader.Read()) rows.Add(map(new Row(reader)));
+            return rows;
+        }
+    }
+
+    public bool IsIntact()
+    {
+        lock (Lock) return file.IsIntact(connection);
+    }
+
+    public void SaveCopy()
+    {
+        lock (Lock) file.SaveCopy(connection);
     }
 
     public void Dispose()
     {
-        lock (gate)
+        lock (Lock)
         {
             foreach (var command in commands.Values) command.Dispose();
-            file.Close(connection);
+            connection.Dispose();
         }
     }
 
@@ -62,8 +90,17 @@ sealed class Database(DatabaseFile file) : IDisposable
             commands.Add(sql, command);
         }
 
-        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = ToColumn(values[i]);
         command.Transaction = transaction;
         return command;
     }
+
+    static object ToColumn(object? value) => value switch
+    {
+        null => DBNull.Value,
+        ObjectId id => id.ToString(),
+        DateTime time => time.Ticks,
+        Enum member => Convert.ToInt64(member),
+        _ => value,
+    };
 }

@@ -3,12 +3,14 @@ using Microsoft.Data.Sqlite;
 namespace Server.Storage;
 
 /// <summary>
-/// The database on the disk. It is checked and brought up to date when it is opened, and leaves a copy of itself then and when it is closed.
+/// The database on the disk. It is checked and brought up to date when it is opened; the server copies it at each start and clean end.
 /// A damaged one is set aside and the copy goes on, and the player is told: nobody is given a new account in silence.
 /// </summary>
 sealed class DatabaseFile(string path, ServerOptions options)
 {
     const int Corrupt = 11, NotADatabase = 26;
+
+    public DateTime CopyTime => File.GetLastWriteTime(CopyPath);
 
     string CopyPath => $"{path}.copy";
 
@@ -22,7 +24,6 @@ sealed class DatabaseFile(string path, ServerOptions options)
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
-            SaveCopy(connection);
             return connection;
         }
         catch
@@ -32,13 +33,59 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    public void Close(SqliteConnection connection)
+    /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
+    public void SaveCopy(SqliteConnection connection)
     {
-        using (connection)
+        var unfinished = $"{path}.new";
+        try
         {
-            // What was damaged while the server ran must not take the place of the last good copy.
-            if (IsIntact(connection)) SaveCopy(connection);
+            File.Delete(unfinished);
+            using (var copy = Connect(unfinished)) connection.BackupDatabase(copy);
+            File.Move(unfinished, CopyPath, overwrite: true);
         }
+        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            options.Warn($"No copy of your saved game could be made: {exception.Message}");
+        }
+    }
+
+    /// <summary>The file's structure, not the texts in it. SQLite's quick check won't do: it passes an index in which a device is no longer found.</summary>
+    public bool IsIntact(SqliteConnection connection)
+    {
+        try
+        {
+            if (Execute(connection, "PRAGMA integrity_check") is not "ok") return false;
+
+            // A first start may have ended before it made the tables; but where there is a copy, there were tables.
+            return VersionOf(connection) > 0 || !File.Exists(CopyPath);
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>The state of each account in the copy, as far as that can be read.</summary>
+    public Dictionary<ObjectId, string> ReadCopiedStates()
+    {
+        var states = new Dictionary<ObjectId, string>();
+        if (IsEmpty(CopyPath)) return states;
+
+        try
+        {
+            using var copy = Connect(CopyPath);
+            using var command = new SqliteCommand("SELECT id, state FROM accounts WHERE id IS NOT NULL AND state IS NOT NULL", copy);
+            using var reader = command.ExecuteReader();
+            while (reader.Read())
+                if (ObjectId.TryParse(reader.GetString(0), out var account))
+                    states[account] = reader.GetString(1);
+        }
+        catch (SqliteException exception)
+        {
+            options.Log($"{CopyPath} can't be read: {exception.Message}");
+        }
+
+        return states;
     }
 
     /// <summary>An empty file is a sound database to SQLite; here it is one that has lost everything.</summary>
@@ -65,7 +112,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
             File.Copy(CopyPath, path);
             if (OpenIfIntact() is { } restored)
             {
-                options.Warn($"{what} The game goes on from the copy of {File.GetLastWriteTime(CopyPath):g}.");
+                options.Warn($"{what} The game goes on from the copy of {CopyTime:g}.");
                 return restored;
             }
 
@@ -81,50 +128,16 @@ sealed class DatabaseFile(string path, ServerOptions options)
         var version = VersionOf(connection);
         if (version > Schema.Steps.Length) throw new ServerException($"{path} was written by a newer version of the game. Please update the game.");
 
+        connection.CreateFunction<string?, string?>("hash_device", Secrets.HashDevice);
+        var isNew = version == 0;
         for (; version < Schema.Steps.Length; version++)
         {
-            using var transaction = connection.BeginTransaction();
-            using var step = new SqliteCommand($"{Schema.Steps[version]} PRAGMA user_version = {version + 1};", connection, transaction);
+            // A new file has nothing to wipe, and its tables stay in the log: by their absence the loss of a first session's log is noticed.
+            var sql = isNew && Schema.Steps[version] == Schema.Vacuum ? "" : Schema.Steps[version];
+            using var transaction = sql == Schema.Vacuum ? null : connection.BeginTransaction();
+            using var step = new SqliteCommand($"{sql} PRAGMA user_version = {version + 1};", connection, transaction);
             step.ExecuteNonQuery();
-            transaction.Commit();
-        }
-    }
-
-    /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
-    void SaveCopy(SqliteConnection connection)
-    {
-        var unfinished = $"{path}.new";
-        try
-        {
-            File.Delete(unfinished);
-            using (var copy = Connect(unfinished)) connection.BackupDatabase(copy);
-            File.Move(unfinished, CopyPath, overwrite: true);
-        }
-        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            options.Warn($"No copy of your saved game could be made: {exception.Message}");
-        }
-    }
-
-    /// <summary>
-    /// SQLite checks its own structure, not the texts in it; so those are read too, unless a newer version has laid them out. Its quick check
-    /// won't do: that passes an index in which a device is no longer found.
-    /// </summary>
-    bool IsIntact(SqliteConnection connection)
-    {
-        try
-        {
-            if (Execute(connection, "PRAGMA integrity_check") is not "ok") return false;
-
-            // A first start may have ended before it made the tables; but where there is a copy, there were tables.
-            var version = VersionOf(connection);
-            if (version == 0) return !File.Exists(CopyPath);
-
-            return version > Schema.Steps.Length || Execute(connection, "SELECT 1 FROM accounts WHERE NOT json_valid(state)") is null;
-        }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
-        {
-            return false;
+            transaction?.Commit();
         }
     }
 

@@ -2,6 +2,9 @@ namespace Server.Storage;
 
 static class Schema
 {
+    /// <summary>The step that wipes what earlier ones have deleted from the file and its log. SQLite runs it only outside a transaction.</summary>
+    public const string Vacuum = "VACUUM; PRAGMA wal_checkpoint(TRUNCATE);";
+
     /// <summary>What brings a database from each version to the next; its version is the number of steps that it has taken. Only ever add to it.</summary>
     public static readonly string[] Steps =
     [
@@ -18,5 +21,20 @@ static class Schema
         ALTER TABLE accounts DROP COLUMN call;
         ALTER TABLE accounts DROP COLUMN answer;
         """,
+
+        // Call ids, hashed devices, and what other players read or write without loading the account.
+        """
+        DROP TABLE kept_answers;
+        CREATE TABLE call_answers (id INTEGER PRIMARY KEY, account TEXT NOT NULL, call TEXT NOT NULL, answer TEXT NOT NULL, UNIQUE (account, call));
+        UPDATE accounts SET device = hash_device(device);
+        UPDATE guests SET device = hash_device(device);
+        CREATE TABLE damaged_accounts (account TEXT NOT NULL, found INTEGER NOT NULL, state TEXT);
+        CREATE TABLE profiles (character TEXT PRIMARY KEY, account TEXT NOT NULL UNIQUE, power INTEGER NOT NULL, content TEXT NOT NULL);
+        CREATE TABLE mail (id TEXT PRIMARY KEY, character TEXT NOT NULL, expires INTEGER NOT NULL, content TEXT NOT NULL);
+        CREATE INDEX mail_of_character ON mail (character);
+        CREATE TABLE change_flags (character TEXT PRIMARY KEY, flags INTEGER NOT NULL) WITHOUT ROWID;
+        INSERT OR IGNORE INTO change_flags SELECT state ->> '$.Character.Id', state ->> '$.Changes' FROM accounts WHERE json_valid(state);
+        """,
+        Vacuum,
     ];
 }

@@ -7,14 +7,14 @@ static class Tokens
     public static string AddToken(this Database database, ObjectId account, DateTime now, TimeSpan lifetime)
     {
         var token = Secrets.NewToken();
-        database.Write("DELETE FROM tokens WHERE expires <= $1", now.Ticks);
-        database.Write("INSERT INTO tokens (hash, account, expires) VALUES ($1, $2, $3)", Secrets.Hash(token), account.ToString(), (now + lifetime).Ticks);
+        database.Write("DELETE FROM tokens WHERE expires <= $1", now);
+        database.Write("INSERT INTO tokens (hash, account, expires) VALUES ($1, $2, $3)", Secrets.Hash(token), account, now + lifetime);
         return token;
     }
 
     /// <summary>Null for a token that is unknown or expired.</summary>
     public static ObjectId? FindToken(this Database database, string token, DateTime now) =>
-        database.Read("SELECT account FROM tokens WHERE hash = $1 AND expires > $2", Secrets.Hash(token), now.Ticks) is string account
+        database.Read("SELECT account FROM tokens WHERE hash = $1 AND expires > $2", Secrets.Hash(token), now) is string account
             ? ObjectId.Parse(account)
             : null;
 }

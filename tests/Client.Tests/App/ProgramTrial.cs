@@ -2,19 +2,25 @@ using Game;
 using Game.UI;
 using Game.UI.Base.Controllers;
 using Platform;
+using Server;
+using Server.Tests;
 
 namespace Client.Tests.App;
 
 /// <summary>A test with the whole program running.</summary>
 public abstract class ProgramTrial : Trial
 {
+    readonly ServerFolder serverFolder = new();
+    readonly GameServer server;
+
     protected ProgramTrial()
     {
         // Otherwise only exceptions are logged.
         Preferences.Plain.Set("DEBUG_FILTER_IS_OFF", 1);
 
-        // Nobody listens there; at the usual address the test would meet a game that somebody plays.
-        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), """{"Host":"http://127.0.0.1:1"}""");
+        Preferences.Plain.Set(PrivacyPolicyController.AgreedKey, 1);
+        server = Task.Run(() => serverFolder.Start()).Result;
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{server.Address}}"}""");
         GameClient.Register();
     }
 
@@ -22,6 +28,24 @@ public abstract class ProgramTrial : Trial
     protected static UIContext Ui => Program.UserContext!.Resolve<UIContext>()!;
     protected static UIConfig Views => Program.UserContext!.Resolve<UIConfig>()!;
     protected static UIController Windows => Ui.Resolve<UIController>()!;
+
+    public override void Dispose()
+    {
+        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        serverFolder.Dispose();
+        base.Dispose();
+    }
+
+    protected static new void Frames(int count, double seconds = 1 / 60.0)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            SpinWait.SpinUntil(() => WebCall.Unanswered == 0 && !BackgroundWork.IsRunning, TimeSpan.FromSeconds(20));
+            FrameLoop.Step(seconds);
+        }
+    }
+
+    protected static new void Pass(double seconds) => Frames((int)Math.Ceiling(seconds * 60));
 
     /// <summary>Runs the program until the menu is there and the loading screen has gone.</summary>
     protected static void Start()

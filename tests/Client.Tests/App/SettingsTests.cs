@@ -1,4 +1,5 @@
 using Game;
+using Game.Core;
 using Platform;
 
 namespace Client.Tests.App;
@@ -33,14 +34,17 @@ public class SettingsTests : ProgramTrial
     }
 
     [Fact]
-    public void The_version_that_ran_last_outlasts_a_restart()
+    public void A_new_build_notes_its_version_and_drops_the_cached_settings()
     {
         Start();
         Service<ClientVersionModel>().SavedVersion = "1.7";
+        var cache = Service<ResourcesPath>().ServerSettingsPath;
+        Directory.CreateDirectory(Path.GetDirectoryName(cache)!);
+        File.Copy(Server.ServerOptions.ShippedSettings, cache, overwrite: true);
         Program.Restart();
         Pass(2);
-        Assert.Equal("1.7", Service<ClientVersionModel>().Version);
-        Assert.Equal("1.7", Preferences.Plain.GetText("/ServerAuthorizationController/_savedVersion"));
+        Assert.False(File.Exists(cache));
+        Assert.Equal(Device.Version, Preferences.Plain.GetText("/ServerAuthorizationController/_savedVersion"));
     }
 
     [Fact]

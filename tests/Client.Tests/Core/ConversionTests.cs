@@ -84,17 +84,11 @@ public class ConversionTests
     [Fact]
     public void The_server_hears_of_an_account_only_when_there_is_one()
     {
-        try
-        {
-            Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
-            OrvellId.Service.IsInitialized = true;
-            Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
-            OrvellId.Service.Account = new Account(5, "token");
-            Assert.Equal((5ul, "token"), OrvellId.CurrentAccount.ToOrvellData() is { } data ? (data.Id, data.Token) : default);
-        }
-        finally
-        {
-            (OrvellId.Service.IsInitialized, OrvellId.Service.Account) = (false, null);
-        }
+        SdkSetup.Install();
+        Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
+        OrvellId.Service.IsInitialized = true;
+        Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
+        OrvellId.Service.Account = new Account(new() { id = 5, token = "token" }, isCached: false);
+        Assert.Equal((5ul, "token"), OrvellId.CurrentAccount.ToOrvellData() is { } data ? (data.Id, data.Token) : default);
     }
 }

@@ -26,9 +26,11 @@ public abstract class NetworkTrial : Trial
 
         Preferences.Plain.Set("DEBUG_FILTER_IS_OFF", 1);
         File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"), $$"""{"Host":"{{server.Address}}{{afterHost}}"}""");
+        Preferences.Plain.Set(PrivacyPolicyController.AgreedKey, 1);
         GameClient.Register();
         Scene.Load("Game");
         Frames(2);
+        Until(() => Run.IsReady);
 
         (Rpc, Authorization, Model) = (Resolve<RpcController>(), Resolve<ServerAuthorizationController>(), Resolve<ServerAuthorizationModel>());
         Run.Injector.ToValue<IInventoryUpdates>(Updates);

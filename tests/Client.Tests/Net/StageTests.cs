@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Game;
 using Game.Core;
 using Game.Net;
@@ -59,7 +60,7 @@ public class StageTests : NetworkTrial
         Logged.Clear();
         Ask(new PingRequest());
         Ask(new PingRequest());
-        Assert.Equal("Response(Id:0, Code:Ok ResponseType:PingResponse)", Assert.Single(lines));
+        Assert.Empty(lines);
 
         SignIn();
         Logged.Clear();
@@ -68,10 +69,10 @@ public class StageTests : NetworkTrial
         var id = Rpc.Logs.Collection[^1].Id;
         Assert.Equal(
             [
-                $"Request(Id:{id}, RequestType:RenameRequest, \nHeaders:\n - Content-Type=application/json\n - Authorization=***\n)",
+                $"Request(Id:{id}, RequestType:RenameRequest, \nHeaders:\n - Content-Type=application/json\n - X-Call-Id=RUN-{id}\n - Authorization=***\n)",
                 $"Response(Id:{id}, Code:BadRequest, Error:NameOutOfSize ResponseType:RenameResponse Content:null)",
             ],
-            lines);
+            lines.Select(line => Regex.Replace(line, "[0-9a-f]{32}", "RUN")));
         Assert.Equal(ErrorCode.NameOutOfSize, Rpc.Logs.Collection[^1].Content);
     }
 

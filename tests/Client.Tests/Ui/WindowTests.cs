@@ -65,7 +65,7 @@ public class WindowTests : ProgramTrial
     {
         Templates.Register(info.Path, _ =>
         {
-            var root = UiTemplate.View(info.Path);
+            var root = UiRect.New(info.Path).Fill();
             var view = root.Object.Add<T>();
             root.AddText("", Theme.Title).Object.Add(new TextBinder { Target = view, MemberName = nameof(view.Title) });
             if (moves) WindowMotion.Add(root.Object, root);
@@ -239,7 +239,7 @@ public class WindowTests : ProgramTrial
     {
         Templates.Register(window.Path, _ =>
         {
-            var root = UiTemplate.View(window.Path);
+            var root = UiRect.New(window.Path).Fill();
             root.Object.Add<Window>();
             root.Object.Add(new UIWindowHudLinkerComponent { MenuHud = root.AddPart().Object.Add<Hud>() });
             return root.Object;
@@ -285,7 +285,7 @@ public class WindowTests : ProgramTrial
         Windows.Add(info);
         Templates.Register("Broken", _ =>
         {
-            var root = UiTemplate.View("Broken");
+            var root = UiRect.New("Broken").Fill();
             var view = root.Object.Add<Broken>();
             root.AddText("", Theme.Title).Object.Add(new TextBinder { Target = view, MemberName = "Heading" });
             return root.Object;

@@ -14,6 +14,10 @@ sealed class Caller(string address) : IDisposable
 {
     public HttpClient Http { get; } = new(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new(address), Timeout = TimeSpan.FromMinutes(1) };
     public string? Token { get; set; }
+
+    /// <summary>The id of the next calls, which makes them resends; empty for none. While it is null each call gets its own.</summary>
+    public string? CallId { get; set; }
+
     public RegistrationResponse Account { get; private set; } = new();
 
     /// <summary>Sees each successful answer, as record and as text.</summary>
@@ -45,6 +49,7 @@ sealed class Caller(string address) : IDisposable
     {
         using var message = new HttpRequestMessage(System.Net.Http.HttpMethod.Post, path) { Content = new StringContent(body, Encoding.UTF8, contentType) };
         if (Token is not null) message.Headers.Authorization = new("Bearer", Token);
+        if (CallId != "") message.Headers.Add(ClientHeaders.CallId, CallId ?? $"{Guid.NewGuid():N}");
         using var answer = await Http.SendAsync(message);
         return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
     }

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Newtonsoft.Json;
 using Settings.Game;
 using Settings.Game.Entity;
@@ -50,8 +51,17 @@ sealed class ServerFolder : IDisposable
         }
     }
 
-    public Task<GameServer> Start(int port = 0) =>
-        GameServer.Start(new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue });
+    /// <summary>A file's bytes as text, also while the server has it open.</summary>
+    public static string ReadRaw(string file)
+    {
+        using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
+        return reader.ReadToEnd();
+    }
+
+    public ServerOptions Options(int port = 0) =>
+        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue };
+
+    public Task<GameServer> Start(int port = 0) => GameServer.Start(Options(port));
 
     /// <summary>A server in a process of its own, which can be killed.</summary>
     public async Task<(Process Process, string Address)> StartAlone(int port = 0)

@@ -1,39 +1,50 @@
+using Game.UI;
 using Platform;
 
 namespace Visual.Scenes;
 
-/// <summary>A scroll view with 1,000 rows, of which one changes in every frame.</summary>
+/// <summary>A recycling list with 1,000 rows of differing heights that moves in every frame.</summary>
 sealed class LongList : InterfaceScene
 {
+    const string Sentence = "The lanterns of the wood have gone out. ";
+
     protected override void Build(UiRect screen)
     {
         AddGround(screen, "1,000 rows");
-        var window = screen.AddPanel("panel/well").Place(36, 130, 1008, 1740).Rect;
-        var view = window.AddList(padding: new Margins(16)).Fill(10, 10, 60, 10);
-        view.VerticalBar = AddBar(window);
-        for (var i = 0; i < 1000; i++)
-            AddRow(view.Content, i);
-        window.Object.Add(new Counting(view.Content.Children[5].Object.Get<Label>(Find.Children)!));
+        var well = screen.AddPanel("panel/well").Fill(36, 130, 36, 50).Rect;
+        var list = well.AddRecyclingList<Row>(Row.Build, () => 1000, (row, index) => row.Show(index)).Fill(20, 6, 12, 6);
+        well.Object.Add(new Rolling(list));
     }
 
-    static void AddRow(UiRect content, int i)
+    sealed class Row : Component
     {
-        var row = content.AddPanel("panel/card").PreferredSize(height: 130).Rect;
-        row.AddIcon(i % 3 == 0 ? "chest/epic" : i % 3 == 1 ? "menu/trophy" : "item/weapon/bow", 80, 62, 100);
-        row.AddText($"Row {i + 1}", Theme.Heading, Alignment.Left).Place(160, 10, 400, 64);
-        row.AddText("What it holds", Theme.Note, Alignment.Left).Place(160, 70, 400, 44);
-        row.AddButton("green", $"{i * 7 + 10}", Theme.Number, "currency/gold").Place(640, 16, 240, 96);
+        Image icon = null!;
+        Label title = null!, text = null!;
+
+        public static SceneObject Build()
+        {
+            var root = ListPieces.Row("Row", 0);
+            var row = root.Object.Add<Row>();
+            root.Object.Add(new Image { Sprite = Sprite.Of("panel/card") });
+            root.Object.Add(new VerticalGroup { Padding = new Margins(160, 16, 30, 26) });
+            root.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+            row.icon = root.AddIcon("chest/epic", 80, 68, 100);
+            row.icon.Object.Add(new LayoutElement { Ignored = true });
+            row.title = root.AddText("", Theme.Heading, Alignment.Left).PreferredSize(height: 60);
+            row.text = root.AddText("", Theme.Note, Alignment.Left, wraps: true);
+            return root.Object;
+        }
+
+        public void Show(int index)
+        {
+            icon.Sprite = Sprite.Of(index % 3 == 0 ? "chest/epic" : index % 3 == 1 ? "menu/trophy" : "item/weapon/bow");
+            title.Text = $"Row {index + 1}";
+            text.Text = string.Concat(Enumerable.Repeat(Sentence, 1 + index * 7 % 5));
+        }
     }
 
-    static ScrollBar AddBar(UiRect window)
+    sealed class Rolling(InfiniteScroll list) : Component, IUpdate
     {
-        var track = window.AddPanel("bar/track").Anchor(Alignment.Right, -16, 0, 30, 1680);
-        var handle = track.Rect.AddPart("Inside").Fill(4, 4, 4, 4).AddPicture("bar/fill-blue").Fill().Rect;
-        return track.Object.Add(new ScrollBar { Handle = handle });
-    }
-
-    sealed class Counting(Label label) : Component, IUpdate
-    {
-        public void Update() => label.Text = $"Frame {Clock.Frame}";
+        public void Update() => list.Velocity = new(0, 1500);
     }
 }

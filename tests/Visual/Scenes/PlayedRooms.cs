@@ -44,7 +44,7 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
     static readonly Colour arrow = Colour.White, shot = Colour.Parse("#FFB347"), warning = Colour.Parse("#A8555E");
     static readonly Colour loot = Colour.Parse("#FFE26A"), health = Colour.Parse("#7CFC8A");
 
-    readonly GameRooms rooms = new(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "game-data.bytes"))));
+    readonly GameRooms rooms = new(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes"))));
     readonly List<Vector2> corners = [];
     readonly List<Colour> colours = [];
     int shown = -1;

@@ -13,34 +13,29 @@ static class LoadingScreenTemplate
         var usual = screen.AddPart("Usual").Fill();
         usual.Object.Active = false;
 
-        var view = screen.Object.Add(new PreloaderViewComponent
+        screen.Attach(new PreloaderViewComponent
         {
             CanvasGroup = screen.Object.Get<CanvasGroup>()!,
             LoadingScreenIconsPreset = LoadingScreenIconsPreset.Standard(),
             UsualPreloader = usual.Object,
             MainPreloader = BuildStartUp(screen.AddPart("StartUp").Fill()),
         });
-        BuildUsual(usual, view);
         return screen.Object;
     }
 
-    static void BuildUsual(UiRect screen, PreloaderViewComponent view)
+    public static void BuildUsual(UiRect screen, PreloaderViewComponent view)
     {
         screen.AddNight(above: 300);
         var stage = screen.AddStage("Stage");
-        stage.AddPart("Illustration").Place(40, 170, 1000, 1000).Floats(0, 10, 4).Object.Add(new Image { IsHitTarget = false }).Object
-            .Add(new ImageBinder { Target = view, MemberName = nameof(view.IconUsualPreloader) });
+        stage.AddPicture(() => view.IconUsualPreloader).Place(40, 170, 1000, 1000).Rect.Floats(0, 10, 4);
 
         var window = stage.AddWindow("").Place(72, 1270, 936, 330).Rect;
-        window.AddPicture("panel/paper").Fill(36, 84, 36, 38).Rect.AddText("", Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16).Object
-            .Add(new TextBinder { Target = view, MemberName = nameof(view.TextDefinition) });
-        var name = window.AddBanner("gold", "");
-        name.Rect.Parent!.Place(78, -56, 780, 124);
-        name.Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextName) });
+        window.AddPicture("panel/paper").Fill(36, 84, 36, 38).Rect.AddText(() => view.TextDefinition, Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16);
+        window.AddBanner("gold", "").Bind(() => view.TextName).Rect.Parent!.Place(78, -56, 780, 124);
 
         var waiting = screen.AddRow(24, Alignment.Centre).Anchor(Alignment.Bottom, 0, -130, 600, 96);
         Spinner.Add(waiting, 96).PreferredSize(96, 96);
-        waiting.AddText("", Theme.Heading).Object.Add(new TextBinder { Target = view, MemberName = nameof(view.TextLoading) });
+        waiting.AddText(() => view.TextLoading, Theme.Heading);
     }
 
     static MainPreloaderProgressComponent BuildStartUp(UiRect screen)

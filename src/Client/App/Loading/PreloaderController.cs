@@ -73,7 +73,7 @@ public sealed class PreloaderController : Controller, IPreloader
     }
 
     /// <summary>The names of those who keep the screen open.</summary>
-    public string GetNames() => string.Concat(openedProviders.Select(provider => provider.Name + ","));
+    public string GetNames() => string.Concat(openedProviders.Select(provider => provider.Name + ",").Order());
 
     protected override void OnPreinitialize() => onPreloaderChanged = new(Lifetime);
 

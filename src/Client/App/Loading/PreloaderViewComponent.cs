@@ -40,10 +40,10 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     /// <summary>True when the start-up picture shows, false when it begins to hide.</summary>
     public ISignalSubsribe<bool> OnActiveMainPreloader => onActiveMainPreloader;
 
-    [Bindable] public Sprite? IconUsualPreloader => icon?.Sprite;
-    [Bindable] public string TextLoading => ScriptLocalization.Loading;
-    [Bindable] public string TextName => icon == null ? "" : ScriptLocalization.Get(icon.SkillType + "_Name");
-    [Bindable] public string TextDefinition => icon == null ? "" : GetDefinitionAbility(icon.SkillType);
+    public Sprite? IconUsualPreloader => icon?.Sprite;
+    public string TextLoading => ScriptLocalization.Loading;
+    public string TextName => icon == null ? "" : ScriptLocalization.Get(icon.SkillType + "_Name");
+    public string TextDefinition => icon == null ? "" : GetDefinitionAbility(icon.SkillType);
 
     public static string GetDefinitionAbility(PlayerPassiveAbility ability) => ScriptLocalization.Get(ability + "_Desc");
 
@@ -71,6 +71,8 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         FadeOut(HideTime, firstEnter ? FirstEnterDelay : 0);
         firstEnter = false;
     }
+
+    protected override void Build(UiRect root) => LoadingScreenTemplate.BuildUsual((UiRect)UsualPreloader.Transform, this);
 
     protected override void OnWake()
     {

@@ -10,32 +10,31 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
 
     Data? data;
 
-    [Bindable] public string Title => data?.Title ?? "";
-    [Bindable] public string Text => data?.Text ?? "";
-    [Bindable] public string ApplyButtonText => data?.ApplyButtonText ?? "";
-    [Bindable] public string CancelButtonText => data?.CancelButtonText ?? "";
-    [Bindable] public bool ApplyButtonIsEbable => ApplyButtonText != "";
-    [Bindable] public bool CancelButtonIsEbable => CancelButtonText != "";
-    [Bindable] public bool FadeBack => data?.FadeBack ?? false;
-
-    public static SceneObject Build()
-    {
-        // Above the spinner, which would swallow the taps on its buttons.
-        var screen = UiTemplate.Screen("ServicePopup", CanvasLayers.Service, order: 1);
-        var view = screen.Object.Add<ServicePopupComponent>();
-        screen.Object.Add<Blank>();
-        screen.AddShade().Object.Add(new ImageEnableBinder { Target = view, MemberName = nameof(FadeBack) });
-
-        var window = new MessageWindow(screen, view, nameof(Title), nameof(Text), emblem: "emblem/notice");
-        window.AddButton(EButtonColor.Red, nameof(CancelButtonText), nameof(CancelButtonIsEbable)).Clicked.Wire(view.OnCancelClick);
-        window.AddButton(EButtonColor.Green, nameof(ApplyButtonText), nameof(ApplyButtonIsEbable)).Clicked.Wire(view.OnApplyClick);
-        WindowMotion.Add(screen.Object, window.Rect);
-        return screen.Object;
-    }
+    public string Title => data?.Title ?? "";
+    public string Text => data?.Text ?? "";
+    public string ApplyButtonText => data?.ApplyButtonText ?? "";
+    public string CancelButtonText => data?.CancelButtonText ?? "";
+    public bool ApplyButtonIsEbable => ApplyButtonText != "";
+    public bool CancelButtonIsEbable => CancelButtonText != "";
+    public bool FadeBack => data?.FadeBack ?? false;
 
     public void ShowServicePopup(Data data) => this.data = data;
     public void OnApplyClick() => Choose(data?.OnApplyClick);
     public void OnCancelClick() => Choose(data?.OnCancelClick);
+
+    protected override void Build(UiRect root)
+    {
+        // Above the spinner, which would swallow the taps on its buttons.
+        root.AsScreen(CanvasLayers.Service, order: 1).Object.Add<Blank>();
+        var popup = root.AddPopup(() => Title, emblem: "emblem/notice");
+        popup.Shade.ShowIf(() => FadeBack);
+        popup.Cross.Object.Active = false;
+        popup.Body.AddPaper(() => Text);
+
+        var buttons = popup.Body.AddButtonRow();
+        buttons.AddButton(EButtonColor.Red, () => CancelButtonText, OnCancelClick).ShowIf(() => CancelButtonIsEbable);
+        buttons.AddButton(EButtonColor.Green, () => ApplyButtonText, OnApplyClick).ShowIf(() => ApplyButtonIsEbable);
+    }
 
     protected override void OnStart()
     {

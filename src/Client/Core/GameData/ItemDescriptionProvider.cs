@@ -29,6 +29,15 @@ public interface IItemDescriptionProvider
     RarityKind GetRarity(EquipmentType type, int id);
 }
 
+public static class ItemDescriptionProviderEx
+{
+    /// <summary>What a hero without a weapon fights with.</summary>
+    public static int PlainWeaponId(this IItemDescriptionProvider items) => items.Weapons.First(weapon => weapon.Type == WeaponType.Undefined).Id;
+
+    /// <summary>What a hero without an armour wears.</summary>
+    public static int PlainArmorId(this IItemDescriptionProvider items) => items.Armors.First(armor => armor.Type == ArmorType.Undefined).Id;
+}
+
 public sealed class DefaultItemDescriptionProvider : Controller, IItemDescriptionProvider
 {
     [Inject] readonly GDDescriptions descriptions = null!;

@@ -105,7 +105,7 @@ public struct MissionLevel
     public EnemyType NpcType;
     public bool NpcInteracted;
 
-    [JsonIgnore] public readonly ChapterMission ChapterMission => new(Chapter.Id, Chapter.Type, Mission.Id);
+    public readonly ChapterMission ChapterMission => new(Chapter.Id, Chapter.Type, Mission.Id);
 
     /// <summary>Someone is there who has not been met yet.</summary>
     [JsonIgnore] public readonly bool NpcIsActive => NpcType != 0 && !NpcInteracted;

@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Game.Core;
 
-/// <summary>Keeps a list of values on the device.</summary>
+/// <summary>
+/// Keeps a list of values on the device. Setting never compares: it writes, keeps the caller's own array and fires
+/// <see cref="OnChange"/>. Whoever changes an element in place sets the array again.
+/// </summary>
 public abstract class ArrayPersistantModel<T> : Controller
 {
     [Inject] public PersistenceController PersistenceController = null!;
@@ -17,7 +20,7 @@ public abstract class ArrayPersistantModel<T> : Controller
 
     public T[] Values
     {
-        get => (cache ??= JsonConvert.DeserializeObject<T[]>(node.StringValue!))!;
+        get => cache ??= [.. (StoredJson.Read<T[]>(node.StringValue) ?? []).Where(value => value is not null)];
         set
         {
             node.StringValue = JsonConvert.SerializeObject(value);

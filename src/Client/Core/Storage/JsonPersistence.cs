@@ -23,13 +23,14 @@ public abstract class JsonPersistence<T> : Controller
         {
             if (didReadCache) return cache;
 
-            cache = JsonConvert.DeserializeObject<T>(node.StringValue!);
+            cache = StoredJson.Read<T>(node.StringValue);
             didReadCache = true;
             return cache;
         }
         set
         {
             cache = value;
+            didReadCache = true;
             Save();
         }
     }

@@ -4,8 +4,7 @@ namespace Game.Net;
 
 /// <summary>
 /// Lets one call through at a time. After a 401 it holds all others back until a sign-in has succeeded or failed; each then leaves with the token
-/// of that moment, so one sign-in serves them all. The refused call goes first again: calls keep their order, and the server knows a repeat only
-/// when no other call has come between.
+/// of that moment, so one sign-in serves them all. The refused call goes first again, so calls keep their order.
 /// </summary>
 public sealed class GuestAuthenticationRequestChannel : IChannel
 {

@@ -6,7 +6,7 @@ public sealed class NetworkPopupController : Controller
     [Inject] readonly LostPackageController lostPackages = null!;
     [Inject] readonly ServicePopupController popups = null!;
     [Inject] readonly ServiceSpinnerController spinner = null!;
-    [Inject] readonly FirstStartController? firstStart = null;
+    [Inject] readonly FirstStartController firstStart = null!;
     [Inject] readonly Game game = null!;
 
     public void Resend()
@@ -16,11 +16,7 @@ public sealed class NetworkPopupController : Controller
     }
 
     /// <summary>The check of a first start has popups of its own, so these wait for it.</summary>
-    protected override void OnInitialize()
-    {
-        if (firstStart is null) Watch();
-        else firstStart.ExecuteOnReady(Lifetime, Watch);
-    }
+    protected override void OnInitialize() => firstStart.ExecuteOnReady(Lifetime, Watch);
 
     void Watch()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Shared.Protocol;
 
 namespace Game.Net;
 
@@ -23,6 +24,13 @@ public sealed class RequestHeaders : IEnumerable<KeyValuePair<string, string>>
     {
         get => headers.GetValueOrDefault(AuthorizationName);
         set => headers[AuthorizationName] = value!;
+    }
+
+    /// <summary>Set once for a call, so every resend and the replay after a 401 carry the same.</summary>
+    public string? CallId
+    {
+        get => headers.GetValueOrDefault(ClientHeaders.CallId);
+        set => headers[ClientHeaders.CallId] = value!;
     }
 
     public IEnumerator<KeyValuePair<string, string>> GetEnumerator() => headers.GetEnumerator();

@@ -12,14 +12,17 @@ public abstract class ABinder : Component, IChecked
     bool resolved, inTemplate;
 
     /// <summary>The view.</summary>
-    public Component Target { get; init; } = null!;
+    public Component Target { get; set; } = null!;
 
     public string MemberName { get; init; } = "";
 
     /// <summary>The text that is given to a method with a parameter.</summary>
     public string Params { get; init; } = "";
 
-    BindSource OwnSource => new(Target, MemberName, Params);
+    /// <summary>Code of the view that stands in for a member found by name.</summary>
+    internal BoundCode? Code { get; set; }
+
+    BindSource OwnSource => new(Target, Code?.Text ?? MemberName, Params);
 
     /// <summary>Has the binders of an object read their values again.</summary>
     public static void Bind(SceneObject owner) => RebindAll(owner, Find.Own);
@@ -49,7 +52,7 @@ public abstract class ABinder : Component, IChecked
     /// <summary>The view announces a change of a member, or of all with "*".</summary>
     public void RebindOnPropertyChanged(string prop)
     {
-        if (prop == "*" || prop == MemberName) Rebind();
+        if (prop == "*" || prop == MemberName || Code?.DependsOn(prop) == true) Rebind();
     }
 
     public override string ToString() => $"{Object?.Name}->{GetType().Name}{(Target == null ? "" : $" On {OwnSource}")}";
@@ -69,13 +72,13 @@ public abstract class ABinder : Component, IChecked
 
     protected void Init<TResult>(ref Func<TResult>? getter, BindSource source, bool requireGetter)
     {
-        getter = Search(source, "getter", requireGetter, () => BoundMember.Getter<TResult>(source, Object));
+        getter = Code?.Getter as Func<TResult> ?? Search(source, "getter", requireGetter, () => BoundMember.Getter<TResult>(source, Object));
         if (getter == null && !requireGetter)
             Log.Write(LogType.Log, $"[ABinder] - Property {source} has no getter. Binder get logic will not work.", this);
     }
 
     protected void Init<TArg>(ref Action<TArg>? setter, BindSource source, bool requereSetter) =>
-        setter = Search(source, "setter", requereSetter, () => BoundMember.Setter<TArg>(source));
+        setter = Code?.Setter as Action<TArg> ?? Search(source, "setter", requereSetter, () => BoundMember.Setter<TArg>(source));
 
     protected void Init<TArg, TResult>(ref Func<TArg, TResult>? function, BindSource source, bool requireGetter) =>
         function = Search(source, "getter", requireGetter, () => BoundMember.Function<TArg, TResult>(source));

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Platform;
 
 namespace Game.UI;
@@ -12,6 +13,9 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     readonly List<int> walks = [];
 
     public virtual bool ReadyForBind { get; private set; }
+
+    /// <summary>The view or part whose <see cref="Build"/> is running: bindings that are written now are its own.</summary>
+    internal static APropertyBindableBehaviour? Building { get; private set; }
 
     public virtual void AttachBinder(ABinder binder) => attachedBinders.Add(binder);
 
@@ -56,4 +60,30 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
         base.Reset();
         MakeBindUnready();
     }
+
+    internal void RunBuild()
+    {
+        var outer = Building;
+        Building = this;
+        try
+        {
+            Build((UiRect)Transform);
+        }
+        finally
+        {
+            Building = outer;
+        }
+    }
+
+    /// <summary>For setters: <c>{ get; set => Change(ref field, value); }</c> announces the property when its value is another.</summary>
+    protected void Change<T>(ref T field, T value, [CallerMemberName] string property = "")
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+
+        field = value;
+        RaisePropertyChanged(property);
+    }
+
+    /// <summary>Adds its elements and their bindings. It runs for every copy, before anything is injected or awake.</summary>
+    protected virtual void Build(UiRect root) { }
 }

@@ -6,28 +6,18 @@ using Game.UI.Views.Overlay;
 
 namespace Game.UI;
 
-/// <summary>Every view that the game can show, with its template and its layer. To open one, take it from here.</summary>
-public sealed class UIConfig(UIRoots roots)
+/// <summary>
+/// Every view that the game can show, with the name of its template and its layer. To open one, take it from here. Each feature
+/// lists its views in a part of this class in its own folder; nothing else needs to know of them.
+/// </summary>
+public sealed partial class UIConfig(UIRoots roots)
 {
-    public IUIInfo<InfoPopup, InfoPopupData> InfoPopup { get; } =
-        new UIInfo<InfoPopup, InfoPopupData>(Views.InfoPopup.Path, roots.Popups);
+    public UIInfo<InfoPopup, InfoPopupData> InfoPopup { get; } = new("Prefabs/Popups/InfoPopup", roots.Popups);
+    public UIInfo<InputJoystickView> InputJoystickView { get; } = new("Prefabs/InputJoystickView", roots.Menu);
+    public UIInfo<BlockerTouchOverlay, BlockerTouchOverlayData> BlockerTouch { get; } = new("Prefabs/Overlay/BlockerTouch", roots.Overlay);
+    public UIInfo<ToastNotification, NotificationData> ToastNotification { get; } = new("Prefabs/Overlay/ToastNotification", roots.Overlay);
+    public UIInfo<CheckServerConnection> CheckServerConnection { get; } = new("Prefabs/Overlay/CheckServerConnection", roots.Overlay);
 
-    public IUIInfo<InputJoystickView> InputJoystickView { get; } =
-        new UIInfo<InputJoystickView>(Views.InputJoystickView.Path, roots.Menu);
-
-    public IUIInfo<MainMenu> MainMenu { get; } =
-        new UIInfo<MainMenu>(Views.MainMenu.Path, roots.Menu);
-
-    public IUIInfo<BlockerTouchOverlay, BlockerTouchOverlayData> BlockerTouch { get; } =
-        new UIInfo<BlockerTouchOverlay, BlockerTouchOverlayData>(BlockerTouchOverlay.Path, roots.Overlay);
-
-    public IUIInfo<ToastNotification, NotificationData> ToastNotification { get; } =
-        new UIInfo<ToastNotification, NotificationData>(Views.Overlay.ToastNotification.Path, roots.Overlay);
-
-    public IUIInfo<CheckServerConnection> CheckServerConnection { get; } =
-        new UIInfo<CheckServerConnection>(Views.Overlay.CheckServerConnection.Path, roots.Overlay);
-
-    /// <summary>All of the above.</summary>
     internal IEnumerable<UIInfo> Entries() =>
         typeof(UIConfig).GetProperties(BindingFlags.Instance | BindingFlags.Public).Select(property => (UIInfo)property.GetValue(this)!);
 }

@@ -101,7 +101,11 @@ public sealed class UIController : Controller
     protected override void OnInitialize()
     {
         loader = new UIViewLoader(prefabResourceManager);
-        foreach (var info in config.Entries()) Add(info);
+        foreach (var info in config.Entries())
+        {
+            UiTemplate.Register(info.Path, info.Type);
+            Add(info);
+        }
 
         events.OnBackPress.Subscribe(Lifetime, OnBackPress);
         Lifetime.AddAction(() => SetTouches(true));
@@ -186,7 +190,7 @@ public sealed class UIController : Controller
         if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
-            injector.Inject(view);
+            injector.InjectParts(view.Object);
             view.OpenInternal(showing, item.Definition, item.Data);
         }
 

@@ -20,7 +20,7 @@ public abstract class UIView : APropertyBindableBehaviour
     IUICloseDelayer? closeDelayer;
     bool spinnerActive;
 
-    public WindowType WindowType { get; init; }
+    public WindowType WindowType { get; set; }
     public UIData? Data { get; set; }
 
     /// <summary>Until the view is gone. Subscriptions, timers and requests go here.</summary>
@@ -47,6 +47,9 @@ public abstract class UIView : APropertyBindableBehaviour
     public void SetData(UIData? data) => Data = data;
     public void ActivateSpinner() => SpinnerActive = true;
     public void ResetSpinner() => SpinnerActive = false;
+
+    /// <summary>Injects a cell or another part that was made after the view opened, with the parts inside it.</summary>
+    public void InjectParts(SceneObject made) => injector.InjectParts(made);
 
     /// <summary>A view above has closed: show the latest state.</summary>
     public virtual void UpdateView() { }

@@ -7,22 +7,18 @@ namespace Game.UI.Views;
 /// <summary>What lies behind everything else between two battles. The loading screen waits until it is there.</summary>
 public sealed class MainMenu : UIView, IUIOverlay
 {
-    public const string Path = "Prefabs/Menu/MainMenu";
-
     const float HoldSeconds = 0.5f;
 
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly RootPreloaderProvider progress = null!;
     [Inject] readonly TimerController timerController = null!;
 
-    public static SceneObject Build()
+    protected override void Build(UiRect root)
     {
-        var root = UiTemplate.View("MainMenu");
+        WindowType = WindowType.Overlay;
         root.AddDusk();
         BuildIsland(root.AddStage("Island").Floats(0, 8, 6));
         root.AddNearClouds();
-        root.Object.Add(new MainMenu { WindowType = WindowType.Overlay });
-        return root.Object;
     }
 
     protected override void OnOpen()

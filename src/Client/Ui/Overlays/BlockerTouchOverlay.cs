@@ -13,15 +13,7 @@ public sealed class BlockerTouchOverlayData(float timeActivity) : UIData
 /// <summary>Stops all touches while it is open.</summary>
 public sealed class BlockerTouchOverlay : UIView<BlockerTouchOverlayData>
 {
-    public const string Path = "Prefabs/Overlay/BlockerTouch";
-
-    public static SceneObject Build()
-    {
-        var root = UiTemplate.View("BlockerTouch");
-        root.Object.Add<Blank>();
-        root.Object.Add<BlockerTouchOverlay>();
-        return root.Object;
-    }
+    protected override void Build(UiRect root) => root.Object.Add<Blank>();
 
     protected override void OnOpen()
     {

@@ -10,8 +10,6 @@ namespace Game.UI.Views;
 /// <summary>Shows the stick under the player's finger. It only mirrors the input: a battle listens to the touches itself.</summary>
 public sealed class InputJoystickView : UIView, IUIOverlay
 {
-    public const string Path = "Prefabs/InputJoystickView";
-
     [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;
     [Inject] readonly GlobalTouchController touchController = null!;
 
@@ -20,22 +18,15 @@ public sealed class InputJoystickView : UIView, IUIOverlay
 
     public Joystick GetJoystick => joystick;
 
-    public static SceneObject Build()
+    protected override void Build(UiRect root)
     {
-        var root = UiTemplate.View("InputJoystickView");
+        WindowType = WindowType.Overlay;
         var stick = root.AddPart("Joystick").Fill();
         var ground = stick.AddPicture("stick/base").Anchor(Alignment.Bottom, 0, -300, 320, 320).Rect;
-        var glow = ground.AddPicture("stick/glow").Fill();
-        var marker = ground.AddPicture("stick/direction").Fill();
+        glow = ground.AddPicture("stick/glow").Fill().Object;
+        activeMarker = ground.AddPicture("stick/direction").Fill().Object;
         var knob = ground.AddPicture("stick/knob").Anchor(Alignment.Centre, 0, 0, 140, 140).Rect;
-        root.Object.Add(new InputJoystickView
-        {
-            WindowType = WindowType.Overlay,
-            joystick = stick.Object.Add(new FloatingJoystick { Background = ground, Handle = knob }),
-            activeMarker = marker.Object,
-            glow = glow.Object,
-        });
-        return root.Object;
+        joystick = stick.Object.Add(new FloatingJoystick { Background = ground, Handle = knob });
     }
 
     protected override void OnOpen()

@@ -14,35 +14,26 @@ public sealed class NotificationData(string message, Colour textColor = default)
 /// <summary>A short message that closes itself.</summary>
 public sealed class ToastNotification : UIView<NotificationData>, IUIOverlay
 {
-    public const string Path = "Prefabs/Overlay/ToastNotification";
-
     const float ShownSeconds = 2.2f;
 
-    public Label? NotificationText { get; init; }
+    public Label NotificationText { get; private set; } = null!;
 
-    public static SceneObject Build()
+    protected override void Build(UiRect root)
     {
-        var root = UiTemplate.View("ToastNotification");
+        WindowType = WindowType.Overlay;
 
         // Behind the loading screen its time would run out unseen.
         root.Object.Add(new Canvas { SortingLayer = CanvasLayers.Loading, Order = 1 });
-        var pill = root.AddPicture("panel/toast").Anchor(Alignment.Top, 0, 0, 912, 130).Rect;
-        (pill.Pivot, pill.Anchored) = (new(0.5f), new(0, -400));
+        var pill = root.AddPicture("panel/toast").AlongTop(335, 130, margin: 84).Rect;
         pill.Object.Add(new VerticalGroup { Padding = new Margins(60, 36, 60, 40) });
         pill.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
-        root.Object.Add(new ToastNotification { WindowType = WindowType.Overlay, NotificationText = pill.AddText("", Theme.Heading, wraps: true) });
+        NotificationText = pill.AddText(() => Data?.Message, Theme.Heading, wraps: true);
         WindowMotion.Add(root.Object, pill);
-        return root.Object;
     }
 
     protected override void OnOpen()
     {
-        if (NotificationText != null && Data != null)
-        {
-            NotificationText.Text = Data.Message;
-            if (Data.TextColor != default) NotificationText.Colour = Data.TextColor;
-        }
-
+        if (Data != null && Data.TextColor != default) NotificationText.Colour = Data.TextColor;
         StartRoutine(CloseLater());
     }
 

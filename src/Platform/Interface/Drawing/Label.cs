@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Platform;
 
-/// <summary>Shows a text. It knows the tags size and color.</summary>
-public class Label : Graphic, ILayoutInput
+/// <summary>Shows a text. It knows the tags size and color. A text that came from <see cref="Terms"/> as it is follows the language.</summary>
+public class Label : Graphic, ILayoutInput, ILocalised
 {
     static readonly TextStyle plain = new(FontWeight.SemiBold, 30, Colour.White);
 
@@ -60,6 +60,12 @@ public class Label : Graphic, ILayoutInput
         var layout = TextLayout.Create(text, Look, box, alignment, options);
         known = (text, box, layout);
         return layout;
+    }
+
+    public void OnLanguageChanged()
+    {
+        if (Terms.KeyOf(text) is { } key)
+            Text = Terms.Get(key);
     }
 
     public void Measure(int axis) { }

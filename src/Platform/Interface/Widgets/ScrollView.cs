@@ -70,6 +70,14 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     /// <summary>Ends all movement at once.</summary>
     public void Halt() => Velocity = Vector2.Zero;
 
+    /// <summary>Moves the content without disturbing a drag or the momentum, for a list that moves its items back by as much.</summary>
+    protected void ShiftContent(Vector2 way)
+    {
+        Content.Anchored += way;
+        contentAt += way;
+        lastPosition += way;
+    }
+
     public virtual void DragBegin(PointerInfo pointer)
     {
         isDragging = true;

@@ -1,0 +1,77 @@
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Providers;
+using Kalvo.Engine.Utils;
+using Platform;
+
+namespace Game;
+
+/// <summary>Binds the battle data that the server names by its hash, from the cache or by a download. It replaces the built-in data.</summary>
+public sealed class BundleDescriptionLoader : Controller
+{
+    [Inject] readonly IInjector injector = null!;
+    [Inject] readonly Game game = null!;
+    [Inject] readonly ResourcesPath paths = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
+
+    CachedDownload cache = null!;
+
+    /// <summary>A download is applied whatever its hash; a wrong one only means that the next start downloads again.</summary>
+    public async Task<bool> LoadBundleDescription(string address, string hash)
+    {
+        var file = ReadCache();
+        if (file?.Hash != hash)
+        {
+            TimeTracker.Start(TimeTracker.TrackId.LoadBundleDescriptionRequest);
+            file = await cache.Download(game, $"{address}/{hash}", authorization.AccessToken) ? ReadCache() : null;
+            TimeTracker.Stop(TimeTracker.TrackId.LoadBundleDescriptionRequest);
+        }
+
+        if (file != null) ApplyDescriptions(file);
+        return file != null;
+    }
+
+    public void ClearCachedBundleDescription() => cache.Delete();
+
+    /// <summary>Binds battle data in all the forms in which it is asked for.</summary>
+    internal static GDDescriptions Register(IInjector injector, BundleDescription bundle, DescriptionsProvider provider, string hash)
+    {
+        var descriptions = new GDDescriptions(provider, bundle.ChaptersDescriptions);
+        object[] forms = [descriptions, provider, bundle, bundle.KalvoDescriptions, bundle.ChaptersDescriptions, new BundleHash { Hash = hash }];
+        foreach (var form in forms) injector.ToValue(form);
+        return descriptions;
+    }
+
+    protected override void OnPreinitialize() => cache = new CachedDownload(paths.GameDataPath);
+
+    CacheFile? ReadCache()
+    {
+        if (!cache.Exists) return null;
+
+        TimeTracker.Start(TimeTracker.TrackId.ReadBundleDescription);
+        try
+        {
+            var bytes = File.ReadAllBytes(cache.Path);
+            return new(Parser.ToBundleDescription(bytes), Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bytes)));
+        }
+        catch (Exception)
+        {
+            cache.Delete();
+            Log.Write(LogType.Error, "BundleDescriptionLoader: Exception: Can't read cached BundleDescription");
+            return null;
+        }
+        finally
+        {
+            TimeTracker.Stop(TimeTracker.TrackId.ReadBundleDescription);
+        }
+    }
+
+    void ApplyDescriptions(CacheFile file)
+    {
+        TimeTracker.Start(TimeTracker.TrackId.ApplyDescriptions);
+        _ = Register(injector, file.Bundle, new DescriptionsProvider(file.Bundle.KalvoDescriptions), file.Hash).BuildGraphs();
+        TimeTracker.Stop(TimeTracker.TrackId.ApplyDescriptions);
+    }
+
+    sealed record CacheFile(BundleDescription Bundle, string Hash);
+}

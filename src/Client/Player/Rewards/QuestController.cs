@@ -1,0 +1,130 @@
+using Game.Net;
+using Platform;
+using Settings.Game;
+using Shared.Protocol.Lobby;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game;
+
+/// <summary>One of the player's quests, with what can be claimed of it.</summary>
+public sealed class QuestDataItem
+{
+    public QuestDto CurrentQuest = null!;
+    public List<QuestTaskDto> CurrentTaskDtos = [];
+
+    /// <summary>A task is complete and not claimed.</summary>
+    public bool CanClaimTask;
+
+    /// <summary>All tasks are complete, claimed or not, and the quest's own reward still waits.</summary>
+    public bool CanClaimQuest;
+}
+
+/// <summary>The daily, weekly and monthly quests. The list is fetched anew when the server reports a change, when the day ends and after each claim.</summary>
+public sealed class QuestController : Controller
+{
+    [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly ServerChangesController changes = null!;
+    [Inject] readonly TimerController timers = null!;
+    [Inject] readonly GameSettings settings = null!;
+
+    Signal onQuestChange = null!;
+
+    // A claim lasts until the list that shows it has come; until then the old list would offer it again.
+    bool isClaimingTask, isClaimingQuest;
+
+    public List<QuestDataItem> QuestItems { get; } = [];
+
+    /// <summary>Fires whenever the list has been fetched.</summary>
+    public ISignalSubsribe OnQuestChange => onQuestChange;
+
+    public bool HaveUnclaimedQuests => QuestItems.Exists(item => item.CanClaimQuest || item.CanClaimTask);
+
+    /// <summary>The time until the next day's quests, as a text; none before the first list.</summary>
+    public string? DailyQuestTimer => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.DailyQuest);
+
+    /// <param name="callback">Told whether the list came.</param>
+    public void GetQuests(Action<bool>? callback = null) => rpc.Rpc.Request(new QuestDataRequest()).Subscribe(result =>
+    {
+        if (result.Result?.QuestsData is not { } data)
+        {
+            callback?.Invoke(false);
+            return;
+        }
+
+        timers.AddTimer(new TimerInfo(TimerKind.DailyQuest, data.NextQuestUpdateTimeUtc));
+        QuestItems.Clear();
+        QuestItems.AddRange((data.Quests ?? []).Select(NewItem));
+        callback?.Invoke(true);
+        onQuestChange.Fire();
+    });
+
+    /// <summary>Without a connection, or while another task is being claimed, nothing happens: not even the callback.</summary>
+    /// <param name="callback">Runs after any answer, before the new list has come.</param>
+    public void ClaimTask(int questId, int taskId, Action? callback = null)
+    {
+        if (!rpc.Connected || isClaimingTask) return;
+
+        isClaimingTask = true;
+        rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId }).Subscribe(result =>
+        {
+            if (result.IsSuccess) GetQuests(_ => isClaimingTask = false);
+            else isClaimingTask = false;
+            callback?.Invoke();
+        });
+    }
+
+    /// <summary>None while another quest is being claimed.</summary>
+    public IAsyncResponse<QuestClaimResponse>? ClaimQuest(int questId)
+    {
+        if (isClaimingQuest) return null;
+
+        isClaimingQuest = true;
+        var answer = rpc.Rpc.Request(new QuestClaimRequest { QuestDescriptorId = questId });
+        answer.Subscribe(result =>
+        {
+            if (result.IsSuccess) GetQuests(_ => isClaimingQuest = false);
+            else isClaimingQuest = false;
+        });
+        return answer;
+    }
+
+    protected override void OnPreinitialize() => onQuestChange = new(Lifetime);
+
+    protected override void OnInitialize()
+    {
+        changes.OnServerChanges.Subscribe(Lifetime, flags =>
+        {
+            if (flags.HasFlag(NotifyFlags.QuestsUpdated)) GetQuests();
+        });
+        timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
+        {
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.DailyQuest) GetQuests();
+        });
+        GetQuests();
+    }
+
+    QuestDataItem NewItem(QuestDto quest)
+    {
+        var tasks = quest.Tasks ?? [];
+        var claimable = tasks.Count(task => !task.IsClaimed && IsComplete(task));
+        var required = settings.Quests.Find(row => row.Id == quest.DescriptorId)?.TaskIdList.Count;
+        if (required == null) Log.Write(LogType.Error, $"The settings have no quest {quest.DescriptorId}; it can't be claimed.");
+
+        return new QuestDataItem
+        {
+            CurrentQuest = quest,
+            CurrentTaskDtos = tasks,
+            CanClaimTask = claimable > 0,
+            CanClaimQuest = !quest.IsClaimed && claimable + tasks.Count(task => task.IsClaimed) == required,
+        };
+    }
+
+    /// <summary>Exactly at the goal: the server stops counting there.</summary>
+    bool IsComplete(QuestTaskDto task)
+    {
+        var goal = settings.Tasks.Find(row => row.TaskId == task.TaskId)?.Count;
+        if (goal == null) Log.Write(LogType.Error, $"The settings have no task {task.TaskId}; it counts as not complete.");
+        return task.Count == goal;
+    }
+}

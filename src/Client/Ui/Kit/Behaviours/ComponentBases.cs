@@ -1,0 +1,20 @@
+using Platform;
+
+namespace Game.UI;
+
+public abstract class TransformBehaviour : Component
+{
+    public Transform transform => Transform;
+}
+
+/// <summary>A component on an element of the interface.</summary>
+public abstract class RectTransformBehaviour : TransformBehaviour
+{
+    public UiRect rectTransform => (UiRect)Transform;
+}
+
+/// <summary>Does nothing itself: an owner for routines, which end with it.</summary>
+public sealed class EmptyComponent : Component
+{
+    protected override void OnDestroyed() => StopRoutines();
+}

@@ -1,0 +1,62 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Server.Storage;
+
+namespace Server.Players;
+
+/// <summary>The stored text of a <see cref="PlayerState"/>. Its first key is its version; an older text is brought up to date as it is read.</summary>
+static class PlayerStateJson
+{
+    /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames];
+
+    static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
+
+    public static int Version => Upgrades.Length;
+
+    public static bool IsCurrent(string text) => text.StartsWith(CurrentPrefix, StringComparison.Ordinal);
+
+    public static string Write(PlayerState state) => StoredJson.Write(state);
+
+    /// <summary>Null when the text is damaged. Throws a <see cref="ServerException"/> for a newer version, which must not be taken for damage.</summary>
+    public static PlayerState? Read(string text, ObjectId account)
+    {
+        try
+        {
+            var state = StoredJson.Read<PlayerState>(IsCurrent(text) ? text : Upgrade(text));
+            return state.AccountId == account && IsComplete(state) ? state : null;
+        }
+        catch (Exception exception) when (exception is not (ServerException or OutOfMemoryException))
+        {
+            // On damaged text the reader throws far more than its own exception.
+            return null;
+        }
+    }
+
+    static string Upgrade(string text)
+    {
+        var state = StoredJson.Read<JObject>(text);
+        var version = state.Value<int?>(nameof(PlayerState.Version)) ?? 0;
+        if (version > Version) throw new ServerException("An account was saved by a newer version of the game. Please update the game.");
+
+        foreach (var upgrade in Upgrades[version..]) upgrade(state);
+        return state.ToString(Formatting.None);
+    }
+
+    /// <summary>Version 0 was written like a message of the protocol.</summary>
+    static void ReplaceWireTypeNames(JObject state)
+    {
+        foreach (var type in state.Descendants().OfType<JProperty>().Where(property => property.Name == "$type").ToList())
+            type.Value = ((string)type.Value!).Contains("EquipmentItemDto") ? "equipment" : "resource";
+        state["LastActivity"] = state["LastSignIn"];
+    }
+
+    /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
+    static bool IsComplete(PlayerState state) => state.Character is
+    {
+        Name: not null, Inventory.Items: not null, Talents.Items: not null, Campaign: { Missions: not null, Rewards: not null },
+        Offers: { SpecialOffer: not null, TriggerOfferData.Offers: not null }, QuestsData.Quests: not null, CalendarRewards: not null,
+        OnlineTimeRewardsClaimedNumbers: not null, Statistics.Campaign: not null, TutorProgress: not null, Avatar.AvailableAvatars: not null,
+        Settings: not null, Metadata: not null,
+    };
+}
