@@ -6,6 +6,7 @@ Dictionary<string, Action> measurements = new()
     ["battle"] = BattleTicks.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = Timing.Of<BattleStart>,
+    ["equipment"] = OwnedItems.Run,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
     ["storage"] = Timing.Of<BattleStorage>,

@@ -34,8 +34,10 @@ static class ApplicationBindings
         new Binding(new ServerAuthorizationController()),
         new Binding(new OrvellIdController()),
         new Binding(new ServerAuthorizationModel()),
+        new Binding(new ServerChangesController()),
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
+        new Binding<IInventoryUpdates>(new InventoryDeltaController()),
         new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
@@ -44,5 +46,6 @@ static class ApplicationBindings
         new Binding(new RootPreloaderProvider()),
         new Binding(new NativePopupsController()),
         new Binding(new FirstStartController()),
+        new Binding(new AnalyticsKeyValueProxyController()),
     ];
 }

@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.Net;
+using Game.Sessions;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
@@ -39,9 +40,25 @@ public sealed class UserContext : IControllersCollection
     [
         new Binding(new UIConfig(injector.Resolve<UIRoots>()!)),
         new Binding<IItemDescriptionProvider>(new DefaultItemDescriptionProvider()),
+        new Binding(new UserStateBindingInitializer()),
+        new Binding(new GameSettingsCache()),
+        new Binding(new ProfileEquipmentDtoToEquipmentDataConverter()),
+        new Binding(new ClanMemberDtoToBuddyConverter()),
+        new Binding(new SessionResultToBattleStatisticsDto()),
+        new Binding(new TutorialModel()),
+        new Binding(new StageSummaryModel()),
         new Binding<IPrefabInstanceFactory>(new PooledPrefabInstanceFactory()),
+        new Binding(new GameSessionController()),
+        new Binding(new GameSessionModel()),
+        new Binding(new StageSummaryToSessionLootConverter()),
+        new Binding(new SessionLootDepositController()),
+        new Binding(new ItemDataToItemDtoConverter()),
+        new Binding(new EquipmentDataToProfileEquipmentDto()),
+        new Binding(new UserProfileController()),
+        new Binding(new QuestController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new BattleTutorialOrchestrator()),
+        new Binding(new UIHudEffectBlocker()),
     ];
 
     public static class Initializer
@@ -54,6 +71,9 @@ public sealed class UserContext : IControllersCollection
             UIContext.Internal.Initialize(ui);
             context.IsReady = true;
             context.onReady.Fire();
+
+            // It belongs to the application, but what it changes exists only now.
+            context.injector.Inject(context.Resolve<InventoryDeltaController>());
         }
     }
 }

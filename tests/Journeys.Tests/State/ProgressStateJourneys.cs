@@ -1,0 +1,105 @@
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Settings.Game.Enums;
+using MissionType = Kalvo.Engine.Descriptions.Chapters.MissionType;
+
+namespace Journeys.Tests.State;
+
+public class ProgressStateJourneys : StateJourney
+{
+    [Fact]
+    public void A_won_mission_opens_the_next_and_a_dungeon_is_never_the_furthest()
+    {
+        Start();
+        var chapters = Player.Service<GDDescriptions>().Chapters;
+        MissionDescription Mission(int chapter, int mission, int parentChapter, int parent, MissionType type = MissionType.Mission) => new()
+        {
+            ChapterId = (ChapterId)chapter,
+            MissionId = (MissionId)mission,
+            ParentChapterId = (ChapterId)parentChapter,
+            ParentMissionId = (MissionId)parent,
+            Type = type,
+            Steps = [new() { LevelsToComplete = 10 }],
+        };
+
+        // The head hangs off the last mission, which closes a ring; the second dungeon has no parent.
+        chapters.Missions = [Mission(1, 1, 2, 1), Mission(1, 51, 1, 1, MissionType.Dungeon), Mission(1, 52, 9, 9, MissionType.Dungeon), Mission(1, 2, 1, 1), Mission(2, 1, 1, 2)];
+        var heard = new List<string>();
+        Campaign.OnMissionOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"mission {(int)Campaign.MaxMissionId}"));
+        Campaign.OnLocationOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"chapter {(int)Campaign.MaxChapterId}"));
+        void Record(params int[] levels) => Campaign.ApplyCampaignProgress(new() { Missions = [.. levels.Select((level, i) => new CampaignMissionDto { Chapter = 1, Mission = i + 1, Level = level })] });
+
+        Record(10, 4);
+        Assert.Equal(
+            [(1, MissionState.Opened), (51, MissionState.Opened), (2, MissionState.Active)],
+            Campaign.CampaignProgress.GetChapterProgress(ChapterId.Chapter1).Select(state => ((int)state.MissionId, state.State)));
+        Record(10, 9);
+        Record(10, 10);
+
+        Assert.Equal(["mission 2", "chapter 2"], heard);
+        Assert.Equal((ChapterId.Chapter1, MissionId.Mission1), (Campaign.CurrentChapterId, Campaign.CurrentMissionId));
+    }
+
+    [Fact]
+    public void Experience_raises_several_levels_at_once_and_ends_at_the_top()
+    {
+        Start();
+        var experience = Player.Service<UserExperienceController>();
+        int Needed(int level) => Server.Settings.Levelups.First(row => row.Level == level).CumulativeXp;
+
+        experience.AddAccountExperience(Needed(3) + 5);
+        Assert.Equal((3, 5, Needed(4) - Needed(3)), (User.AccountLevel.Current, experience.ExperienceAccount, experience.DifferenceExperience));
+
+        experience.AddAccountExperience(100_000_000);
+        Assert.Equal((experience.GetMaxAccountLevel, 0), (User.AccountLevel.Current, experience.DifferenceExperience));
+    }
+
+    [Fact]
+    public void A_talent_rolled_for_the_first_time_is_listed_only_when_it_is_confirmed()
+    {
+        Start();
+        TalentData? rolled = null, confirmed = null;
+        Talents.OnTalentRoll.Subscribe(Root.Context.Lifetime, talent => rolled = talent);
+        Talents.OnChange.Subscribe(Root.Context.Lifetime, talent => confirmed = talent);
+
+        Player.Await(Talents.TalentRollRequest());
+        Assert.Equal(1, rolled!.Level);
+        Assert.Empty(Talents.Talents);
+
+        Player.Await(Talents.TalentConfirm());
+        Assert.Equal(rolled.Type, confirmed!.Type);
+        Assert.Equal(2, Talents.TalentLevelUp!.Level);
+    }
+
+    [Fact]
+    public void A_second_claim_waits_for_the_list_that_shows_the_first()
+    {
+        Start(Account.Ready.With(character =>
+        {
+            foreach (var task in character.QuestsData.Quests[0].Tasks) task.Count = Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count;
+        }));
+        var quest = Quests.QuestItems[0];
+        Assert.True(quest.CanClaimTask && quest.CanClaimQuest);
+
+        var secondClaim = (object?)"not tried";
+        var claim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId)!;
+        claim.Subscribe(_ => secondClaim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId));
+
+        Assert.True(Player.Await(claim).IsSuccess);
+        Assert.Null(secondClaim);
+        Player.Until(() => !Quests.QuestItems[0].CanClaimQuest);
+    }
+
+    [Fact]
+    public void Gold_of_a_bundle_is_scaled_in_a_copy()
+    {
+        Start(Account.Ready.ChapterDone(1));
+        var cache = Player.Service<GameSettingsCache>();
+        var group = Server.Settings.Bundles.Select(row => row.Group).First(id => cache.GetLootByBundle(id) is [{ Type: LootItemType.Gold }]);
+        var plain = cache.GetLootByBundle(group)![0].Amount;
+
+        Assert.True(cache.GetLootWithCoefficientByBundle(group)![0].Amount > plain);
+        Assert.Equal(plain, cache.GetLootByBundle(group)![0].Amount);
+        Assert.Null(cache.GetLootWithCoefficientByBundle(-1));
+    }
+}

@@ -1,0 +1,118 @@
+using Game.Controllers.States;
+
+namespace Journeys.Tests.State;
+
+public class TimeJourneys : StateJourney
+{
+    const string Poll = "/changes/status", OnlineState = "/reward/online/get";
+
+    TimeSpan Period => Server.Settings.Constants.EnergyRegenPeriod;
+
+    [Fact]
+    public void Energy_comes_back_point_by_point_without_the_server_and_stops_at_the_cap()
+    {
+        var max = Server.Settings.Constants.EnergyMax;
+        Start(Account.Ready.Energy(max - 3));
+        var energy = Player.Service<UserEnergyController>();
+        var seen = new List<int>();
+        energy.Energy.SubscribeOnChange(Root.Context.Lifetime, value => seen.Add(value.Current));
+        Assert.InRange(energy.RemainingTime, Period - TimeSpan.FromSeconds(20), Period + TimeSpan.FromSeconds(1));
+
+        var calls = Player.CallsDuring(() => Player.Skip(Period * 5, frameSeconds: 20));
+
+        Assert.Equal([max - 2, max - 1, max], seen);
+        Assert.Equal(TimeSpan.Zero, energy.RemainingTime);
+        Assert.DoesNotContain(calls, call => call.EndsWith("/character/energy"));
+    }
+
+    [Fact]
+    public void After_several_periods_the_server_is_asked_once()
+    {
+        Start(Account.Ready.Energy(0));
+
+        var calls = Player.CallsDuring(() =>
+        {
+            Player.Skip(Period * 7.5);
+            Player.Pass(5);
+        });
+
+        Assert.Equal(7, User.Energy.Current);
+        Assert.Single(calls, call => call.EndsWith("/character/energy"));
+    }
+
+    [Fact]
+    public void A_client_left_alone_for_a_day_sends_its_poll_and_little_else()
+    {
+        Start(Account.Ready.Energy(0));
+
+        var calls = Player.CallsDuring(() => Player.Skip(TimeSpan.FromHours(25), frameSeconds: 15));
+
+        // Each frame counts one second online, so every reward of the day is reached; each of them and the new day ask once.
+        var others = calls.Where(call => !call.EndsWith(Poll)).CountBy(call => call).ToList();
+        var thresholds = OnlineTime.RewardList.DistinctBy(row => row.TimeThresholdMin).Count();
+        Assert.All(others, call => Assert.True(call.Value <= (call.Key.EndsWith(OnlineState) ? 2 * thresholds + 1 : 3), string.Join(", ", others)));
+        Assert.Contains(others, call => call.Key.EndsWith("/quests/get"));
+        Assert.Equal(Player.OnServer.Inventory.Energy, User.Energy.Current);
+    }
+
+    [Fact]
+    public void A_failing_server_is_asked_once_for_a_reached_reward_and_once_for_the_new_day()
+    {
+        Start();
+        Server.SetFaults(new { Path = "*" + OnlineState, Status = 500 });
+        Player.Expect("500", OnlineState);
+        var first = OnlineTime.TargetReward!;
+
+        var calls = Player.CallsDuring(() =>
+        {
+            Player.Skip(TimeSpan.FromSeconds(first.Time * 60 + 10), frameSeconds: 1);
+            Assert.True(OnlineTime.HaveUnclaimedRewards);
+            Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset));
+            Player.Pass(10);
+        });
+
+        Assert.Equal(2, calls.Count(call => call.EndsWith(OnlineState)));
+        Assert.False(OnlineTime.HaveUnclaimedRewards);
+        Assert.InRange(first.Time * 60 - OnlineTime.TimeToNextReward, 5, 11);
+    }
+
+    [Fact]
+    public void In_a_battle_nothing_is_asked_and_the_new_day_is_made_up_for_afterwards()
+    {
+        Start();
+        var states = Player.Service<IStateManager>();
+        states.SetState(GameState.PlayEmpty);
+
+        var during = Player.CallsDuring(() =>
+        {
+            Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset));
+            Player.Pass(5);
+        });
+        Assert.DoesNotContain(during, call => call.EndsWith(Poll) || call.EndsWith(OnlineState));
+
+        var afterwards = Player.CallsDuring(() =>
+        {
+            states.SetState(GameState.Menu);
+            Player.Pass(3);
+        });
+        Assert.Single(afterwards, call => call.EndsWith(OnlineState));
+        Assert.Contains(afterwards, call => call.EndsWith(Poll));
+        Assert.True(OnlineTime.TimeToReset > 0);
+    }
+
+    [Fact]
+    public void The_time_online_outlasts_a_restart_and_is_never_behind_a_claimed_reward()
+    {
+        Start();
+        Player.Skip(TimeSpan.FromSeconds(30), frameSeconds: 1);
+        var left = OnlineTime.TimeToNextReward;
+        Player.Kill();
+        Start();
+        Assert.InRange(OnlineTime.TimeToNextReward, left - 15, left);
+
+        var third = OnlineTime.RewardInfoList[2];
+        Player.Await(OnlineTime.ClaimReward(third.Descriptor.Number));
+        Player.Until(() => OnlineTime.RewardInfoList[2].Claimed);
+        Assert.True(OnlineTime.RewardInfoList[1].CanClaim);
+    }
+}
