@@ -1,3 +1,6 @@
+using Game.Descriptions;
+using Platform;
+
 namespace Game.Analytics;
 
 /// <summary>How often each mission was begun on this device.</summary>

@@ -1,3 +1,5 @@
+using Kalvo.Engine.Outputs;
+
 namespace Game.Analytics;
 
 /// <summary>Passes the outputs of a battle on to statistics, analytics and tutorials. They are only lent: a listener copies what it keeps.</summary>

@@ -1,5 +1,11 @@
+using Game.Analytics;
 using Game.Controllers.States;
+using Game.Descriptions;
 using Game.Net;
+using Game.Utils.InstanceManagement;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
 using WeaponType = Shared.Types.Enums.WeaponType;
 
 namespace Game.Sessions;

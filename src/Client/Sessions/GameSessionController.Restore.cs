@@ -1,3 +1,7 @@
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
+using Platform;
+
 namespace Game.Sessions;
 
 // Going on from a stored position: after the program was ended, or where a developer wants to begin.

@@ -1,4 +1,12 @@
 using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Net;
+using Game.Worlds;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
 
 namespace Game.Sessions;
 

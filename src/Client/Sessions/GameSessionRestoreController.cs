@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Platform;
 
 namespace Game.Sessions;
 

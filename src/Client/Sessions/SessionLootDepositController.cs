@@ -1,5 +1,12 @@
+using Game.Analytics;
 using Game.Controllers.States;
+using Game.Descriptions;
 using Game.Net;
+using Game.Worlds;
+using Platform;
+using Shared.Protocol.Lobby;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.Sessions;
 

@@ -1,5 +1,12 @@
 using Game.Controllers.States;
+using Game.Descriptions;
 using Game.Net;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
+using Settings.Game;
+using Shared.Protocol.Lobby;
+using Shared.Types;
+using Shared.Types.Dtos;
 
 namespace Game.Sessions;
 

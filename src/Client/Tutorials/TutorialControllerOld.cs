@@ -1,3 +1,5 @@
+using Game.Worlds;
+
 namespace Game.Tutorials;
 
 /// <summary>Knows the tutorial's level in which the hero is given a weapon.</summary>

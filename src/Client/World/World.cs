@@ -1,3 +1,17 @@
+using System.Numerics;
+using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Presets;
+using Game.Sessions;
+using Game.UI;
+using Game.Utils.InstanceManagement;
+using Game.Worlds.Components;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.Providers;
+
 namespace Game.Worlds;
 
 /// <summary>One level while it is played: what was loaded for it, and the scope of its controllers.</summary>

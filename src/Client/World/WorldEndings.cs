@@ -1,3 +1,6 @@
+using Game.Sessions;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // A world ends in two steps: it is finished when the room is won, and exited when the hero has left it or is dead for good.

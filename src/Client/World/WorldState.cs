@@ -1,3 +1,5 @@
+using Kalvo.Engine.Descriptions;
+
 namespace Game.Worlds;
 
 /// <summary>What the screens of a battle read about it.</summary>

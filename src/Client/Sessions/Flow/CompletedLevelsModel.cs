@@ -1,3 +1,5 @@
+using Kalvo.Engine.Descriptions.Chapters;
+
 namespace Game.Sessions;
 
 /// <summary>The levels that this session has won, by the category of their step, so that none comes twice while there are others.</summary>

@@ -1,3 +1,6 @@
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+
 namespace Game.Sessions;
 
 /// <summary>Counting along the steps of a mission.</summary>

@@ -1,3 +1,10 @@
+using Game.Descriptions;
+using Game.Extensions;
+using Game.Utils.ExtensionMethods;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
 namespace Game.Sessions;
 
 /// <summary>

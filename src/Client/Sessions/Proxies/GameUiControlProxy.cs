@@ -1,3 +1,7 @@
+using Game.UI;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
+
 namespace Game.Sessions;
 
 /// <summary>What a battle knows of the interface, which starts later and whose windows come and go.</summary>

@@ -1,3 +1,6 @@
+using Game.Worlds;
+using Kalvo.Engine;
+
 namespace Game.Sessions;
 
 /// <summary>The control of whichever world runs, for screens that outlast it. It also holds the two sets of the camera.</summary>

@@ -1,3 +1,5 @@
+using Kalvo.Engine.Descriptions.Roulette;
+
 namespace Game.Sessions;
 
 /// <summary>What one spin of a wheel has won.</summary>

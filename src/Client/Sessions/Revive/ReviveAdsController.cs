@@ -1,3 +1,5 @@
+using Platform;
+
 namespace Game.Sessions;
 
 /// <summary>The countdown beside the revival for an advert. It counts real seconds, since the battle stands still.</summary>

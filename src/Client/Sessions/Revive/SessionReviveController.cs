@@ -1,4 +1,11 @@
 using Game.Net;
+using Game.Shop;
+using Game.UI;
+using Game.UI.Views;
+using Newtonsoft.Json;
+using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
 
 namespace Game.Sessions;
 

@@ -1,3 +1,9 @@
+using Game.Analytics;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Sessions;
 
 /// <summary>Counts the kills of a stage and the elements that its enemies suffered, for the session's result.</summary>

@@ -1,3 +1,10 @@
+using Game.Analytics;
+using Game.Utils.Collections;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Outputs;
+using Platform;
+
 namespace Game.Sessions;
 
 /// <summary>For developers: the last few shots and blows that the hero dealt and took.</summary>

@@ -1,3 +1,9 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Platform;
+
 namespace Game.UI.Views;
 
 public sealed class AngelWindowData(List<PlayerPassiveAbility> passiveAbility) : UIData

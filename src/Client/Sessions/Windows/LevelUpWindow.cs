@@ -1,3 +1,9 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Platform;
+
 namespace Game.UI.Views;
 
 public sealed class LevelUpWindowData(int levelNumber, List<PlayerPassiveAbility> abilities, List<PlayerPassiveAbility> availableAbilities) : UIData

@@ -1,3 +1,8 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+using Settings.Game.Entity;
+
 namespace Game.UI.Views;
 
 public sealed class RevivePopupData : UIData

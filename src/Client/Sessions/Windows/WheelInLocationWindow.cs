@@ -1,3 +1,9 @@
+using Game.Sessions;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
+
 namespace Game.UI.Views;
 
 public sealed class WheelInLocationWindowData(RouletteDescription rouletteDescription, bool advertisingWheel) : UIData

@@ -1,4 +1,4 @@
-
+using Shared.Types.Enums;
 
 namespace Game.Shop;
 

@@ -1,3 +1,5 @@
+using Platform;
+
 namespace Game.Tutorials;
 
 /// <summary>A control that a tutorial can point at, for as long as it is registered.</summary>

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Platform;
+
 namespace Game.Tutorials;
 
 /// <summary>The tag by which tutorials find a control. It belongs on the object that takes the click; see <see cref="ElementTags.Tag"/>.</summary>

@@ -1,3 +1,5 @@
+using Game.UI;
+
 namespace Game.Tutorials;
 
 /// <summary>The tagged controls that are on the screen.</summary>

@@ -1,4 +1,5 @@
 using Game.Net;
+using Shared.Protocol.Lobby;
 
 namespace Game.Tutorials;
 

@@ -1,3 +1,7 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // Hits, health and the hero's abilities.

@@ -1,3 +1,11 @@
+using System.Numerics;
+using Game.Presets;
+using Game.Utils.InstanceManagement;
+using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // Effects that belong to a place and to no actor.

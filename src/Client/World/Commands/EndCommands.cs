@@ -1,3 +1,10 @@
+using Game.Sessions;
+using Game.Tutorials;
+using Game.Utils.ExtensionMethods;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // From a cleared room to the world's end.

@@ -1,3 +1,6 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // Entities come and go.

@@ -1,3 +1,5 @@
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 // Actors move, turn and play what the engine asks for.

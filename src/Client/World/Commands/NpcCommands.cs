@@ -1,3 +1,18 @@
+using Game.Analytics;
+using Game.Descriptions;
+using Game.Net;
+using Game.Sessions;
+using Game.Shop;
+using Game.UI;
+using Game.UI.Base.Other;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Roulette;
+using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
+using Shared.Types.Enums;
+
 namespace Game.Worlds;
 
 /// <summary>The hero has reached someone: the battle waits while that one's window is open, and a wheel for an advert may follow.</summary>

@@ -1,3 +1,6 @@
+using Game.Utils.ExtensionMethods;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 /// <summary>

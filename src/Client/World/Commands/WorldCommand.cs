@@ -1,3 +1,6 @@
+using Game.Analytics;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 /// <summary>What is done about one type of the engine's outputs. The output is only lent: keep nothing of it but its values.</summary>

@@ -1,3 +1,5 @@
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 public interface ICommandProcessor

@@ -1,3 +1,7 @@
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 /// <summary>Fills the room, and begins with the music or with the bosses' entrance.</summary>

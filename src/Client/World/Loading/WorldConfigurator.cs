@@ -1,3 +1,14 @@
+using Game.Analytics;
+using Game.Shop;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Levels;
+using Kalvo.Engine.Descriptions.Talents;
+using Kalvo.Engine.Providers;
+using Kalvo.Engine.Utils;
+using Platform;
+using Shared.Types.Enums;
+
 namespace Game.Worlds;
 
 /// <summary>Puts together what the engine needs for a level: the room, what mission and step change about it, and the hero.</summary>

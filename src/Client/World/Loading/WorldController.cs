@@ -1,4 +1,11 @@
 using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Presets;
+using Game.Utils.InstanceManagement;
+using Game.Worlds.Components;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Platform;
 
 namespace Game.Worlds;
 

@@ -1,3 +1,8 @@
+using Game.Descriptions;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Outputs;
+
 namespace Game.Worlds;
 
 public enum WorldType

@@ -1,3 +1,10 @@
+using Game.Descriptions;
+using Game.Shop;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Platform;
+using Shared.Types.Enums;
+
 namespace Game.Worlds;
 
 /// <summary>From what the player owns to the engine's records of it.</summary>

@@ -1,3 +1,11 @@
+using Game.Descriptions;
+using Game.Presets;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Enemies;
+using Platform;
+
 namespace Game.Worlds;
 
 /// <summary>

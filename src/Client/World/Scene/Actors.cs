@@ -1,4 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using Game.UI;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Game.Entities;
 
 namespace Game.Worlds;
 

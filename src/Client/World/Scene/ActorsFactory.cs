@@ -1,3 +1,5 @@
+using Kalvo.Engine.Utils;
+
 namespace Game.Worlds;
 
 /// <summary>Pools of the actors that come and go many times a second. They keep their services from one use to the next.</summary>

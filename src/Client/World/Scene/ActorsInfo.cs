@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions;
 
 namespace Game.Worlds;
 

@@ -1,3 +1,7 @@
+using Game.Descriptions;
+using Game.Net;
+using Kalvo.Engine.Descriptions;
+
 namespace Game.Worlds;
 
 /// <summary>From a dropped item to the kind that decides its look, such as bow or axe. Coins, hearts and keys have none.</summary>

@@ -1,3 +1,10 @@
+using System.Numerics;
+using Game.Presets;
+using Game.Utils.InstanceManagement;
+using Game.Worlds.Components;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Providers;
+
 namespace Game.Worlds;
 
 /// <summary>Places the effects that are as large as what they hit.</summary>

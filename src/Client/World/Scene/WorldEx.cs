@@ -1,3 +1,6 @@
+using System.Numerics;
+using Kalvo.Engine.Game.Objects;
+
 namespace Game.Worlds;
 
 /// <summary>How the engine's plane lies in the scene.</summary>

@@ -1,3 +1,7 @@
+using System.Numerics;
+using Kalvo.Engine.Descriptions;
+using Platform;
+
 namespace Game.Worlds;
 
 /// <summary>Knows the heroes of a world and leads the camera after the local one, as far as the room goes.</summary>

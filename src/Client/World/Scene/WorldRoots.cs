@@ -1,3 +1,8 @@
+using System.Numerics;
+using Game.Sessions;
+using Game.Worlds.Components;
+using Platform;
+
 namespace Game.Worlds;
 
 /// <summary>

@@ -1,3 +1,10 @@
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Talents;
+
 namespace Game.Worlds;
 
 // Level-ups and new abilities: what is shown of them, and what they do to the hero's health, which the engine leaves to the client.

@@ -1,3 +1,11 @@
+using Game.Descriptions;
+using Game.Sessions;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+using Platform;
+
 namespace Game.Worlds;
 
 public sealed class ActorDispatcher(Lifetime lifetime)

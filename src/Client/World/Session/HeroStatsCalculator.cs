@@ -1,3 +1,6 @@
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Talents;
 using Kalvo.Engine.Game.Helpers;
 
 namespace Game.Worlds;

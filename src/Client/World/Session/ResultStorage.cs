@@ -1,4 +1,6 @@
 using System.Collections;
+using Kalvo.Engine.Graphs;
+using Platform;
 
 namespace Game.Worlds;
 

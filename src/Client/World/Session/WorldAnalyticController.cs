@@ -1,3 +1,5 @@
+using Kalvo.Engine.Descriptions;
+
 namespace Game.Worlds;
 
 /// <summary>Sums the damage of a stage by who dealt it, for the analytics of a run.</summary>

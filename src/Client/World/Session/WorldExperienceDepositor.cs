@@ -1,3 +1,6 @@
+using Game.Sessions;
+using Platform;
+
 namespace Game.Worlds;
 
 /// <summary>Turns the session's level-up points into choices of an ability, one after the other.</summary>

@@ -1,3 +1,7 @@
+using Game.Sessions;
+using Settings.Game;
+using Settings.Game.Entity;
+
 namespace Game.Worlds;
 
 /// <summary>How much of each reward the present stage may still give.</summary>

@@ -1,3 +1,10 @@
+using Game.Descriptions;
+using Game.Utils.ExtensionMethods;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Abilities;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
 namespace Game.Worlds;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Kalvo.Engine;
+
 namespace Game.Worlds;
 
 /// <summary>What the session and the screens may do with a running battle. The queries give none while there is no battle.</summary>

@@ -1,4 +1,8 @@
+using Game.Descriptions;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
+using Platform;
 using GameState = Kalvo.Engine.Game.GameState;
 
 namespace Game.Worlds;

@@ -1,3 +1,5 @@
+using Game.Sessions;
+
 namespace Game.Worlds;
 
 /// <summary>

@@ -1,3 +1,4 @@
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
 
 namespace Game.Worlds;

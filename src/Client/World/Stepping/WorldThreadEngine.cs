@@ -1,4 +1,9 @@
+using System.Collections.Concurrent;
+using Game.Controllers.States;
+using Kalvo.Engine;
 using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
+using Platform;
 
 namespace Game.Worlds;
 

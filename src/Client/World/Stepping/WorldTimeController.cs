@@ -1,3 +1,6 @@
+using Game.Descriptions;
+using Game.Net;
+
 namespace Game.Worlds;
 
 /// <summary>Timers that count the engine's ticks, and so stand still with the battle.</summary>
