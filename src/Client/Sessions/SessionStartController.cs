@@ -2,6 +2,7 @@ using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
 using Game.Worlds;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
 using Shared.Protocol.Lobby;

@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.Presets;
 using Kalvo.Engine.Descriptions;
 

@@ -1,3 +1,5 @@
+using Kalvo.Engine.Descriptions;
+
 namespace Game.Worlds;
 
 public sealed class SessionBuddyModel : ArrayPersistantModel<Buddy>
