@@ -35,8 +35,8 @@ public sealed class BattleStatisticsController : Controller
     void Count(EnemyActor enemy)
     {
         statistics += enemy.ElementalStatistics;
-        if (enemy.Description?.NpcType == NpcType.Enemy) statistics.KilledMonsters++;
-        if (enemy.Description?.NpcType == NpcType.Boss) statistics.KilledBosses++;
+        if (enemy.EnemyDescription?.NpcType == NpcType.Enemy) statistics.KilledMonsters++;
+        if (enemy.EnemyDescription?.NpcType == NpcType.Boss) statistics.KilledBosses++;
 
         // A boss's room counts as one boss, whoever else falls in it.
         if (session.ChapterCategory == ChapterStepCategory.Boss) statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };

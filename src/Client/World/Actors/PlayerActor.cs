@@ -29,7 +29,7 @@ public sealed class PlayerActor : LivingActor
     Signal onDie = null!;
 
     public PlayerIndex PlayerIndex { get; set; }
-    public int UserId { get; set; }
+    public UserId UserId { get; set; }
     public Weapon Weapon { get; set; }
     public Armor[] Armors { get; set; } = [];
     public Totem[] Totems { get; set; } = [];

@@ -1,5 +1,4 @@
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Outputs;
 
 namespace Game.Worlds;
@@ -34,7 +33,7 @@ class WorldStartCommand : WorldCommand<StartOutput>
     void IntroduceBosses(WorldViewController view)
     {
         audio.StopPlayBackgrounMusic();
-        var bosses = view.Actors.Collection.OfType<EnemyActor>().Where(enemy => enemy.Description?.NpcType == NpcType.Boss).ToList();
+        var bosses = view.Actors.Collection.OfType<EnemyActor>().Where(enemy => enemy.IsBoss).ToList();
         if (bosses.Count == 0) return;
 
         bossBar.InitLock($"{World.CurrentLevel}", World.Lifetime, bosses.Sum(boss => boss.GetTotalHealth()));
