@@ -29,7 +29,11 @@ public sealed partial class Account
 
     public Account Crystals(int amount) => Then(player => player.Inventory.AddCrystals(amount - player.Character.Inventory.Crystal));
 
-    public Account Energy(int amount) => Then(player => player.Character.Inventory.Energy = amount);
+    public Account Energy(int amount) => Then(player =>
+    {
+        player.RegenerateEnergy();
+        player.Character.Inventory.Energy = amount;
+    });
 
     public Account Keys(ResourceItemType key, int count) => Then(player => player.Inventory.AddKeys(key, count));
 

@@ -1,4 +1,5 @@
 using Client.Tests.App;
+using Game.Controllers.States;
 using Game.Core;
 using Platform;
 
@@ -13,6 +14,12 @@ public class TimerTests : ProgramTrial
     {
         Start();
         timers = Program.Resolve<TimerController>()!;
+
+        // Every answer sets the server's time, so nobody may call; and the quests have left a timer.
+        Program.UserContext!.Lifetime.Terminate();
+        Service<IStateManager>().SetState(GameState.Comics);
+        Frames(5);
+        timers.ClearAllTimers(TimerKind.DailyQuest);
         timers.OnTimerIsOver.Subscribe(Program.Lifetime, (action, timer) => said.Add($"{action} {timer.Id}"));
     }
 

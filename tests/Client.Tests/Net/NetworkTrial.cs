@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Game;
+using Game.Controllers.States;
 using Game.Core;
 using Game.Net;
 using Platform;
@@ -31,6 +32,11 @@ public abstract class NetworkTrial : Trial
         Scene.Load("Game");
         Frames(2);
         Until(() => Run.IsReady);
+
+        // Only the test shall call: the player's scope ends, and outside the menu the server is not polled.
+        Run.UserContext!.Lifetime.Terminate();
+        Resolve<IStateManager>().SetState(GameState.Comics);
+        Wait(Resolve<RpcController>().Rpc.Request(new PingRequest()));
 
         (Rpc, Authorization, Model) = (Resolve<RpcController>(), Resolve<ServerAuthorizationController>(), Resolve<ServerAuthorizationModel>());
         Run.Injector.ToValue<IInventoryUpdates>(Updates);

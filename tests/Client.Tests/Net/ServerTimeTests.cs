@@ -12,7 +12,7 @@ public class ServerTimeTests : NetworkTrial
         var timers = Resolve<TimerController>();
         var over = 0;
         timers.OnTimerIsOver.Subscribe(Run.Lifetime, (_, _) => over++);
-        timers.AddTimer(new TimerInfo(TimerKind.DailyQuest, global::Game.Game.ServerTime));
+        timers.AddTimer(new TimerInfo(TimerKind.Tournament, global::Game.Game.ServerTime));
 
         Switch("""{"Faults":[{"Path":"*/ping","Status":504}]}""");
         Host.Minimise();

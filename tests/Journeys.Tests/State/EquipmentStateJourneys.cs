@@ -41,12 +41,12 @@ public class EquipmentStateJourneys : StateJourney
         Equipment.SetEquipment([]);
         EquipmentData Pet(int level) => NewItem(EquipmentItemType.Pet, Common, level);
         EquipmentData[] pets = [Pet(1), Pet(3), Pet(2)];
-        EquipmentData[] mythic = [.. Enumerable.Range(0, 3).Select(_ => NewItem(EquipmentItemType.Totem, Mythic))];
+        EquipmentData[] finest = [.. Enumerable.Range(0, 3).Select(_ => NewItem(EquipmentItemType.Totem, Server.Settings.Constants.MaxFuseRarity))];
         var bow = NewItem(EquipmentItemType.Weapon, Common);
         IEnumerable<EquipmentNotifKind> Marks() => Equipment.EquipmentsDictionary[EquipmentType.Pet].Select(entry => entry.NotifKind);
 
-        Equipment.AddEquipment([.. pets, bow, .. mythic]);
-        Assert.Equal([.. mythic, bow, pets[1], pets[2], pets[0]], Equipment.EquipmentsWithNotifs.Select(entry => entry.Data));
+        Equipment.AddEquipment([.. pets, bow, .. finest]);
+        Assert.Equal([.. finest, bow, pets[1], pets[2], pets[0]], Equipment.EquipmentsWithNotifs.Select(entry => entry.Data));
 
         Equipment.Equip(SlotType.LeftPet, pets[1].ObjectId);
         Equipment.RegisterNewEquipment(pets[2]);

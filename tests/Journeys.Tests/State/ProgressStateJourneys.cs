@@ -93,7 +93,8 @@ public class ProgressStateJourneys : StateJourney
     [Fact]
     public void Gold_of_a_bundle_is_scaled_in_a_copy()
     {
-        Start(Account.Ready.ChapterDone(1));
+        Start();
+        Player.Service<Settings.Game.GameSettings>().CurrencyCoefficients.First(row => row.Chapter == 1).GoldCoefficient = 2;
         var cache = Player.Service<GameSettingsCache>();
         var group = Server.Settings.Bundles.Select(row => row.Group).First(id => cache.GetLootByBundle(id) is [{ Type: LootItemType.Gold }]);
         var plain = cache.GetLootByBundle(group)![0].Amount;
