@@ -1,6 +1,7 @@
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Worlds;
+using Game.Worlds.ViewTemplates;
 using PellucorSDK;
 using Platform;
 
@@ -32,6 +33,7 @@ public static class GameClient
         SdkSetup.Install();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }

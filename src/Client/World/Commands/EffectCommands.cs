@@ -51,8 +51,10 @@ sealed class WorldPointDamagePrepareCommand : EffectCommand<PointDamagePrepareOu
 {
     protected override void Execute(WorldViewController view, PointDamagePrepareOutput output)
     {
-        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is { } attack)
-            VisualEffectHelper.GetScalableDamageTargetEffect(attack)?.Dispose(output.Seconds);
+        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
+        var effect = VisualEffectHelper.GetScalableDamageTargetEffect(attack);
+        effect?.CountDown(output.Seconds);
+        effect?.Dispose(output.Seconds);
     }
 }
 
@@ -65,6 +67,7 @@ sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
         analytics.Bullet(output.Attacker, output.Damage);
         if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
         var effect = VisualEffectHelper.GetScalableDamageUseEffect(attack);
+        effect?.CountDown(output.DamageSeconds);
         effect?.Dispose(effect.ParticleDeathDuration + effect.Duration + output.DamageSeconds);
     }
 }
