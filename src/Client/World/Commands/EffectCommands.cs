@@ -67,7 +67,6 @@ sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
         analytics.Bullet(output.Attacker, output.Damage);
         if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
         var effect = VisualEffectHelper.GetScalableDamageUseEffect(attack);
-        effect?.CountDown(output.DamageSeconds);
         effect?.Dispose(effect.ParticleDeathDuration + effect.Duration + output.DamageSeconds);
     }
 }

@@ -1,4 +1,5 @@
 using Game.Presets;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Descriptions.Weapons;
 using Game.Worlds.Components;

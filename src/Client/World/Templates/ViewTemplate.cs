@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
 using Platform;
 using Platform.Effects;

@@ -25,7 +25,7 @@ public class LevelEffectComponent : LevelActorComponent
 
     public float ParticleDuration => ParticleSystems is [var main, ..] ? main.Duration : 0;
 
-    /// <summary>Lets its timed parts take so long: a warning fills until the blow comes, a puddle stays while it hurts.</summary>
+    /// <summary>Lets its timed parts take so long: a warning fills until the blow comes.</summary>
     public void CountDown(float seconds) => Object.Get<Effect>()?.Countdown = seconds;
 
     public void ReplayAt(Vector3 place)
