@@ -36,7 +36,7 @@ static class GameDataWriter
     }
 
     /// <summary>A file that has not changed keeps its date, so that nothing after it is built again.</summary>
-    static void Save(string folder, string name, byte[] bytes)
+    public static void Save(string folder, string name, byte[] bytes)
     {
         var path = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

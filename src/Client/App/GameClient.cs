@@ -1,3 +1,4 @@
+using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Worlds;
@@ -22,6 +23,7 @@ public static class GameClient
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
+        (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
@@ -31,6 +33,7 @@ public static class GameClient
     public static void Register()
     {
         SdkSetup.Install();
+        AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         WorldResources.Register();
@@ -46,7 +49,7 @@ public static class GameClient
         events.Transform.SetParent(root.Transform, false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
-        root.Add(new AudioComponent { AudioSourceOneShot = root.Add<SoundSource>() });
+        root.Add<AudioComponent>();
         root.Add<Game>();
     }
 }

@@ -62,7 +62,7 @@ public sealed class PlayerActor : LivingActor
 
         isImmortal = isActive;
         invincibility?.ActivateInvincibility(isActive, Lifetime);
-        if (isActive) audio.PlayAudioVFXLoop(AudioId.Immortal_shield, false, 1);
+        if (isActive) audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
         else audio.StopPlayVFXLoop();
     }
 
