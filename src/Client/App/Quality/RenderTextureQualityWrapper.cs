@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>A texture for a camera whose size follows the level of graphics: at each change it is replaced by a new one.</summary>
+/// <summary>A texture for a camera whose size follows the graphics quality: it is made anew at each change, and ends with its lifetime.</summary>
 public sealed class RenderTextureQualityWrapper
 {
     const int MinSize = 2;
@@ -11,40 +11,42 @@ public sealed class RenderTextureQualityWrapper
     readonly int width, height;
     readonly Action<RenderTexture>? onQualityChanged;
 
-    /// <summary>None where a preview is shown without the game.</summary>
-    readonly QualityController? quality = Game.Context.Live()?.Resolve<QualityController>();
-
     RenderTextureQualityWrapper(int width, int height, RenderTextureQualitySettings? settings, Action<RenderTexture>? onQualityChanged)
     {
-        this.width = width;
-        this.height = height;
+        (this.width, this.height) = (width, height);
         this.onQualityChanged = onQualityChanged;
-        RenderTexture = CreateTexture(settings);
+        RenderTexture = Make(settings);
     }
 
     public RenderTexture RenderTexture { get; private set; }
 
-    /// <param name="onQualityChanged">Is given each later texture.</param>
+    /// <param name="onQualityChanged">Gets every texture but the first.</param>
     public static RenderTextureQualityWrapper Create(
         Lifetime lifetime, int width, int height, RenderTextureQualitySettings? settings, Action<RenderTexture>? onQualityChanged)
     {
         var wrapper = new RenderTextureQualityWrapper(width, height, settings, onQualityChanged);
-        lifetime.AddAction(() => Scene.Destroy(wrapper.RenderTexture));
-        wrapper.quality?.OnChange.Subscribe(lifetime, () => wrapper.ChangeQuality(settings));
+        lifetime.AddBracket(() => Screen.QualityChanged += Follow, () =>
+        {
+            Screen.QualityChanged -= Follow;
+            Scene.Destroy(wrapper.RenderTexture);
+        });
         return wrapper;
+
+        void Follow() => wrapper.ChangeQuality(settings);
     }
 
-    /// <summary>Makes the texture anew by these settings; the next change of level goes by the wrapper's own again.</summary>
+    /// <summary>Makes the texture anew by other settings, which hold until the quality changes.</summary>
     public void ChangeQuality(RenderTextureQualitySettings? settings)
     {
         Scene.Destroy(RenderTexture);
-        RenderTexture = CreateTexture(settings);
+        RenderTexture = Make(settings);
         onQualityChanged?.Invoke(RenderTexture);
     }
 
-    RenderTexture CreateTexture(RenderTextureQualitySettings? settings)
+    RenderTexture Make(RenderTextureQualitySettings? settings)
     {
-        var scale = settings?.GetQualityScale(quality?.DeviceLevel ?? QualityLevel.High, (QualityLevel)Screen.Quality) ?? 1;
+        var device = QualityController.GetMemoryLevel(Device.Kind, Device.MemoryMegabytes);
+        var scale = settings?.GetQualityScale(device, (QualityLevel)Screen.Quality) ?? 1;
         return new RenderTexture(Scaled(width), Scaled(height));
 
         int Scaled(int size) => Math.Max(MinSize, (int)MathF.Round(size * scale));
