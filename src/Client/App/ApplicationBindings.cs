@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Controllers.States;
 using Game.Net;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Platform;
 
@@ -38,9 +39,12 @@ static class ApplicationBindings
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
         new Binding<IInventoryUpdates>(new InventoryDeltaController()),
+        new Binding(new OutputAnalyticsProxy()),
         new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
+        new Binding<IElementProvider>(new ElementProviderController()),
+        new Binding(new ElementCache()),
         new Binding(new ToastController()),
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),

@@ -1,5 +1,6 @@
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.Worlds;
 using PellucorSDK;
 using Platform;
 
@@ -16,6 +17,7 @@ public static class GameClient
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
+        ("World", WorldRoots.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),

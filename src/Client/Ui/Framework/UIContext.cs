@@ -1,3 +1,4 @@
+using Game.Sessions;
 using Game.UI.Base.Controllers;
 
 namespace Game.UI;
@@ -54,6 +55,7 @@ public sealed class UIContext
                 new Binding(new UIMultitouchController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
+                new Binding(new GameSessionRestoreController()),
             ];
         }
     }
