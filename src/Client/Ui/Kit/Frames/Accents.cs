@@ -21,7 +21,7 @@ public static class Accents
 
     static (string Light, string Deep, string Dark) Tones(EButtonColor accent) => accent switch
     {
-        EButtonColor.Gold => ("#FFF2A6", "#E8801B", "#8E3C34"),
+        EButtonColor.Gold => ("#FFE169", "#E8801B", "#8E3C34"),
         EButtonColor.Green => ("#D6FF9E", "#2F9E62", "#1B5A5C"),
         EButtonColor.Red => ("#FFC4BD", "#D2304C", "#741A52"),
         EButtonColor.Violet => ("#F1C4FF", "#7A42CE", "#42248C"),

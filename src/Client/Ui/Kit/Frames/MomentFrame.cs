@@ -65,24 +65,24 @@ public static class MomentFrames
         this UiRect root, Func<string?> title, Action? onContinue, EButtonColor banner = EButtonColor.Gold, AudioId sound = AudioId.RewardGold,
         [CallerArgumentExpression(nameof(title))] string code = "")
     {
-        var shade = root.AddShade(0.9f);
+        root.AddShade(0.9f).Named("Continue");
         var stage = root.AddStage("Moment");
-        var rays = stage.AddRays(banner.Light()).CentreAt(540, 480, 1500);
-        var emblem = stage.AddPart("Emblem").CentreAt(540, 440, 400);
+        stage.AddPicture("effect/glow").Tinted(Colour.Parse("#9B4BF0B0")).CentreAt(540, 560, 1900);
+        var rays = stage.AddRays(banner.Light()).CentreAt(540, 540, 1500);
+        var emblem = stage.AddPart("Emblem").CentreAt(540, 500, 400);
         var caption = stage.AddBanner(banner.Material(), "").Bind(title, code);
         var moment = root.Object.Add(new MomentFrame
         {
             Emblem = emblem,
             Rays = rays,
             Title = caption,
-            Body = stage.AddColumn(40).Place(48, 820, 984, 880),
+            Body = stage.AddColumn(40).Place(48, 880, 984, 820),
             Hint = root.AddText(() => ScriptLocalization.TapToContinue, Theme.Heading).AlongBottom(110, 70).Pulses().Object,
             OnContinue = onContinue,
         });
-        moment.Arrive(caption.Rect.Parent!.Place(110, 620, 860, 150), sound);
+        moment.Arrive(caption.Rect.Parent!.Place(110, 680, 860, 150), sound);
         moment.Arrive(emblem, AudioId.None);
         root.Object.Add<PointerEvents>().Clicked.Wire(_ => moment.OnTap());
-        shade.Named("Continue");
         root.AddCloseSignals(WindowType.Popup);
         WindowMotion.Add(root.Object, null);
         return moment;

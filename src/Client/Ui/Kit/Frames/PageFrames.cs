@@ -21,7 +21,7 @@ public static class PageFrames
     /// <summary>The same with a backdrop of its own, which is painted for the page's size.</summary>
     public static UiRect AddPage(this UiRect root, Action<Backdrop, Vector2> paint)
     {
-        root.AddSky(paint);
+        root.AddSky(paint).Object.Add<BackgroundShiftScaler>();
         return root.AddPart("Page").Fill(top: TopBarHeight, bottom: DockHeight);
     }
 
@@ -31,7 +31,7 @@ public static class PageFrames
         root.AddPicture("bar/shade").AlongTop(0, 250);
         var edges = root.AddPart("Edges").Fill(Margin, Margin, Margin, Margin);
         var frame = new DisplayFrame(
-            edges.AddRow(24, Alignment.Top).AlongTop(0, EdgeSize),
+            edges.AddRow(24, Alignment.Centre).AlongTop(0, EdgeSize),
             edges.AddColumn(24, Alignment.TopLeft).Fill(top: EdgeSize + Margin, bottom: EdgeSize),
             edges.AddColumn(24, Alignment.TopRight).Fill(top: EdgeSize + Margin, bottom: EdgeSize),
             edges.AddRow(24, Alignment.Bottom).AlongBottom(0, EdgeSize));

@@ -83,7 +83,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
     Component? AddMark(CardMarks mark) => mark switch
     {
         CardMarks.New => AddTag("green", ScriptLocalization.New),
-        CardMarks.Worn => AddTag("blue", ScriptLocalization.Card_Worn),
+        CardMarks.Worn => AddTag("blue", ScriptLocalization.InventoryEquipped),
         CardMarks.CanUpgrade => face.AddPicture("mark/upgrade").Anchor(Alignment.BottomRight, 9, -44, 54, 54).Rect.Floats(0, 4, 1.2f),
         CardMarks.Chosen => face.AddPicture("card/chosen").Fill().Behind(),
         CardMarks.CanClaim => face.AddPicture("card/glow").Fill(-38, -38, -38, -40).Tinted(EButtonColor.Green.Light()).Behind(),

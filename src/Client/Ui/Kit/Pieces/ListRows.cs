@@ -27,6 +27,7 @@ public static class ListRows
     {
         var list = parent.AddList(spacing, new Margins(6, 20, BarRoom, 20)).Fill();
         list.VerticalBar = ((UiRect)list.Transform).AddScrollBar();
+        list.Object.Add(new ScrollBarHider { List = list });
         return list.Content;
     }
 
@@ -70,5 +71,12 @@ public static class ListRows
         var pulse = button.Object.Add(new Pulse { Amount = 0.05f });
         button.ShowIf(() => value() != RowState.Done, code).Bind(value, state => button.Interactable = pulse.Enabled = state == RowState.Ready, code);
         return place;
+    }
+
+    sealed class ScrollBarHider : Component, ILateUpdate
+    {
+        public required ScrollView List { get; init; }
+
+        public void LateUpdate() => List.VerticalBar!.Object.Active = List.Content.Size.Y > List.Viewport.Size.Y;
     }
 }

@@ -62,7 +62,7 @@ public static class PriceButtons
         var button = parent.AddColored(new PriceButton { FixedColor = color }, color ?? EButtonColor.Green, " ", null, "currency/gold", verb == null ? 300 : Buttons.Width);
         button.Amount = button.Caption();
         var row = (UiRect)button.Amount.Transform.Parent!;
-        button.Icon = row.Object.Get<Image>(Find.Children)!;
+        button.Icon = row.Object.Get<Image>(Find.Children | Find.Inactive)!;
         if (verb != null)
         {
             ((UiRect)row.Parent!).AddText(verb, Theme.Number, code: verbCode).AlongTop(14, 50, margin: 22);
