@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI.Base.Controllers;
+using Game.UI.Views;
 
 namespace Game.UI;
 
@@ -55,6 +56,7 @@ public sealed class UIContext
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
                 new Binding(new GameSessionRestoreController()),
+                new Binding(new SessionResultWindow.LevelUpLock()),
                 new Binding(new IconProvider()),
                 new Binding(new UIMultitouchController()),
             ];
