@@ -55,9 +55,9 @@ public sealed class UIContext
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
+                new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
                 new Binding(new SessionResultWindow.LevelUpLock()),
-                new Binding(new IconProvider()),
                 new Binding(new UIMultitouchController()),
             ];
         }
