@@ -22,6 +22,14 @@ public sealed class ParticlePathComponent : Component
         return this;
     }
 
+    /// <summary>The same for all six keys.</summary>
+    public ParticlePathComponent AddKeyPaths(Transform goal)
+    {
+        for (var chest = ChestType.Common; chest <= ChestType.Mythic; chest++)
+            AddPath(ParticleType.CommonKey + (int)chest, $"key/{chest.ToString().ToLowerInvariant()}", goal);
+        return this;
+    }
+
     public void Init(Lifetime lifetime) => lifetime.AddAction(DestroyAllParticles);
 
     /// <summary>Icons burst out of the middle of the container. A kind without a path gives none.</summary>
