@@ -78,10 +78,10 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
 
         var dock = root.AddPart("Dock").AlongBottom(0, DockHeight);
         dock.AddPanel("dock/back").Fill(bottom: -28);
-        var bank = AddButton(dock, MenuPageType.Bank, "menu/bank");
-        AddButton(dock, MenuPageType.Hero, "menu/hero").Tag(ElementType.MainMenuHeroButton).Corner.WithBadge(() => HeroNotification);
-        AddButton(dock, MenuPageType.Stage, "menu/play").Tag(ElementType.MainMenuStageButton);
-        AddButton(dock, MenuPageType.Talents, "menu/talents").Tag(ElementType.MainMenuTalentsButton);
+        var bank = AddButton(dock, MenuPageType.Bank, "menu/bank").Tag(ElementType.MenuBankToggle);
+        AddButton(dock, MenuPageType.Hero, "menu/hero").Tag(ElementType.MenuHeroToggle).Corner.WithBadge(() => HeroNotification);
+        AddButton(dock, MenuPageType.Stage, "menu/play").Tag(ElementType.MenuStageToggle);
+        AddButton(dock, MenuPageType.Talents, "menu/talents").Tag(ElementType.MenuTalentsToggle);
         AddButton(dock, MenuPageType.Clan, "menu/clan");
         Particles = root.Object.Add<ParticlePathComponent>().AddKeyPaths(bank.Transform);
     }
