@@ -1,6 +1,8 @@
 using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.Worlds;
+using Game.Worlds.ViewTemplates;
 using PellucorSDK;
 using Platform;
 
@@ -17,6 +19,7 @@ public static class GameClient
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
+        ("World", WorldRoots.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
@@ -33,6 +36,7 @@ public static class GameClient
         AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }
