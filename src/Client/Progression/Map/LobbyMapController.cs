@@ -1,3 +1,6 @@
+using Game.Controllers.States;
+using Game.UI.Base.Controllers;
+using Game.UI.Views;
 using Platform;
 
 namespace Game.UI.Map;

@@ -1,3 +1,4 @@
+using Game.UI.Views;
 using Platform;
 
 namespace Game.UI.Map;

@@ -1,3 +1,9 @@
+using Game.Sessions;
+using Game.UI.Base.Controllers;
+using Kalvo.Engine.Descriptions.Chapters;
+using Settings.Game;
+using static Game.Sessions.SessionStartController;
+
 namespace Game.UI.Map;
 
 /// <summary>How all windows of the lobby start a mission of the campaign: when the battle is ready, they all close.</summary>

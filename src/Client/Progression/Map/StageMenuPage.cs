@@ -1,3 +1,5 @@
+using Game.Tutorials;
+using Game.UI.Map;
 using Platform;
 
 namespace Game.UI.Views;

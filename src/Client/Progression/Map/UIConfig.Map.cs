@@ -1,3 +1,6 @@
+using Game.UI.Base.Other;
+using Game.UI.Views;
+
 namespace Game.UI;
 
 public sealed partial class UIConfig

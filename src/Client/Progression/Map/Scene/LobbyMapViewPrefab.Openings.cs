@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Map;

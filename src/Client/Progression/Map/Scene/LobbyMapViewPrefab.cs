@@ -1,4 +1,6 @@
 using System.Numerics;
+using Game.Tutorials;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Map;

@@ -1,3 +1,7 @@
+using Game.Analytics;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Views;

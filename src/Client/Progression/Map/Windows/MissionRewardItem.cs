@@ -1,4 +1,6 @@
 using Platform;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
 
 namespace Game.UI.Views;
 

@@ -1,4 +1,10 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Map;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 

@@ -1,3 +1,5 @@
+using Game.UI.Base.Components;
+using Game.UI.Map;
 using Platform;
 
 namespace Game.UI.Views;

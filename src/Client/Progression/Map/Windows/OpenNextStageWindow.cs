@@ -1,3 +1,9 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Map;
+using Game.UI.Presets;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Views;

@@ -1,3 +1,11 @@
+using Game.Analytics;
+using Game.Net;
+using Game.UI.Views;
+using Settings.Game;
+using Settings.Game.Entity;
+using Shared.Protocol.Lobby.Base;
+using Shared.Types.Dtos;
+
 namespace Game;
 
 /// <summary>The calendar opens by itself at most once a day.</summary>

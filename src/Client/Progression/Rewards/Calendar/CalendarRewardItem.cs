@@ -1,4 +1,6 @@
+using Game.Net;
 using Platform;
+using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 

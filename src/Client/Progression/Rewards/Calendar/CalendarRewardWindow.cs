@@ -1,4 +1,7 @@
+using Game.Net;
+using Game.UI.Base.Components;
 using Platform;
+using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 

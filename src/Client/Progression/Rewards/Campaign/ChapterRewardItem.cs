@@ -1,3 +1,4 @@
+using Game.Sessions;
 using Platform;
 
 namespace Game.UI.Views;

@@ -1,4 +1,9 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 

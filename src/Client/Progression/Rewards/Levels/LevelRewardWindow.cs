@@ -1,5 +1,7 @@
 using System.Numerics;
 using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 

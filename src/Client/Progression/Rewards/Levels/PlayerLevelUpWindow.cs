@@ -1,4 +1,12 @@
+using Game.Net;
+using Game.Shop;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Map;
 using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
 
 namespace Game.UI.Views;
 

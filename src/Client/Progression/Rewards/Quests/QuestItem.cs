@@ -1,4 +1,7 @@
 using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

@@ -1,4 +1,8 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
 using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
 
 namespace Game.UI.Views;
 

@@ -1,4 +1,8 @@
+using Game.Net;
 using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
+using Shared.Types.Dtos;
 
 namespace Game.UI.Views;
 

@@ -15,8 +15,6 @@ public sealed partial class UIViewQueueController : Controller
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
     [Inject] readonly SessionLootDepositController deposits = null!;
-    [Inject] readonly UserExperienceController experience = null!;
-    [Inject] readonly UserModel user = null!;
 
     readonly Queue<Step> steps = [];
     readonly List<UIHistoryItem> insertedItems = [];
@@ -43,9 +41,7 @@ public sealed partial class UIViewQueueController : Controller
 
     void OnDeposit(SessionResult result, bool isCompleted)
     {
-        var data = new SessionResultWindowData(result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel, isCompleted, null);
         ClearQueue();
-        steps.Enqueue(Now(() => Insert(uiConfig.SessionResultWindow, data)));
         if (isCompleted) RunNext();
 
         afterSession?.Terminate();
