@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
@@ -80,6 +81,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new UIBarController()),
         new Binding(new ItemDataToItemDtoConverter()),
         new Binding(new EquipmentDataToProfileEquipmentDto()),
+        new Binding(new UIErrorMessageController()),
         new Binding(new UserProfileController()),
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),

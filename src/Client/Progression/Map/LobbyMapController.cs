@@ -1,6 +1,8 @@
 using Game.Controllers.States;
 using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Map;

@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
 using static Game.Sessions.SessionStartController;

@@ -1,6 +1,7 @@
 using Game.Tutorials;
 using Game.UI.Map;
 using Platform;
+using Kalvo.Engine.Descriptions.Chapters;
 
 namespace Game.UI.Views;
 
@@ -21,7 +22,7 @@ public sealed class StageMenuPage : AMenuPageView
         ? string.Format(ScriptLocalization.Map_Dungeon, (int)campaign.CurrentChapterId)
         : string.Format(ScriptLocalization.Map_Mission, (int)campaign.CurrentChapterId, (int)campaign.CurrentMissionId, MissionCount);
 
-    int MissionCount => campaign.CampaignProgress.GetChapterProgress(campaign.CurrentChapterId).Count(state => state.MissionType == MissionType.Mission);
+    int MissionCount => campaign.CampaignProgress.GetChapterProgress(campaign.CurrentChapterId).Count(state => state.MissionType != MissionType.Dungeon);
 
     /// <summary>A new player goes straight into the battle; all others first see what the mission offers.</summary>
     public void OnPlayClick()

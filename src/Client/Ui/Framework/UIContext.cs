@@ -1,5 +1,7 @@
 using Game.Sessions;
 using Game.UI.Base.Controllers;
+using Game.UI.Map;
+using Game.UI.Views;
 
 namespace Game.UI;
 

@@ -1,4 +1,7 @@
+using Game.Worlds.Components;
+using Game.Worlds.ViewTemplates;
 using Platform;
+using Kalvo.Engine.Descriptions.Armors;
 
 namespace Game.UI.Presets;
 

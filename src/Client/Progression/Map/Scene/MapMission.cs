@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 

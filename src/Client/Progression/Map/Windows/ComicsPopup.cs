@@ -1,6 +1,8 @@
 using Game.Analytics;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
+using Game.UI.Map;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 

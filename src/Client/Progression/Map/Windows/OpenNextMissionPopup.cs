@@ -1,3 +1,4 @@
+using Game.UI.Base.Other;
 using Game.UI.Base.Components;
 using Game.UI.Map;
 using Platform;
@@ -15,7 +16,7 @@ public sealed class OpenNextMissionPopup : UIView
 
     protected override void Build(UiRect root)
     {
-        WindowType = WindowType.Popup;
+        root.AddCloseSignals(WindowType.Popup);
         root.Object.Add<Blank>();
         var banner = root.AddBanner("gold", "").Bind(() => ScriptLocalization.NewMission_Title).Rect.Parent!;
         WindowMotion.Add(root.Object, banner.Anchor(Alignment.Top, 0, 156, 760, 132));

@@ -3,6 +3,8 @@ using Game.Net;
 using Game.UI.Views;
 using Settings.Game;
 using Settings.Game.Entity;
+using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
 using Shared.Protocol.Lobby.Base;
 using Shared.Types.Dtos;
 

@@ -1,4 +1,5 @@
 using Game.Net;
+using Kalvo.Engine.Descriptions;
 using Platform;
 using Settings.Game.Entity;
 
@@ -31,7 +32,7 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
         IsLast = isLast;
         onClaimed = onSuccess;
         gift.Init(calendar.LootOf(day)!);
-        gift.Marks = RewardAvailable ? CardMarks.Claimable : EnableRewardReceived ? CardMarks.Claimed : CardMarks.None;
+        gift.Marks = RewardAvailable ? CardMarks.CanClaim : EnableRewardReceived ? CardMarks.Claimed : CardMarks.None;
         MakeBindReadyAndRebindAll();
     }
 

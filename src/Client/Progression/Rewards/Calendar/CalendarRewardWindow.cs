@@ -1,7 +1,9 @@
 using Game.Net;
 using Game.UI.Base.Components;
+using Kalvo.Engine;
 using Platform;
 using Settings.Game.Entity;
+using Shared.Protocol.Lobby;
 
 namespace Game.UI.Views;
 
@@ -16,7 +18,7 @@ public sealed class CalendarRewardWindow : UIView
 
     public string TitleCalendar => calendar.GetRewardsCalendarDescriptor() is { } row ? ScriptLocalization.Get(row.TitleKey ?? "") : "";
     public string DescriptionCalendar => calendar.GetRewardsCalendarDescriptor() is { } row ? ScriptLocalization.Get(row.DescriptionKey ?? "") : "";
-    public bool ShowCheatButton => cheats.MenuCheatsEnabled && game.IsDebug.IsDebug;
+    public bool ShowCheatButton => cheats.MenuCheatsEnabled && game.IsDebug;
     public bool ActivityGetRewardButton => rpc.Connected && calendar.HaveUnclaimedReward;
 
     List<RewardsCalendarDayDescriptor> Days => calendar.GetDays().FindAll(day => calendar.LootOf(day) != null);

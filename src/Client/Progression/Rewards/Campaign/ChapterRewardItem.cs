@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.UI.Map;
 using Platform;
 
 namespace Game.UI.Views;

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Platform;
 
 namespace Game.UI.Views;

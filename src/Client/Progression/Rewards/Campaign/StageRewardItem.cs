@@ -1,8 +1,10 @@
 using Game.Net;
 using Game.UI.Map;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Types.Dtos;
+
 
 namespace Game.UI.Views;
 
@@ -102,7 +104,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         card.Rect.AddGrid(3, 164, 164, 14).Place(24, 74, 520, 164).BindList(() => settingsCache.GetLootByBundle(info.Descriptor.BundleGroup)?.Take(3), (LootItem cell, LootDescriptor loot) =>
         {
             cell.Init(loot);
-            cell.Marks = CanClaim ? CardMarks.Claimable : Look == RowState.Done ? CardMarks.Claimed : CardMarks.None;
+            cell.Marks = CanClaim ? CardMarks.CanClaim : Look == RowState.Done ? CardMarks.Claimed : CardMarks.None;
         });
 
         var action = card.Rect.AddPart("Action").Anchor(Alignment.Right, -26, 26, 270, 150);

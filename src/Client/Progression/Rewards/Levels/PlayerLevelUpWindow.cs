@@ -7,6 +7,8 @@ using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

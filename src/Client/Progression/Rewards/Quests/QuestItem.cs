@@ -1,5 +1,6 @@
 using Platform;
 using Settings.Game;
+using Settings.Game.Enums;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
 

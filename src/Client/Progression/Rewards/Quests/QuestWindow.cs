@@ -3,6 +3,7 @@ using Game.UI.Base.Other;
 using Platform;
 using Settings.Game;
 using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

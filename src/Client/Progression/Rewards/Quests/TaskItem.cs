@@ -3,6 +3,7 @@ using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Sessions;
 using Platform;
 
 namespace Game.UI;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Descriptions;
 using Game.Presets;
 using Game.UI.Presets;
 using Game.Worlds.Components;

@@ -1,3 +1,6 @@
+using Game.Sessions;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
 using Platform;
 
 namespace Game.UI.Views;

@@ -1,4 +1,10 @@
+using Game.Analytics;
+using Game.Controllers.States;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Platform;
+using Settings.Game;
 
 namespace Game.UI.Views;
 

@@ -1,3 +1,5 @@
+using Game.Worlds;
+
 namespace Game.UI.Views;
 
 /// <summary>Something that asks for attention again so many days after it was looked at.</summary>

@@ -1,3 +1,8 @@
+using Game.Analytics;
+using Game.Tutorials;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Platform;
 
 namespace Game.UI.Views;

@@ -1,3 +1,6 @@
+using Game.Sessions;
+using Game.UI.Map;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Views;

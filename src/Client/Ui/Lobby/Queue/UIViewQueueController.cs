@@ -1,3 +1,10 @@
+using Game.Controllers.States;
+using Game.Sessions;
+using Game.Tutorials;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+
 namespace Game.UI.Views;
 
 /// <summary>
@@ -35,7 +42,7 @@ public sealed partial class UIViewQueueController : Controller
     static Step Now(Action show) => onReady =>
     {
         // One feature's fault must not cost the player the popups of the others.
-        Platform.Guard.Run(show);
+        Guard.Run(show);
         onReady();
     };
 
