@@ -30,6 +30,7 @@ public sealed partial class ScriptedPlayer
         {
             AwaitAnswers();
             clock.Pass(FrameSeconds);
+            SkipCalendar();
             FrameLoop.Step(FrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning) screenCheck.Look();
         }

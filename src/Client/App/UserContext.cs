@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
@@ -87,6 +88,9 @@ public sealed class UserContext : IControllersCollection
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),
         new Binding(new EquipmentRewardController()),
+        new Binding(new GameSessionAnalyticsController()),
+        new Binding(new CalendarShowModel()),
+        new Binding(new CalendarRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),
         new Binding(new TutorialControllerOld()),

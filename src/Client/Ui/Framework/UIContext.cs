@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI.Base.Controllers;
+using Game.UI.Map;
 using Game.UI.Views;
 
 namespace Game.UI;
@@ -53,6 +54,10 @@ public sealed class UIContext
                 new Binding(new UIOpenWindowsHandler()),
                 new Binding(new UIController()),
                 new Binding(new UIGameStateController()),
+                new Binding(new LobbyMapController()),
+                new Binding(new MissionLauncher()),
+                new Binding(new UIViewQueueController()),
+                new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
                 new Binding(new IconProvider()),
