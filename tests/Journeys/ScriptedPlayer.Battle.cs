@@ -122,12 +122,12 @@ public sealed partial class ScriptedPlayer
         Release(StickCentre);
     }
 
-    /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped.</summary>
+    /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped. Videos are declined.</summary>
     static Vector2? BattleChoice()
     {
         if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow) is not { } window) return null;
         List<Button> buttons = [];
         window.Object.GetAll(buttons, Find.Children);
-        return buttons.Select(button => Sight.TapPoint(button.Object)).LastOrDefault(point => point != null);
+        return buttons.Where(button => button.Enabled).Select(button => Sight.TapPoint(button.Object)).FirstOrDefault(point => point != null);
     }
 }

@@ -1,4 +1,5 @@
 using Game.Descriptions;
+using Game.Net;
 using Kalvo.Engine.Descriptions;
 
 namespace Game.UI;

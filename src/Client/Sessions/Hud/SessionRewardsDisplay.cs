@@ -1,6 +1,7 @@
 using System.Numerics;
 using Game.Net;
 using Game.Sessions;
+using Game.UI.Base.Components;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;

@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Net;
 using Game.Shop;
+using Game.UI.Base.Components;
 using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
 using Settings.Game;
