@@ -36,7 +36,6 @@ public sealed class WorldHud : UIView, IUIOverlay
         if (!uiControl.HasOpenWindows && !uiConfig.PauseWindow.Controller.History.Exists(item => item.Is<PauseWindow>())) uiConfig.PauseWindow.Open();
     }
 
-    public void OnClickSettings() => uiConfig.QualityPopup.Open(new QualityPopupData());
 
     public void ChangeCamera()
     {
@@ -66,7 +65,6 @@ public sealed class WorldHud : UIView, IUIOverlay
         tools.Object.Add(new CanvasGroup { Alpha = 0.75f });
         tools.AddIconButton(EButtonColor.Gray, "glyph/camera", ChangeCamera).Named("Camera").PreferredSize(SmallButtonSize, SmallButtonSize)
             .WithBadge(() => CameraIndicator, EButtonColor.Blue);
-        tools.AddIconButton(EButtonColor.Gray, "glyph/cog", OnClickSettings).Named("Settings").PreferredSize(SmallButtonSize, SmallButtonSize);
     }
 
     protected override void OnOpen()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Game.Worlds;
+using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Platform;
 using static Kalvo.Engine.Inputs.DebugActionInput;
@@ -60,8 +61,8 @@ public sealed class BattleCheatPanel : APropertyBindableBehaviour
     {
         if (world.Snapshot() is not { } snapshot) return;
 
-        var path = Path.Combine(Folders.Data, Clock.Utc.ToLocalTime().ToString("dd-MM-yy_HH-mm-ss", CultureInfo.InvariantCulture) + ".tolvanesnapshot");
-        File.WriteAllBytes(path, snapshot.Bytes);
+        var path = Path.Combine(Folders.Data, Clock.Utc.ToLocalTime().ToString("dd-MM-yy_HH-mm-ss", CultureInfo.InvariantCulture) + EngineSnapshot.FileExtension);
+        File.WriteAllBytes(path, snapshot.ToBytes());
         Log.Write(LogType.Log, $"Save snapshot to {path}");
     }
 }

@@ -32,7 +32,6 @@ public sealed class PauseWindow : UIView, IUIFullScreen
 
     IReadOnlyList<PlayerPassiveAbility> Abilities => abilities.GetPlayerSessionPassiveAbility();
 
-    public void OnClickSettings() => uiConfig.QualityPopup.Open(new QualityPopupData());
 
     public void OnClickHome()
     {
@@ -74,7 +73,6 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         var options = body.AddRow(20, Alignment.Centre).PreferredSize(height: Buttons.Height);
         AddSwitch(options, "glyph/musicNote").Named("Music").BindTwoWay(() => IsMusicOn, on => IsMusicOn = on);
         AddSwitch(options, "glyph/volumeHigh").Named("Sound").BindTwoWay(() => IsSoundOn, on => IsSoundOn = on);
-        options.AddIconButton(EButtonColor.Gray, "glyph/cog", OnClickSettings).Named("Settings").PreferredSize(152);
 
         var buttons = body.AddButtonRow();
         buttons.AddButton(EButtonColor.Blue, () => ScriptLocalization.SessionResult_Home, OnClickHome, "glyph/home").PreferredSize(340);

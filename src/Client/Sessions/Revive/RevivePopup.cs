@@ -10,6 +10,7 @@ using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
