@@ -49,6 +49,7 @@ static class ApplicationBindings
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),
         new Binding(new StorageFreeSpaceController()),
+        new Binding(new ComicsBundleLoadingController()),
         new Binding(new AssetsBundleCachingController()),
         new Binding(new NativePopupsController()),
         new Binding(new FirstStartController()),

@@ -21,6 +21,7 @@ public static class GameClient
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
+        (ComicsComponent.Path, UiTemplate.Build<ComicsComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
@@ -33,6 +34,7 @@ public static class GameClient
         AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        Templates.Register(IntroComic.Path, IntroComic.Build);
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }
