@@ -1,4 +1,4 @@
-using Kalvo.Engine.Descriptions.Chapters;
+using Game.Descriptions;
 using Platform;
 
 namespace Game.Analytics;
@@ -6,13 +6,13 @@ namespace Game.Analytics;
 /// <summary>How often each mission was begun on this device.</summary>
 public static class AnalyticsPrefs
 {
-    public static int GetRunCountInWorld(ChapterId chapter, MissionId mission) => Preferences.Plain.GetInt(KeyOf(chapter, mission));
+    public static int GetRunCountInWorld(Chapter chapter, Mission mission) => Preferences.Plain.GetInt(Key(chapter, mission));
 
-    public static void SaveRunInWorld(ChapterId chapter, MissionId mission)
+    public static void SaveRunInWorld(Chapter chapter, Mission mission)
     {
-        Preferences.Plain.Set(KeyOf(chapter, mission), GetRunCountInWorld(chapter, mission) + 1);
+        Preferences.Plain.Set(Key(chapter, mission), GetRunCountInWorld(chapter, mission) + 1);
         Preferences.Plain.Save();
     }
 
-    static string KeyOf(ChapterId chapter, MissionId mission) => $"WORLD_KEY{(int)chapter}_{(int)mission}";
+    static string Key(Chapter chapter, Mission mission) => $"WORLD_KEY{chapter.ToInt()}_{mission.ToInt()}";
 }

@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Controllers.States;
 using Game.Net;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Platform;
 
@@ -21,6 +22,7 @@ static class ApplicationBindings
         new Binding(game.Injector),
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
         new Binding(new RpcController()),
+        new Binding(new CheatSettingModel()),
         new Binding(new Tools(game)),
         new Binding(new PellucorInitializer()),
         new Binding(new AudioController()),
@@ -40,11 +42,14 @@ static class ApplicationBindings
         new Binding(new PersistenceConverter()),
         new Binding<IInventoryUpdates>(new InventoryDeltaController()),
         new Binding(game.Analytics),
+        new Binding(new OutputAnalyticsProxy()),
         new Binding(new MarketingAnalyticsController()),
         new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
         new Binding(new QualityController()),
+        new Binding<IElementProvider>(new ElementProviderController()),
+        new Binding(new ElementCache()),
         new Binding(new ToastController()),
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),

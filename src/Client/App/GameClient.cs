@@ -1,6 +1,8 @@
 using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.Worlds;
+using Game.Worlds.ViewTemplates;
 using PellucorSDK;
 using Platform;
 
@@ -17,6 +19,7 @@ public static class GameClient
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
+        ("World", WorldRoots.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
@@ -35,6 +38,7 @@ public static class GameClient
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
+        WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }

@@ -54,7 +54,7 @@ public sealed class ModelBook
             }
             else if (line.Take("material"))
             {
-                if (Palette.Has(line.Peek))
+                if (line.Peek is { } material && Palette.Has(material))
                     models.Clear();
                 Palette.Read(line);
                 block = null;
