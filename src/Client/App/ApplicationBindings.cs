@@ -56,6 +56,7 @@ static class ApplicationBindings
         new Binding(new StorageFreeSpaceController()),
         new Binding(new ComicsBundleLoadingController()),
         new Binding(new AssetsBundleCachingController()),
+        new Binding(new ResidentBundlesController()),
         new Binding(new NativePopupsController()),
         new Binding(new FirstStartController()),
         new Binding(new AnalyticsKeyValueProxyController()),

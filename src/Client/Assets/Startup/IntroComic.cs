@@ -14,7 +14,7 @@ public static class IntroComic
     /// <summary>Where the lantern hangs in the wood.</summary>
     const float HookX = 742, HookY = 590;
 
-    public static SceneObject Build(Assets assets) => Comic.Build(assets, CanvasLayers.Loading, Evening, Night, Theft, Dark, Flight, Dawn);
+    public static SceneObject Build(Platform.Assets assets) => Comic.Build(assets, CanvasLayers.Loading, Evening, Night, Theft, Dark, Flight, Dawn);
 
     static void Evening(ComicPanel panel)
     {
@@ -37,7 +37,7 @@ public static class IntroComic
     static void Night(ComicPanel panel)
     {
         panel.Paint(sky => NightSky(sky, moonX: 790, moonY: 230));
-        panel.AddGroup(0, 0).AddDragon(900, 130, 400, hasLantern: false).Flip().Turn(-12).Move(-110, 130, 0, 6).Scale(0.25f, 0, -5.5f);
+        panel.AddGroup(0, 0).AddDragon(860, 150, 150, hasLantern: false).Flip().Turn(-12).Move(-60, 160, 0, 6).Scale(2.6f, 0, 6);
         Wood(panel, Moonlight, treeX: 250);
         panel.AddGroup(0, 0).AddLantern(HookX - 150, HookY, 150);
         panel.Add("map/shadow", 560, 1256, 380);

@@ -42,7 +42,7 @@ public sealed class Comic
     /// <param name="assets">What the template's function is given: the comic's bundle.</param>
     /// <param name="layer">One of <see cref="CanvasLayers"/>; none for a comic that is put into a window.</param>
     /// <param name="drawings">One for each panel.</param>
-    public static SceneObject Build(Assets assets, string? layer, params Action<ComicPanel>[] drawings)
+    public static SceneObject Build(Platform.Assets assets, string? layer, params Action<ComicPanel>[] drawings)
     {
         var screen = layer == null ? UiRect.New(nameof(Comic)).Fill() : UiTemplate.Screen(nameof(Comic), layer, order: 1);
         var song = assets.Need<AudioLibrary>(AudioLibrary.PathOf("Comics")).Clips[0];

@@ -11,7 +11,7 @@ public sealed class ComicPanel
     /// <summary>The frame covers this much of the picture's edge, and so its square corners.</summary>
     const float FrameOverlap = 14;
 
-    readonly UiRect world;
+    readonly UiRect world, sky;
     readonly ComicProp props;
     readonly List<(float At, AudioId Sound)> sounds = [];
     (Vector2 Focus, float Zoom) from = (default, 1), to = (default, 1);
@@ -22,6 +22,7 @@ public sealed class ComicPanel
         var window = Rect.AddPart("Window").Fill(FrameOverlap, FrameOverlap, FrameOverlap, FrameOverlap);
         window.Object.Add<Mask>();
         world = window.AddPart("World").Anchor(Alignment.Centre, 0, 0, Width, Height);
+        sky = world.AddPart("Sky").Fill();
         props = new ComicProp(world.AddPart("Props").Place(0, 0, 0, 0), null);
         Rect.AddPicture("comic/frame").Fill();
     }
@@ -29,12 +30,7 @@ public sealed class ComicPanel
     internal UiRect Rect { get; }
 
     /// <summary>What stands still behind all props.</summary>
-    public void Paint(Action<Backdrop> paint)
-    {
-        var sky = world.AddPart("Sky").Fill();
-        sky.SiblingIndex = 0;
-        sky.Object.Add(new PaintedImage { Paint = paint });
-    }
+    public void Paint(Action<Backdrop> paint) => sky.Object.Add(new PaintedImage { Paint = paint });
 
     /// <summary>A sprite by its middle and its width.</summary>
     public ComicProp Add(string sprite, float x, float y, float width) => props.Add(sprite, x, y, width);
