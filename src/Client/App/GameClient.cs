@@ -1,6 +1,8 @@
 using AsyncBundles;
+using Game.Presets;
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.UI.Components;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;
@@ -25,6 +27,7 @@ public static class GameClient
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
         (ComicsComponent.Path, UiTemplate.Build<ComicsComponent>),
+        (MiscWorldEffectsPreset.LifeBarPath, UiTemplate.Build<HealthComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
