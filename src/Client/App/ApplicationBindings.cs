@@ -16,6 +16,7 @@ static class ApplicationBindings
     public static IEnumerable<Binding> Of(Game game) =>
     [
         new Binding(game),
+        new Binding(new FrameRateController()),
         new Binding(new GlobalTouchController()),
         new Binding(game.Lifetime),
         new Binding(game.Injector),
@@ -39,17 +40,24 @@ static class ApplicationBindings
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
         new Binding<IInventoryUpdates>(new InventoryDeltaController()),
+        new Binding(game.Analytics),
         new Binding(new OutputAnalyticsProxy()),
+        new Binding(new MarketingAnalyticsController()),
         new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
+        new Binding(new QualityController()),
         new Binding<IElementProvider>(new ElementProviderController()),
         new Binding(new ElementCache()),
         new Binding(new ToastController()),
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),
+        new Binding(new StorageFreeSpaceController()),
+        new Binding(new AssetsBundleCachingController()),
         new Binding(new NativePopupsController()),
         new Binding(new FirstStartController()),
         new Binding(new AnalyticsKeyValueProxyController()),
+        new Binding(new AnalyticsTimeTrackerController()),
+        new Binding(new BundleProgressAnalytics()),
     ];
 }

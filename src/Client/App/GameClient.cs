@@ -1,3 +1,4 @@
+using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Worlds;
@@ -21,6 +22,7 @@ public static class GameClient
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
+        (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
@@ -30,6 +32,7 @@ public static class GameClient
     public static void Register()
     {
         SdkSetup.Install();
+        AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
@@ -44,7 +47,7 @@ public static class GameClient
         events.Transform.SetParent(root.Transform, false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
-        root.Add(new AudioComponent { AudioSourceOneShot = root.Add<SoundSource>() });
+        root.Add<AudioComponent>();
         root.Add<Game>();
     }
 }

@@ -1,18 +1,22 @@
+using AsyncBundles;
 using Game;
 using Game.Controllers.States;
 using Platform;
 
 namespace Client.Tests.App;
 
-public class AudioTests : ProgramTrial
+public class AudioTests : ClientTest
 {
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
     {
-        var clips = new[] { "HitEndEffect", "Shot", "UI_Sounds", "World", "Ambient" }
-            .SelectMany(name => Resources.BuiltIn.Load<AudioLibrary>($"AudioLibraries/{name}")?.Clips ?? []).ToDictionary(clip => clip.Name);
+        Start();
+        var songs = AsyncAssets.Retain<AudioLibrary>(AudioLibrary.PathOf("Ambient"));
+        Pass(1);
+        var clips = new[] { "HitEndEffect", "Shot", "UI_Sounds", "World" }.Select(AudioLibrary.BuiltIn).Append(songs.Result!)
+            .SelectMany(library => library.Clips).ToDictionary(clip => clip.Name);
 
-        Assert.Empty(Logged);
+        Assert.Null(Resources.BuiltIn.Load<SoundClip>(clips["MetaGame"].Clip!.Name));
         foreach (var id in Enum.GetValues<AudioId>().Where(id => id != AudioId.None))
         {
             Assert.True(clips.TryGetValue($"{id}", out var clip), $"no library has {id}");
@@ -29,8 +33,8 @@ public class AudioTests : ProgramTrial
     {
         Preferences.Plain.Set("/AudioController/music", music);
         Scene.Load("Splash");
-        Frames(1, 0);
-        Frames(1, firstDrawing);
+        FrameLoop.Step(0);
+        FrameLoop.Step(firstDrawing);
 
         // The loudspeaker gets a sound after the drawing of the frame that began it.
         Assert.Empty(Sounds.Voices);

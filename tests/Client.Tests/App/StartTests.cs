@@ -11,7 +11,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class StartTests : ProgramTrial
+public class StartTests : ClientTest
 {
     readonly List<string> said = [];
 
@@ -149,12 +149,17 @@ public class StartTests : ProgramTrial
     public void A_curtain_that_is_there_keeps_its_time()
     {
         Start();
+        var loading = Program.Lifetime.DefineNested();
+        Service<IPreloader>().Open(loading.Lifetime);
         SplashScreenComponent.Show(1);
         SplashScreenComponent.Show(10);
         BlackScreenComponent.Show(2);
         Pass(1.1);
         Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
-        Assert.EndsWith("Loading_screen", Assert.Single(Sounds.Voices).Clip.Name);
+        Assert.Single(Sounds.Voices, voice => voice.Clip.Name.EndsWith("Loading_screen"));
+        loading.Terminate();
+        Pass(0.5);
+        Assert.DoesNotContain(Sounds.Voices, voice => voice.Clip.Name.EndsWith("Loading_screen"));
     }
 
     [Fact]
@@ -190,7 +195,7 @@ public class StartTests : ProgramTrial
 
     /// <summary>Every controller holds the lifetime of its run, so that can only be collected when all of them are.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference[] UseEverything()
+    WeakReference[] UseEverything()
     {
         Service<ServicePopupController>().ShowMaintenancePopup();
         Service<ServiceSpinnerController>().Show();
@@ -219,10 +224,10 @@ public class StartTests : ProgramTrial
     [Fact]
     public void Outside_a_debug_build_only_exceptions_are_logged()
     {
-        Preferences.Plain.Delete("DEBUG_FILTER_IS_OFF");
-        Start();
+        Player.IsDebugBuild = false;
+        Player.Start();
         Log.Write(LogType.Error, "unheard");
-        Assert.Equal(Device.DebugBuild, Logged.Exists(entry => entry.Text == "unheard"));
+        Assert.DoesNotContain(Logged, entry => entry.Text == "unheard");
     }
 
     [Fact]
