@@ -97,7 +97,7 @@ public sealed class ContentBuildTests
         Assert.Equal((0.2f, 12, 13), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.RouletteId, boss.RouletteAdvertisingId));
         Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));
 
-        var row = shipped.Settings.CampaignMissions.Single(mission => mission.Mission == 53);
+        var row = shipped.Settings.GetCampaignDescriptor(1, 53);
         Assert.Equal((Shared.Types.Enums.MissionType.Dungeon, 53, 4, 2), (row.Type, row.Mission, row.OpensAfterMission, row.NumberOfLevels));
     }
 }

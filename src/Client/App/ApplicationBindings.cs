@@ -22,6 +22,7 @@ static class ApplicationBindings
         new Binding(game.Injector),
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
         new Binding(new RpcController()),
+        new Binding(new CheatSettingModel()),
         new Binding(new Tools(game)),
         new Binding(new PellucorInitializer()),
         new Binding(new AudioController()),

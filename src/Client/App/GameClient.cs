@@ -2,6 +2,7 @@ using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Worlds;
+using Game.Worlds.ViewTemplates;
 using PellucorSDK;
 using Platform;
 
@@ -35,6 +36,7 @@ public static class GameClient
         AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }

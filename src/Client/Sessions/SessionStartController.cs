@@ -41,7 +41,7 @@ public sealed class SessionStartController : Controller
     public void Start(SessionStartOptions options, Action? onStarted = null)
     {
         if (!IsSessionStarted) Begin(options, onStarted);
-        audio.PlayOneShot(AudioId.Button_play, false, 0.5f, false);
+        audio.PlayOneShot(AudioId.Button_play, 0.5f);
     }
 
     public void Start(Buddy buddy, SessionStartOptions options, Action? onStarted = null) => Start(options with { Buddies = [buddy] }, onStarted);

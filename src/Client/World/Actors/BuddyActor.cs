@@ -23,7 +23,7 @@ public sealed class BuddyActor : Actor
         figure.Model.AuraView = AuraView.Coop;
         Lifetime.AddAction(() =>
         {
-            figure.View.Release();
+            figure.View.ReturnToPool();
             figure = null;
         });
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Presets;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;

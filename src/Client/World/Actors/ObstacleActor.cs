@@ -30,6 +30,6 @@ public sealed class ObstacleActor : Actor
         }
 
         view = Factory.Instantiate(template, ToScene(Position, template.Transform.Position.Y), Quaternion.Identity, Roots.Obstacles);
-        Lifetime.AddAction(view.Release);
+        Lifetime.AddAction(view.ReturnToPool);
     }
 }

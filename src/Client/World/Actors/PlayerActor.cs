@@ -40,8 +40,6 @@ public sealed class PlayerActor : LivingActor
     /// <summary>Her death has played to its end.</summary>
     public ISignalSubsribe OnDie => onDie;
 
-    ChapterStepDescription Step => Descriptions.GetMissionDescription(World.MissionLevel.ChapterMission)!.Steps[World.MissionLevel.Step.Index];
-
     /// <summary>The health of the player's own hero belongs to the session; from now on she follows that.</summary>
     public void InitializeSessionController(SessionHealthController session)
     {
@@ -64,7 +62,7 @@ public sealed class PlayerActor : LivingActor
 
         isImmortal = isActive;
         invincibility?.ActivateInvincibility(isActive, Lifetime);
-        if (isActive) audio.PlayAudioVFXLoop(AudioId.Immortal_shield, false, 1);
+        if (isActive) audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
         else audio.StopPlayVFXLoop();
     }
 
@@ -85,7 +83,7 @@ public sealed class PlayerActor : LivingActor
 
     public void AbilityAdded(PlayerPassiveAbility ability)
     {
-        if (Step.Category == ChapterStepCategory.Angels) ShowEffect(VisualEffects.AbilityAdded);
+        if (World.Step.Category == ChapterStepCategory.Angels) ShowEffect(VisualEffects.AbilityAdded);
     }
 
     /// <summary>She rises from where she fell.</summary>
@@ -122,7 +120,7 @@ public sealed class PlayerActor : LivingActor
         Injector.Inject(view);
         if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(Descriptions.Constants.PlayerSizeRadius);
 
-        if (Step.Index != 1) return;
+        if (World.Step.Index != 1) return;
         view.SetActive(false);
         OnHide();
         Time.Execute(Appear, Descriptions.Constants.FirstTickDelay);
@@ -214,9 +212,9 @@ public sealed class PlayerActor : LivingActor
 
     void ReleaseMarkers()
     {
-        ringTarget?.Release();
+        ringTarget?.ReturnToPool();
         ringTarget = null;
-        currentTarget?.Release();
+        currentTarget?.ReturnToPool();
         currentTarget = null;
     }
 
@@ -224,9 +222,9 @@ public sealed class PlayerActor : LivingActor
     {
         if (isImmortal == true) audio.StopPlayVFXLoop();
         ReleaseMarkers();
-        damageEffect?.Release();
+        damageEffect?.ReturnToPool();
         damageEffect = null;
-        figure?.View.Release();
+        figure?.View.ReturnToPool();
         figure = null;
     }
 }

@@ -41,7 +41,7 @@ public class ShieldController(IPrefabInstanceFactory factory, CircleAbilityEffec
     {
         while (items.Count > count)
         {
-            items[0].Release();
+            items[0].ReturnToPool();
             items.RemoveAt(0);
         }
     }

@@ -51,8 +51,10 @@ sealed class WorldPointDamagePrepareCommand : EffectCommand<PointDamagePrepareOu
 {
     protected override void Execute(WorldViewController view, PointDamagePrepareOutput output)
     {
-        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is { } attack)
-            VisualEffectHelper.GetScalableDamageTargetEffect(attack)?.Dispose(output.Seconds);
+        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
+        var effect = VisualEffectHelper.GetScalableDamageTargetEffect(attack);
+        effect?.CountDown(output.Seconds);
+        effect?.Dispose(output.Seconds);
     }
 }
 

@@ -17,10 +17,10 @@ public sealed class BulletsPreset
     {
         Bullets =
         [
-            Friendly("arrow", "shot", AudioId.ArrowShot),
-            Friendly("boomerang", "shot", AudioId.BoomerangThrow, Flight.Whirling),
-            Friendly("knife", "shot", AudioId.DaggerThrow),
-            Friendly("axe", "shot", AudioId.AxeThrow, Flight.Whirling),
+            OfWeapon("arrow", AudioId.ArrowShot),
+            OfWeapon("boomerang", AudioId.BoomerangThrow, Flight.Whirling),
+            OfWeapon("knife", AudioId.DaggerThrow),
+            OfWeapon("axe", AudioId.AxeThrow, Flight.Whirling),
             Friendly("holy", "shot-holy", AudioId.MagicMissile),
             Friendly("death-bomb", "shot", AudioId.Throw_bomb, Flight.Lobbed),
             Friendly("pet-fire", "shot-pet-fire", AudioId.None),
@@ -57,6 +57,9 @@ public sealed class BulletsPreset
         (template = LineAttacksByName.GetValueOrDefault(view ?? "")?.Reference.Asset) != null;
 
     BulletPresetItem? Find(string? view) => BulletsByName.GetValueOrDefault(view ?? "");
+
+    static BulletPresetItem OfWeapon(string view, AudioId sound, Flight flight = Flight.Straight) =>
+        new(view, Bullet(view, "shot", flight, carriesElements: true), Explosion("hit-friend"), sound);
 
     static BulletPresetItem Friendly(string view, string trail, AudioId sound, Flight flight = Flight.Straight) =>
         new(view, Bullet(view, trail, flight), Explosion("hit-friend"), sound);

@@ -138,7 +138,7 @@ public class LevelActorComponent : MonoPoolItem
     static void DisposeRiders(Transform carrier)
     {
         for (var i = carrier.Children.Count - 1; i >= 0; i--)
-            if (carrier.Children[i].Object.Get<MonoPoolItem>() is { IsPooled: true } rider)
+            if (carrier.Children[i].Object.Get<MonoPoolItem>() is { IsLent: true } rider)
                 rider.Dispose();
     }
 }

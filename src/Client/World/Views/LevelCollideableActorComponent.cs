@@ -15,7 +15,7 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
     SceneObject? colliderView;
     float flashLeft;
 
-    public Renderer? Skin { get; init; }
+    public Renderer? Skin { get; set; }
 
     /// <summary>The colour in which the skin shines while no hit flashes; none for its own.</summary>
     protected virtual Colour? LastingTint => null;

@@ -51,10 +51,4 @@ public sealed class ScalableExplosionComponent : LevelEffectComponent
         explosion.Transform.LocalScale = new Vector3(radius);
         explosion.SetActive(true);
     }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        BattleSounds.Play(AudioId.Explosion);
-    }
 }

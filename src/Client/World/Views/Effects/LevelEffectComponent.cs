@@ -1,4 +1,5 @@
 using System.Numerics;
+using Platform.Effects;
 
 namespace Game.Worlds.Components;
 
@@ -17,9 +18,22 @@ public class LevelEffectComponent : LevelActorComponent
     /// <summary>It goes back to its pool by itself when it is over.</summary>
     public bool AutoDestroy { get; init; }
 
+    /// <summary>Is heard whenever it begins.</summary>
+    public AudioId Sound { get; init; }
+
     public override float Duration => Seconds > 0 ? Seconds : base.Duration;
 
     public float ParticleDuration => ParticleSystems is [var main, ..] ? main.Duration : 0;
+
+    /// <summary>Lets its timed parts take so long: a warning fills until the blow comes.</summary>
+    public void CountDown(float seconds) => Object.Get<Effect>()?.Countdown = seconds;
+
+    public void ReplayAt(Vector3 place)
+    {
+        SetActive(false);
+        Transform.Position = place;
+        SetActive(true);
+    }
 
     public override void Reset()
     {
@@ -31,6 +45,7 @@ public class LevelEffectComponent : LevelActorComponent
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        BattleSounds.Play(Sound);
         if (AutoDestroy && Duration > 0) Dispose(Duration);
     }
 }

@@ -19,13 +19,22 @@ public class LevelEnemyComponent : LevelCollideableActorComponent
     readonly TriggerQueue triggers = new();
     bool isFreezed, isDead;
 
-    public Animator? Animator { get; init; }
-    public EnemyType CurrentType { get; init; }
+    public Animator? Animator { get; set; }
+    public EnemyType CurrentType { get; set; }
 
     /// <summary>It does not turn along its way.</summary>
     public bool FixedRotation { get; init; }
 
-    public IReadOnlyDictionary<string, AnimationCue> Cues { get; init; } = new Dictionary<string, AnimationCue>();
+    public IReadOnlyDictionary<string, AnimationCue> Cues { get; set; } = new Dictionary<string, AnimationCue>();
+
+    /// <summary>How much larger than a common monster it is; what is shown on it grows by as much.</summary>
+    public float Bulk { get; set; } = 1;
+
+    /// <summary>What its life bar follows: as far above its feet as it is taller than a common monster.</summary>
+    public Transform LifeBarAnchor { get => field ?? Transform; set; }
+
+    /// <summary>Where hits show: on the side of its body that the camera sees.</summary>
+    public Vector3 HitPoint => Transform.Position + new Vector3(0, 0.6f, -0.3f) * Bulk;
 
     /// <summary>The camera that introduces this boss stands where the two values below say.</summary>
     public bool UseBossIntroPosition { get; init; }

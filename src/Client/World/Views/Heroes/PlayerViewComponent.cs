@@ -84,9 +84,19 @@ public sealed class PlayerViewComponent : Component, IUpdate
     public void Update()
     {
         if (triggers.SetNext(Animator) is not { } trigger) return;
-        if (trigger is nameof(AnimStatePlayer.RunBow) or nameof(AnimStatePlayer.RunThrow)) SandParticleSystem?.Play();
-        else SandParticleSystem?.Stop();
+        if (trigger is nameof(AnimStatePlayer.RunBow) or nameof(AnimStatePlayer.RunThrow))
+        {
+            SandParticleSystem?.Enabled = true;
+            SandParticleSystem?.Play();
+        }
+        else
+        {
+            SandParticleSystem?.Stop();
+        }
     }
+
+    /// <summary>Particles that are enabled begin by themselves, and she begins standing.</summary>
+    protected override void OnEnabled() => SandParticleSystem?.Enabled = false;
 
     protected override void OnDisabled() => triggers.Clear();
 }

@@ -30,7 +30,7 @@ public sealed class RingTargetComponent : MonoPoolItem, ILateUpdate
     public void LateUpdate()
     {
         if (target.Live() is not { } hero || !Transform.PlaceOver(hero.Position, worldCamera, uiCamera)) return;
-        if (uiConfig.InputJoystickView.View.Live() is { } joystick) Handle.Anchored = joystick.Handle.Anchored * Radius;
+        if (uiConfig.InputJoystickView.View.Live() is { } joystick) Handle.Anchored = joystick.GetJoystick.Handle.Anchored * Radius;
     }
 
     protected override void OnEnabled() => Handle.Anchored = Vector2.Zero;

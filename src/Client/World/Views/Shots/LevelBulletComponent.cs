@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kalvo.Engine.Descriptions;
 using Platform;
 
@@ -9,6 +10,8 @@ public sealed record BuletEffectObject(DamageAbility Kind, SceneObject Object);
 /// <summary>Something that flies: the hero's arrow with the trails of its elements, or what a monster throws.</summary>
 public sealed class LevelBulletComponent : LevelActorComponent
 {
+    const float ShrinkSeconds = 0.15f;
+
     /// <summary>The height over the share of the way to where it was aimed.</summary>
     public Curve Curve { get; init; } = new(new CurveKey(0, 0.7f), new CurveKey(1, 0.7f));
 
@@ -31,11 +34,30 @@ public sealed class LevelBulletComponent : LevelActorComponent
         foreach (var effect in BuletEffects) effect.Object.Active = false;
     }
 
+    /// <summary>It has hit a wall: it flies its last step, stays there for some seconds and shrinks away.</summary>
+    public void Stick(float seconds)
+    {
+        RemoveBulletEffect();
+        AnimationEnabled = false;
+        Transform.LocalPosition = TargetPosition with { Y = Curve.At(1) };
+        StartRoutine(Shrink(seconds));
+    }
+
     public override void Reset()
     {
         base.Reset();
         AnimationEnabled = true;
         RemoveBulletEffect();
         PlayParticles();
+    }
+
+    IEnumerator<Wait> Shrink(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= Clock.FrameTime)
+        {
+            Transform.LocalScale = new Vector3(MathF.Min(left / ShrinkSeconds, 1));
+            yield return Wait.Frame;
+        }
+        Dispose();
     }
 }

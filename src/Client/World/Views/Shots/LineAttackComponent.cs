@@ -13,6 +13,9 @@ public abstract class LineAttackComponent : LevelActorComponent
     /// <param name="delay">Seconds until it strikes.</param>
     public abstract void Set(float width, float length, Point2F target, float delay, WorldToScene worldToScene);
 
+    /// <summary>The engine has ended the attack.</summary>
+    public virtual void FadeOut() => Dispose(DeathDuration);
+
     public void DisposeWhenComplete() => Dispose(Duration);
 
     public void DestroyComponent() => Dispose();

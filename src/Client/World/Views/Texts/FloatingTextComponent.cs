@@ -28,7 +28,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     public void Init(Lifetime.Definition definition)
     {
         this.definition = definition;
-        definition.Lifetime.AddAction(Dispose);
+        definition.Lifetime.AddAction(ReturnToPool);
     }
 
     /// <param name="callback">Called when it has faded; not when its lifetime ends before.</param>
