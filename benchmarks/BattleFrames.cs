@@ -1,5 +1,9 @@
-using Journeys;
 using System.Diagnostics;
+using Game.Descriptions;
+using Game.Worlds;
+using Journeys;
+using Kalvo.Engine.Descriptions;
+using Platform;
 using Simulation;
 using static Kalvo.Engine.Inputs.DebugActionInput;
 

@@ -4,6 +4,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Game.Helpers;
 using Newtonsoft.Json;
+using Settings.Game;
 using Shared.Json;
 using Simulation;
 

@@ -1,4 +1,15 @@
+using System.Numerics;
+using Game.Core;
+using Game.Descriptions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Worlds;
+using Game.Worlds.Components;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Outputs;
+using Platform;
 using Simulation;
 using static Kalvo.Engine.Inputs.DebugActionInput;
 
@@ -83,7 +94,7 @@ public class BattleJourneys : Journey
     [InlineData(true)]
     public void A_fight_replays_to_the_same_hashes_without_views_and_with_them(bool onWorkerThread)
     {
-        Player.Start(Account.Ready.Strong().Wearing(SlotType.LeftPet, Settings.Game.Enums.EquipmentItemRarity.Rare));
+        Player.Start(Account.Ready.Strong().Wearing(SlotType.LeftPet, EquipmentItemRarity.Rare));
         var level = Levels.Last(level => level.Step.Category == ChapterStepCategory.Stage2);
         var fight = Player.LoadLevel(level);
         Player.Cheat(DebugAction.ImmortalPlayer);

@@ -1,4 +1,12 @@
+using System.Numerics;
 using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Worlds;
+using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions.Chapters;
 using static Kalvo.Engine.Inputs.DebugActionInput;
 
 namespace Journeys.Tests;

@@ -1,4 +1,19 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Game.Core;
 using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
+using Game.UI.Views;
+using Game.Worlds;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Inputs;
+using Platform;
 using Simulation;
 
 namespace Journeys;

@@ -1,3 +1,7 @@
+using Game.Descriptions;
+using Game.Sessions;
+using Kalvo.Engine.Descriptions.Chapters;
+
 namespace Client.Tests.Sessions;
 
 public class MissionPositionTests

@@ -1,3 +1,4 @@
+using Game.Tutorials;
 using static Game.Tutorials.TutorialProgressSection;
 
 namespace Client.Tests.Tutorials;

@@ -46,7 +46,10 @@ public sealed class TrajectoryLinesPreset
 
     Dictionary<string, TrajectoryLineItem> ByView => field ??= Items.By(item => item.View);
 
-    public static TrajectoryLinesPreset Standard() => new() { Items = [new("arrow", ShotTemplates.AimLine("arrow")), new("beam", ShotTemplates.AimLine("beam"))] };
+    public static TrajectoryLinesPreset Standard() => new()
+    {
+        Items = [.. ((string[])["arrow", "beam", "charge"]).Select(view => new TrajectoryLineItem(view, ShotTemplates.AimLine(view)))],
+    };
 
     public bool TryGet(string? view, [NotNullWhen(true)] out TrajectoryLineItem? item) => ByView.TryGetValue(view ?? "", out item);
 
