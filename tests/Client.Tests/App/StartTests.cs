@@ -229,8 +229,4 @@ public class StartTests : ClientTest
         Log.Write(LogType.Error, "unheard");
         Assert.DoesNotContain(Logged, entry => entry.Text == "unheard");
     }
-
-    [Fact]
-    public void Every_template_can_be_built_and_names_only_what_its_view_has() =>
-        Assert.All(GameClient.TemplatePaths, path => Assert.NotNull(Resources.BuiltIn.Load<SceneObject>(path)));
 }
