@@ -66,6 +66,7 @@ public class SessionJourneys : Journey
         var popup = Player.See<RevivePopup>();
         popup.Data!.SuccessfulReviveEvent!();
         popup.CloseSelf();
+        Player.SeeNo<RevivePopup>();
         var health = Player.Service<SessionHealthController>();
         Player.Until(() => health.Health == health.TotalHealth);
         Player.Cheat(DebugAction.DieAll);
@@ -262,8 +263,8 @@ public class SessionJourneys : Journey
         return moment switch
         {
             Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
-            Moment.InARoom => level.Step.Index == 3 && Player.World is { Control.IsPlaying: true },
-            Moment.RoomWon => level.Step.Index == 2 && isWon && !Session.IsTerminating,
+            Moment.InARoom => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
+            Moment.RoomWon => level.Step.Index == 4 && isWon && !Session.IsTerminating,
             Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
             Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),
             Moment.WheelSpun => Session.AccumulativeSummary.WheelSpinCount > 0,
