@@ -5,11 +5,10 @@ using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Platform;
-using static Kalvo.Engine.Inputs.DebugActionInput;
 
 namespace Journeys.Tests;
 
-/// <summary>The screens of a battle, used as a hasty player does: every button is tapped twice, and the game's own clock stands still meanwhile.</summary>
+/// <summary>The screens of a battle, used as a hasty player does: every button is tapped twice. The game's own clock stands still behind them.</summary>
 public partial class BattleScreenJourneys : Journey
 {
     static readonly Account hero = Account.Ready.Strong().MissionDone(1, 4).Level(7).Crystals(100);
@@ -22,35 +21,32 @@ public partial class BattleScreenJourneys : Journey
     {
         Player.Start(hero);
         Player.Tap("Play button");
+        Player.Tap("Start");
         Player.See<LevelUpWindow>();
         Player.Picture("Spinning");
         Choose("First choice");
         Player.Picture("Learnt");
 
         Player.FightUntil(Player.Sees<WheelInLocationWindow>);
-        WithClockStopped(() =>
-        {
-            Player.Picture("Wheel", after: 1);
-            Player.DoubleTap(ScriptLocalization.Wheel_Spin);
-            var wheel = Player.See<BonusWheel>();
-            Player.Until(() => !wheel.IsRotate);
-            Assert.True(wheel.UnderArrow.WinningSector);
-            Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
-            Player.Picture("Wheel stopped");
-            if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
-            Player.SeeNo<WheelInLocationWindow>();
-        });
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Wheel", after: 1);
+        Player.DoubleTap(ScriptLocalization.Wheel_Spin);
+        var wheel = Player.See<BonusWheel>();
+        Player.Until(() => !wheel.IsRotate);
+        Assert.True(wheel.UnderArrow.WinningSector);
+        Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
+        Player.Picture("Wheel stopped");
+        if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
+        Player.SeeNo<WheelInLocationWindow>();
 
         Player.FightUntil(Player.Sees<LevelUpWindow>);
         Choose("Level-up");
         Player.FightUntil(Player.Sees<AngelWindow>);
         var count = Learnt.Count;
-        WithClockStopped(() =>
-        {
-            Player.Picture("Dawnkeeper", after: 1);
-            Player.DoubleTap($"{Player.See<AngelWindow>().Data!.PassiveAbility[1]}");
-            Player.SeeNo<AngelWindow>();
-        });
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Dawnkeeper", after: 1);
+        Player.DoubleTap($"{Player.See<AngelWindow>().Data!.PassiveAbility[1]}");
+        Player.SeeNo<AngelWindow>();
         Assert.Equal(count + 1, Learnt.Count);
 
         var hud = Player.See<WorldHud>();
@@ -87,12 +83,10 @@ public partial class BattleScreenJourneys : Journey
         Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
         var crystals = Player.OnServer.Inventory.Crystal;
         var cost = Die().Data!.ReviveData.CrystalCost;
-        WithClockStopped(() =>
-        {
-            Player.Picture("Fallen");
-            Player.DoubleTap(ScriptLocalization.Revive_GetUp);
-            Player.SeeNo<RevivePopup>();
-        });
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Fallen");
+        Player.DoubleTap(ScriptLocalization.Revive_GetUp);
+        Player.SeeNo<RevivePopup>();
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
         Assert.Equal(crystals - cost, Player.OnServer.Inventory.Crystal);
 
@@ -122,16 +116,13 @@ public partial class BattleScreenJourneys : Journey
         Begin();
         Player.FightUntil(() => Learnt.Count >= 3 && Player.World is { Control.IsPlaying: true });
         Player.Picture("Room", after: 0);
-        WithClockStopped(() =>
-        {
-            Player.DoubleTap("Pause");
-            Player.See<PauseWindow>();
-            Assert.False(Player.World!.Control.IsPlaying);
-            Player.Tap($"{Learnt[0]}");
-            Player.Picture("Pause");
-            Player.DoubleTap(ScriptLocalization.Pause_Continue);
-            Player.Until(() => Player.World.Control.IsPlaying && Player.Sees<WorldHud>() && !Player.Sees<PauseWindow>());
-        });
+        Player.DoubleTap("Pause");
+        Player.See<PauseWindow>();
+        Assert.Equal((false, 0), (Player.World!.Control.IsPlaying, Clock.Scale));
+        Player.Tap($"{Learnt[0]}");
+        Player.Picture("Pause");
+        Player.DoubleTap(ScriptLocalization.Pause_Continue);
+        Player.Until(() => Player.World.Control.IsPlaying && Player.Sees<WorldHud>() && !Player.Sees<PauseWindow>());
 
         Player.Minimise(TimeSpan.FromSeconds(2));
         Player.See<PauseWindow>();
@@ -154,10 +145,11 @@ public partial class BattleScreenJourneys : Journey
     }
 
     /// <summary>Takes the second ability of the offer, on which its reel must have stopped.</summary>
-    void Choose(string? picture) => WithClockStopped(() =>
+    void Choose(string? picture)
     {
         var offer = Player.See<LevelUpWindow>().Data!.Abilities;
         var count = Learnt.Count;
+        Assert.Equal(0, Clock.Scale);
         Player.Until(() => Sight.All<PassiveAbilityItem>().Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
         Assert.Equal(offer.Select(Player.Service<Game.UI.Presets.AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
         if (picture != null) Player.Picture(picture);
@@ -165,15 +157,11 @@ public partial class BattleScreenJourneys : Journey
         Player.SeeNo<LevelUpWindow>();
         Assert.Equal(count + 1, Learnt.Count);
         Assert.Contains(offer[1], Learnt);
-    });
+    }
 
     RevivePopup Die()
     {
-        Player.Until(() =>
-        {
-            Player.Cheat(DebugAction.DamageToPlayer100);
-            return !Health.IsAlive;
-        });
+        Player.Die();
         return Player.See<RevivePopup>();
     }
 
@@ -181,11 +169,11 @@ public partial class BattleScreenJourneys : Journey
     SessionResultWindow SeeResult(string picture)
     {
         var window = Player.See<SessionResultWindow>();
-        WithClockStopped(() => Player.Until(() =>
+        Player.Until(() =>
         {
             if (Player.Sees<PlayerLevelUpWindow>()) Player.Back();
             return window.CloseButtonAlpha == 1;
-        }));
+        });
         Player.Picture(picture);
         return window;
     }
@@ -198,12 +186,5 @@ public partial class BattleScreenJourneys : Journey
         Player.Until(() => Shows("gold", inventory.Gold) && Shows("crystals", inventory.Crystal));
 
         static bool Shows(string counter, int amount) => Sight.TextsIn(counter).Exists(text => string.Concat(text.Where(char.IsDigit)) == $"{amount}");
-    }
-
-    static void WithClockStopped(Action action)
-    {
-        Clock.Scale = 0;
-        action();
-        Clock.Scale = 1;
     }
 }
