@@ -17,6 +17,7 @@ public sealed class LobbyMapController : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly UIOpenWindowsHandler windows = null!;
@@ -123,6 +124,13 @@ public sealed class LobbyMapController : Controller
         FirstScrollToSelected(lifetime);
         yield return Wait.Frame;
         loading.Terminate();
+
+        // The profile, which tells whether the tutorial runs, may come after the menu.
+        tutorialProgress.ExecuteOnReady(lifetime, () =>
+        {
+            InitMap();
+            ScrollToSelectedMission(immediately: true);
+        });
 
         if (!CanShowMap) yield return Wait.While(() => !CanShowMap);
         var pages = uiConfig.MainMenu.View!.ScrollSnap;

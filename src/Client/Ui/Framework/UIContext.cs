@@ -60,8 +60,8 @@ public sealed class UIContext
                 new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
-                new Binding(new GameSessionRestoreController()),
                 new Binding(new IconProvider()),
+                new Binding(new GameSessionRestoreController()),
                 new Binding(new UIMultitouchController()),
             ];
         }

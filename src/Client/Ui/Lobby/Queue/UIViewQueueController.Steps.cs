@@ -12,6 +12,7 @@ public sealed partial class UIViewQueueController
     static readonly Dictionary<MissionId, MissionId> dungeons = new() { [MissionId.Mission5] = MissionId.Mission51, [MissionId.Mission9] = MissionId.Mission52 };
 
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
@@ -37,7 +38,7 @@ public sealed partial class UIViewQueueController
     ];
 
     /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
-    static void WhenStartIsReady(Action onReady) => onReady();
+    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, onReady);
 
     void WatchFeatures()
     {
