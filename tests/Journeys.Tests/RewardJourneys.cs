@@ -96,5 +96,5 @@ public class RewardJourneys : Journey
     }
 
     void SeeTheServersBalances() => Player.Until(() =>
-        Sight.TextsIn("gold").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals").Contains($"{Player.OnServer.Inventory.Crystal}"));
+        Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals counter").Contains($"{Player.OnServer.Inventory.Crystal}"));
 }

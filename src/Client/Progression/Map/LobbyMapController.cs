@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;

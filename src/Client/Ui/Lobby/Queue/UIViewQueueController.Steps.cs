@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Tutorials;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
