@@ -42,7 +42,7 @@ public sealed class QuestWindow : UIView, IUIFullScreen
         frame.Header.AddTimerPill(() => TimerText).PreferredSize(440).ShowIf(() => ShowTimer);
         var tabs = frame.AddTabs();
         foreach (var tab in Enumerable.Range(0, Enum.GetValues<QuestType>().Length))
-            tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).ShowIf(() => tab < questItems.Count || !QuestsIsLoaded);
+            tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).EnableIf(() => tab < questItems.Count || !QuestsIsLoaded);
         tabs.BindTwoWay(() => activeTab, UpdateContent);
 
         var content = frame.Body.AddPart("Quest").Fill().ShowIf(() => Current != null);
@@ -59,7 +59,9 @@ public sealed class QuestWindow : UIView, IUIFullScreen
         Load();
     }
 
-    string NameOf(int tab) => ScriptLocalization.Get($"Quests_{questItems.ElementAtOrDefault(tab)?.CurrentQuest.Type ?? (QuestType)tab}");
+    string NameOf(int tab) => ScriptLocalization.Get($"Quests_{TypeOf(tab)}");
+
+    QuestType TypeOf(int tab) => questItems.ElementAtOrDefault(tab)?.CurrentQuest.Type ?? (QuestType)tab;
 
     bool HaveUnclaimed(int tab) => questItems.ElementAtOrDefault(tab) is { CanClaimQuest: true } or { CanClaimTask: true };
 
