@@ -77,10 +77,9 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
-    public void The_hero_gets_up_for_crystals_and_then_gives_up()
+    public void The_hero_gets_up_for_crystals()
     {
         Begin();
-        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
         var crystals = Player.OnServer.Inventory.Crystal;
         var cost = Die().Data!.ReviveData.CrystalCost;
         Assert.Equal(0, Clock.Scale);
@@ -89,7 +88,13 @@ public partial class BattleScreenJourneys : Journey
         Player.SeeNo<RevivePopup>();
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
         Assert.Equal(crystals - cost, Player.OnServer.Inventory.Crystal);
+    }
 
+    [Fact]
+    public void A_fallen_hero_gives_up_and_keeps_what_was_found()
+    {
+        Begin();
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
         Die();
         Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
         Assert.True(SeeResult("Lost").ShowClaimButton);
@@ -104,7 +109,6 @@ public partial class BattleScreenJourneys : Journey
         var cost = Die().Data!.ReviveData.CrystalCost;
         var crystals = Player.OnServer.Inventory.Crystal;
         Server.SetFaults(new { Path = "*/market/revival", Code = 2 });
-        Player.Expect("revival");
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.Until(() => Health.IsAlive);
         Assert.Equal(crystals - cost, Player.Service<Game.UserModel>().Crystal.Current);

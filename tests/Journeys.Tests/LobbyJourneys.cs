@@ -30,7 +30,7 @@ public class LobbyJourneys : Journey
         Player.Start(Account.Ready.MissionDone(2, 3));
         var map = Player.Service<LobbyMapController>();
         Player.Picture("Gardens");
-        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), -6);
+        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), 6);
         Player.Picture("FromAfar");
         Player.Drag(ScriptedPlayer.Pixel(0.5f, 0.7f), ScriptedPlayer.Pixel(0.5f, 0.2f));
         Player.Until(() => !map.IsLastMissionVisible);

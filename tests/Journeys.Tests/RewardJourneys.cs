@@ -69,7 +69,7 @@ public class RewardJourneys : Journey
         Player.Until(() => Daily().IsClaimed);
         SeeTheServersBalances();
 
-        Player.Skip(Server.Now.Date.AddDays(1) - Server.Now + TimeSpan.FromSeconds(5));
+        Player.Skip(TimeSpan.FromDays(1));
         Player.Until(() => !Daily().IsClaimed);
 
         QuestDto Daily() => quests.QuestItems.Select(item => item.CurrentQuest).First(quest => quest.Type == QuestType.Daily);
@@ -96,5 +96,5 @@ public class RewardJourneys : Journey
     }
 
     void SeeTheServersBalances() => Player.Until(() =>
-        Sight.TextsIn("gold").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals").Contains($"{Player.OnServer.Inventory.Crystal}"));
+        Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals counter").Contains($"{Player.OnServer.Inventory.Crystal}"));
 }

@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
@@ -17,6 +18,7 @@ public sealed class LobbyMapController : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly UIOpenWindowsHandler windows = null!;
@@ -123,6 +125,13 @@ public sealed class LobbyMapController : Controller
         FirstScrollToSelected(lifetime);
         yield return Wait.Frame;
         loading.Terminate();
+
+        // The profile, which tells whether the tutorial runs, may come after the menu.
+        tutorialProgress.ExecuteOnReady(lifetime, () =>
+        {
+            InitMap();
+            ScrollToSelectedMission(immediately: true);
+        });
 
         if (!CanShowMap) yield return Wait.While(() => !CanShowMap);
         var pages = uiConfig.MainMenu.View!.ScrollSnap;

@@ -5,6 +5,7 @@ using Game.Sessions;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
+using Game.UI.Map;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -31,7 +32,7 @@ public sealed class SessionResultWindowData(
 /// The end of a session: how far the hero came, the experience, the loot, and then the ways on. It shows in the won room when a next
 /// mission can be started from there, else in the lobby.
 /// </summary>
-public sealed partial class SessionResultWindow : UIView<SessionResultWindowData>
+public sealed partial class SessionResultWindow : UIView<SessionResultWindowData>, IShownOverMap
 {
     const float BlockInputSeconds = 2;
 

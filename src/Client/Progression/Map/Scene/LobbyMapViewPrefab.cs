@@ -14,8 +14,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     /// <summary>Half the height that is seen: as usual, from the closest and from the farthest.</summary>
     const float UsualZoom = 960, ClosestZoom = 800, FarthestZoom = 1500;
 
-    /// <summary>How far the camera goes sideways and up or down towards a mission, as shares of its way from the island's middle.</summary>
-    static readonly Vector2 pull = new(0.12f, 0.35f);
+    /// <summary>How far the camera goes up or down towards a mission, as a share of the way from the island's middle.</summary>
+    const float Pull = 0.3f;
 
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialController tutorial = null!;
@@ -137,7 +137,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     Vector3 ViewOf(MapMission point)
     {
         var centre = OnSheet(point.Object.Get<MapChapter>(Find.Parents | Find.Inactive)!.CameraCenter);
-        return centre + (OnSheet(point.Transform) - centre) * new Vector3(pull, 0) - Vector3.UnitY * 60;
+        return centre with { Y = float.Lerp(centre.Y, OnSheet(point.Transform).Y, Pull) - 70 };
     }
 
     Vector3 OnSheet(Transform part) => sheet.ToLocal(part.Position);

@@ -12,7 +12,7 @@ public sealed record MissionReward(LootItemType Type, int Amount = 0, double Cha
     public static List<MissionReward> Of(CampaignMissionDescriptor mission) => new List<MissionReward>
     {
         new(LootItemType.Gold, mission.HintGoldExpectedAmount),
-        new(LootItemType.Gold, mission.HintGoldPossibleAmount, IsPossible: true),
+        new(LootItemType.Gold, mission.HintGoldPossibleAmount > mission.HintGoldExpectedAmount ? mission.HintGoldPossibleAmount : 0, IsPossible: true),
         new(LootItemType.Xp, mission.HintXpAmount),
         new(LootItemType.Crystal, mission.HintCrystalAmount),
         new(LootItemType.SpecificItem, Chance: mission.HintEquipmentChance),

@@ -8,7 +8,7 @@ namespace Game.UI.Views;
 /// <summary>A day of the calendar: a sheet with its number and its gift.</summary>
 public sealed class CalendarRewardItem : APropertyBindableBehaviour
 {
-    public const float Width = 176, Height = 226;
+    public const float Width = 222, Height = 288;
 
     [Inject] readonly CalendarRewardController calendar = null!;
     [Inject] readonly RpcController rpc = null!;
@@ -39,9 +39,9 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AddPicture("row/plain").Fill().Bind(() => FrameSprite);
-        root.AddText(() => DayNumber, Theme.Mark).AlongTop(10, 44, margin: 8);
-        root.AddPicture("effect/sun").Tinted(RarityKind.Legendary.Colour()).CentreAt(Width / 2, 134, 270).ShowIf(() => IsLast).Object.Add(new Spinner { RotationSpeed = 20 });
-        gift = root.AddPart<LootItem>().CentreAt(Width / 2, 134, 146);
+        root.AddPicture("effect/sun").Tinted(RarityKind.Legendary.Colour()).CentreAt(Width / 2, 168, 290).ShowIf(() => IsLast).Object.Add(new Spinner { RotationSpeed = 20 });
+        root.AddText(() => DayNumber, Theme.Number).AlongTop(14, 54, margin: 12);
+        gift = root.AddPart<LootItem>().CentreAt(Width / 2, 168, 180);
         root.AddPart("Claim day").Fill().ShowIf(() => RewardAvailable).OnTap(Claim);
     }
 

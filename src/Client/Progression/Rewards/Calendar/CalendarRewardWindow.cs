@@ -35,7 +35,7 @@ public sealed class CalendarRewardWindow : UIView
         var frame = root.AddWindowFrame(() => TitleCalendar, EButtonColor.Red, "menu/calendar");
         frame.Header.AddText(() => DescriptionCalendar, Theme.Label, Alignment.Left);
         var column = frame.Body.AddScrollColumn();
-        column.AddGrid(5, CalendarRewardItem.Width, CalendarRewardItem.Height, 10, centresLastRow: true)
+        column.AddGrid(4, CalendarRewardItem.Width, CalendarRewardItem.Height, 12, centresLastRow: true)
             .BindList(() => Days, (CalendarRewardItem cell, RewardsCalendarDayDescriptor day) => cell.Init(day, day == Days[^1], OnClaimed));
 
         var tools = column.AddButtonRow().ShowIf(() => ShowCheatButton);

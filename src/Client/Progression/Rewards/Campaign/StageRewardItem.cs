@@ -15,6 +15,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 {
     public const float Height = 274;
 
+    const float DoubleClickSeconds = 0.6f;
+
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly RpcController rpc = null!;
@@ -27,6 +29,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 
     /// <summary>The reward that the server is being asked for.</summary>
     CampaignRewardDescriptor? claiming;
+
+    float claimedAt = float.MinValue;
 
     public MissionItemState ItemState =>
         !chapter.IsReached ? MissionItemState.NeedCompleteChapter
@@ -80,6 +84,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         campaign.ClaimCampaignReward(reward).Subscribe(result =>
         {
             claiming = null;
+            claimedAt = Clock.RealNow;
             if (result.IsSuccess) campaign.UnclaimedRewards.RemoveAll(other => IsFor(other, descriptor));
             RebindAll();
         });
@@ -87,7 +92,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 
     public void OnPlayClick()
     {
-        if (uiConfig.ComicsPopup.View != null) return;
+        // This button takes the place of the one that claims: a double click must not start a battle.
+        if (uiConfig.ComicsPopup.View != null || Clock.RealNow < claimedAt + DoubleClickSeconds) return;
 
         // The way to more energy lies under this window.
         if (!launcher.Price.CanPay) launcher.CloseWindows();

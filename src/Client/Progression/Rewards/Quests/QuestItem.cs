@@ -44,7 +44,7 @@ public sealed class QuestItem : APropertyBindableBehaviour
     {
         root.AsListRow(() => State == RowState.Plain ? RowState.Own : State, Height);
         var stage = root.AddPart("Chest").PreferredSize(200, 200);
-        var light = stage.AddPicture("effect/sun").Fill(-50, -50, -50, -50).ShowIf(() => State != RowState.Done);
+        var light = stage.AddPicture("effect/sun").Fill(-24, -24, -24, -24).ShowIf(() => State != RowState.Done);
         light.Object.Add(new Spinner { RotationSpeed = 20 });
         stage.AddPicture(() => Sprite.Of($"chest/{RewadrChestType.ToString().ToLowerInvariant()}")).Fill().MuteIf(() => State == RowState.Done);
         root.AddRowTitle(() => ScriptLocalization.Quests_Reward).AddProgressBar(() => (CompletedTasks, quest.Tasks.Count));

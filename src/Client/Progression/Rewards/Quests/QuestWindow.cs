@@ -39,10 +39,10 @@ public sealed class QuestWindow : UIView, IUIFullScreen
     protected override void Build(UiRect root)
     {
         var frame = root.AddWindowFrame(() => ScriptLocalization.Quests_Title, EButtonColor.Green, "menu/quests");
-        frame.Header.AddTimerPill(() => TimerText).ShowIf(() => ShowTimer);
+        frame.Header.AddTimerPill(() => TimerText).PreferredSize(440).ShowIf(() => ShowTimer);
         var tabs = frame.AddTabs();
         foreach (var tab in Enumerable.Range(0, Enum.GetValues<QuestType>().Length))
-            tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).ShowIf(() => tab < questItems.Count);
+            tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).EnableIf(() => tab < questItems.Count || !QuestsIsLoaded);
         tabs.BindTwoWay(() => activeTab, UpdateContent);
 
         var content = frame.Body.AddPart("Quest").Fill().ShowIf(() => Current != null);
@@ -59,7 +59,9 @@ public sealed class QuestWindow : UIView, IUIFullScreen
         Load();
     }
 
-    string NameOf(int tab) => questItems.ElementAtOrDefault(tab) is { } quest ? ScriptLocalization.Get($"Quests_{quest.CurrentQuest.Type}") : "";
+    string NameOf(int tab) => ScriptLocalization.Get($"Quests_{TypeOf(tab)}");
+
+    QuestType TypeOf(int tab) => questItems.ElementAtOrDefault(tab)?.CurrentQuest.Type ?? (QuestType)tab;
 
     bool HaveUnclaimed(int tab) => questItems.ElementAtOrDefault(tab) is { CanClaimQuest: true } or { CanClaimTask: true };
 

@@ -20,9 +20,11 @@ public sealed class TaskItem : APropertyBindableBehaviour
     LootItem reward = null!;
     int questId, goal;
 
-    public string TaskName => ScriptLocalization.Get($"daily_tasks_{task.Type}{(task.Type == TaskType.CompletedDailyQuests ? goal : null)}");
+    public string TaskName => ScriptLocalization.Get($"daily_tasks_{task.Type}{CountInName}");
 
     public RowState State => task.IsClaimed ? RowState.Done : task.Count >= goal ? RowState.Ready : RowState.Plain;
+
+    int? CountInName => task.Type == TaskType.CompletedDailyQuests ? goal : null;
 
     public static TaskDescriptor? DescriptorOf(QuestTaskDto task, GameSettings settings) => settings.Tasks.Find(row => row.TaskId == task.TaskId);
 

@@ -21,7 +21,7 @@ public sealed class HudCounter : Component
 
     public static HudCounter Add(UiRect row, string name, string icon, Action onPlus)
     {
-        var pill = row.AddPicture("bar/pill").PreferredSize(256, 64, share: 1).Named(name).Rect;
+        var pill = row.AddPicture("bar/pill").PreferredSize(256, 64, share: 1).Named($"{name} counter").Rect;
         var plus = pill.AddPart($"More {name}").Anchor(Alignment.Right, 16, 0, 84, 84);
         plus.Pivot = new(0.5f);
         plus.Anchored = new(-26, 0);

@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Tutorials;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -12,6 +13,7 @@ public sealed partial class UIViewQueueController
     static readonly Dictionary<MissionId, MissionId> dungeons = new() { [MissionId.Mission5] = MissionId.Mission51, [MissionId.Mission9] = MissionId.Mission52 };
 
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
@@ -37,7 +39,7 @@ public sealed partial class UIViewQueueController
     ];
 
     /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
-    static void WhenStartIsReady(Action onReady) => onReady();
+    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, onReady);
 
     void WatchFeatures()
     {
