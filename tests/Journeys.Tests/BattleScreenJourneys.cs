@@ -187,8 +187,7 @@ public partial class BattleScreenJourneys : Journey
         Player.SeeNo<SessionResultWindow>();
         Player.WaitUntilLoaded();
         var inventory = Player.OnServer.Inventory;
-        Player.Until(() => Shows("gold", inventory.Gold) && Shows("crystals", inventory.Crystal));
-
-        static bool Shows(string counter, int amount) => Sight.TextsIn(counter).Exists(text => string.Concat(text.Where(char.IsDigit)) == $"{amount}");
+        var bar = Player.See<MainMenuHud>();
+        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal));
     }
 }
