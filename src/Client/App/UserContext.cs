@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
@@ -79,12 +80,16 @@ public sealed class UserContext : IControllersCollection
         new Binding(new SessionLootDepositController()),
         new Binding(new HeroStatsCalculator()),
         new Binding(new UIBarController()),
+        new Binding(new AbilityToDescriptionConverter()),
         new Binding(new ItemDataToItemDtoConverter()),
         new Binding(new EquipmentDataToProfileEquipmentDto()),
         new Binding(new UIErrorMessageController()),
         new Binding(new UserProfileController()),
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),
+        new Binding(new GameSessionAnalyticsController()),
+        new Binding(new CalendarShowModel()),
+        new Binding(new CalendarRewardController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),

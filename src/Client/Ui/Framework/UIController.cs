@@ -33,7 +33,10 @@ public sealed class UIController : Controller
     public List<UIHistoryItem> History { get; } = [];
 
     /// <summary>Whether effects may fly over the interface now: nothing loads, and no view is in their way.</summary>
-    public bool UIEffectsReady => !preloaderController.IsOpen && History.Count == 0 && queue.Count == 0;
+    public bool UIEffectsReady => !preloaderController.IsOpen && (History.Count == 0 && queue.Count == 0 || IsTopBarInFront);
+
+    bool IsTopBarInFront =>
+        Get<MainMenuHud>() is { ActiveAndEnabled: true } && History.TrueForAll(item => !item.HaveView || item.Info.Root!.Index <= uiRoots.HUDs.Index);
 
     /// <summary>Opens a view on top.</summary>
     public UIHistoryItem? Open<T>(UIData? data, Action<T>? onOpen) where T : UIView
@@ -118,6 +121,7 @@ public sealed class UIController : Controller
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
+        else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0) config.PauseWindow.Open();
         else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
     }
 
