@@ -10,6 +10,7 @@ Dictionary<string, Action> measurements = new()
     ["equipment"] = OwnedItems.Run,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
+    ["start"] = LaterStart.Run,
     ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };
