@@ -49,7 +49,7 @@ static class LaterStart
             watch.Start();
             GameClient.BuildGameScene();
         });
-        while (Game.Game.Context?.UserContext?.Resolve<UserProfileController>() is not { IsReady: true })
+        while (Game.Game.Context?.UserContext?.Resolve<UserProfileController>() is not { Character: not null })
         {
             var frameStart = Stopwatch.GetTimestamp();
             FrameLoop.Step(1 / 60.0);

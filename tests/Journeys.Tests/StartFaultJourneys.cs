@@ -116,9 +116,9 @@ public class StartFaultJourneys : Journey
     public void A_folder_that_cannot_be_made_ends_in_a_popup(string folder)
     {
         Player.Expect("There is no place", "can't be made");
-        Player.Launch();
-        var obstacle = Path.Combine(Player.DataFolder, folder);
+        var obstacle = Path.Combine(Directory.CreateDirectory(Player.DataFolder).FullName, folder);
         File.WriteAllText(obstacle, "");
+        Player.Launch();
         var popup = Player.See<ServicePopupComponent>();
         File.Delete(obstacle);
         Recover(popup);
