@@ -95,6 +95,22 @@ public class FirstStartJourneys : Journey
     }
 
     [Fact]
+    public void A_ban_is_told_when_it_comes_and_at_the_next_start()
+    {
+        Player.Start();
+        Server.Prepare(Player.DeviceId, Account.New.With(character => character.Banned = true));
+        Server.SetFaults(new { Path = "*/changes/status", Code = ErrorCode.DeniedDueToBan, Calls = 2 });
+        Player.See(ScriptLocalization.Ban_Title);
+        Player.Picture("Ban", after: 3);
+        Player.Back();
+        Player.SeeNo(ScriptLocalization.Ban_Title);
+
+        Player.Restart();
+        Player.Tap(ScriptLocalization.Ban_Button);
+        Assert.Contains(Services.Calls, call => call.Text == MethodNames.ShowFAQ);
+    }
+
+    [Fact]
     public void No_secret_is_logged_or_stored_in_the_clear()
     {
         Player.StartFirstTime();

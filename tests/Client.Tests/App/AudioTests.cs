@@ -8,7 +8,7 @@ namespace Client.Tests.App;
 public class AudioTests : ClientTest
 {
     /// <summary>All but the menu's music.</summary>
-    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Clip.Name.Contains("MetaGame"))];
+    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Loops)];
 
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
