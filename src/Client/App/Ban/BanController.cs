@@ -1,5 +1,6 @@
 using Game.Net;
 using Game.UI;
+using Game.UI.Base.Other;
 using PellucorSDK;
 using Shared.Types.Enums;
 
@@ -10,9 +11,13 @@ public sealed class BanController : Controller
 {
     [Inject] readonly ServerChangesController serverChanges = null!;
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
     UIHistoryItem? popup;
+
+    /// <summary>As the profile said at the start.</summary>
+    public bool IsBanned => profile.Character is { Banned: true };
 
     public void OnSupportClick() => Pellucor.ShowFAQ();
 

@@ -1,4 +1,4 @@
-using Game.UI.Base.Other;
+using Game.UI.Base.Components;
 using Platform;
 
 namespace Game.UI.Views;

@@ -2,8 +2,10 @@ namespace Game.UI.Views;
 
 public sealed partial class UIViewQueueController
 {
+    [Inject] readonly BanController ban = null!;
+
     void ShowBanPopup()
     {
-        if (Game.Context.UserContext!.Resolve<UserProfileController>()!.Character is { Banned: true }) Insert(uiConfig.BanPermanentPopup);
+        if (ban.IsBanned) Insert(uiConfig.BanPermanentPopup);
     }
 }
