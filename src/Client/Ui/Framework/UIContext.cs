@@ -59,11 +59,8 @@ public sealed class UIContext
                 new Binding(new SpineAnimationController()),
                 new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
-<<<<<<< HEAD
                 new Binding(new BanController()),
-=======
                 new Binding(new SessionResultWindow.LevelUpLock()),
->>>>>>> next
                 new Binding(new LobbyMapController()),
                 new Binding(new MissionLauncher()),
                 new Binding(new SocialButtonBubbleModel()),
