@@ -34,6 +34,9 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     public MainPreloaderProgressComponent? MainPreloader { get; init; }
     public SceneObject UsualPreloader { get; init; } = null!;
 
+    /// <summary>How long it stayed, or will stay, after it was last told to hide.</summary>
+    public float LingerTime { get; private set; }
+
     /// <summary>Whether the screen is fully shown.</summary>
     public bool IsReady { get; private set; }
 
@@ -61,6 +64,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     {
         IsReady = false;
         fade?.Kill();
+        LingerTime = firstEnter ? FirstEnterDelay : 0;
         if (MainPreloader.Live() != null)
         {
             FadeOut(stateManager?.State == GameState.Comics ? ComicsHideTime : HideTime, FirstEnterDelay);
@@ -68,7 +72,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
             return;
         }
 
-        FadeOut(HideTime, firstEnter ? FirstEnterDelay : 0);
+        FadeOut(HideTime, LingerTime);
         firstEnter = false;
     }
 

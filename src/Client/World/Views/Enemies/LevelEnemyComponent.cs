@@ -9,7 +9,7 @@ namespace Game.Worlds.Components.Enemies;
 /// A monster, hazard, boss, character or pet. The engine says how many ticks a wind-up or a leap takes, and the clip is played just so
 /// fast that its blow falls on that tick.
 /// </summary>
-public class LevelEnemyComponent : LevelCollideableActorComponent
+public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 {
     /// <summary>How far flames and poison colour the skin: the figure must stay known by its own colour.</summary>
     const float WeaknessStrength = 0.5f;
@@ -138,6 +138,12 @@ public class LevelEnemyComponent : LevelCollideableActorComponent
     {
         base.Update();
         if (!isDead && Animator is { ActiveAndEnabled: true } && triggers.SetNext(Animator) is { } trigger) PlayCue(trigger);
+    }
+
+    void IRehearsed.Rehearse()
+    {
+        SetSkinDamageColor();
+        foreach (var cue in Cues.Values) cue.Effect?.Active = true;
     }
 
     /// <summary>Plays its death and goes when that is over, without smoke.</summary>

@@ -8,7 +8,7 @@ namespace Game.Worlds.Components;
 public sealed record BuletEffectObject(DamageAbility Kind, SceneObject Object);
 
 /// <summary>Something that flies: the hero's arrow with the trails of its elements, or what a monster throws.</summary>
-public sealed class LevelBulletComponent : LevelActorComponent
+public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
 {
     const float ShrinkSeconds = 0.15f;
 
@@ -50,6 +50,8 @@ public sealed class LevelBulletComponent : LevelActorComponent
         RemoveBulletEffect();
         PlayParticles();
     }
+
+    void IRehearsed.Rehearse() => SetBulletEffect([.. BuletEffects.Select(effect => effect.Kind)]);
 
     IEnumerator<Wait> Shrink(float seconds)
     {
