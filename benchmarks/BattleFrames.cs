@@ -73,7 +73,7 @@ static class BattleFrames
             return player.Session.IsTerminating || player.World != world;
         });
 
-        player.FightUntil(() => player.World != world && player.World != null && player.InWorld<WorldEngineController>().EngineTick > 1);
+        player.FightUntil(() => player.World != world && player.World != null && player.InWorld<WorldEngineController>().EngineTick > 2);
         var usual = Math.Max(fought.Average(frame => frame.Work + frame.Drawing), 1000 / 60.0);
         return $"{Describe(fought)}; to the next room's first tick {timer.Frames.Count / 60.0:0.00} s of waits"
             + $" and {timer.Frames.Sum(frame => Math.Max(frame.Work + frame.Drawing - usual * 2, 0)) / 1000:0.00} s of long frames";
