@@ -72,13 +72,6 @@ public sealed class PreloaderController : Controller, IPreloader
         });
     }
 
-    /// <summary>
-    /// Runs the action when the open screen begins to fade. That is seconds after it has closed for the first one of a run, and a battle must not
-    /// begin unseen.
-    /// </summary>
-    public void ExecuteWhenUncovered(Lifetime lifetime, Action action) =>
-        ExecuteOnPreloaderStateChange(false, lifetime, () => timerController.Delay(lifetime, preloader.LingerTime, action));
-
     /// <summary>The names of those who keep the screen open.</summary>
     public string GetNames() => string.Concat(openedProviders.Select(provider => provider.Name + ",").Order());
 

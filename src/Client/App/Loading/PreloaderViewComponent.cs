@@ -34,9 +34,6 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     public MainPreloaderProgressComponent? MainPreloader { get; init; }
     public SceneObject UsualPreloader { get; init; } = null!;
 
-    /// <summary>How long it stayed, or will stay, after it was last told to hide.</summary>
-    public float LingerTime { get; private set; }
-
     /// <summary>Whether the screen is fully shown.</summary>
     public bool IsReady { get; private set; }
 
@@ -64,7 +61,6 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     {
         IsReady = false;
         fade?.Kill();
-        LingerTime = firstEnter ? FirstEnterDelay : 0;
         if (MainPreloader.Live() != null)
         {
             FadeOut(stateManager?.State == GameState.Comics ? ComicsHideTime : HideTime, FirstEnterDelay);
@@ -72,7 +68,9 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
             return;
         }
 
-        FadeOut(HideTime, LingerTime);
+        // A battle begins now, and must not be fought behind the picture.
+        var isBattleNext = stateManager?.State.Is([GameState.PlayBase, GameState.Tutorial]) == true;
+        FadeOut(HideTime, firstEnter && !isBattleNext ? FirstEnterDelay : 0);
         firstEnter = false;
     }
 

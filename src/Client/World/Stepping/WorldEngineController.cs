@@ -124,7 +124,7 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
         Tick();
         if (Lifetime.IsTerminated) return;
 
-        preloader.ExecuteWhenUncovered(Lifetime, () =>
+        preloader.ExecuteOnPreloaderStateChange(false, Lifetime, () =>
             timerController.Delay(Lifetime, descriptions.Constants.FirstTickDelay, () => events.OnFixedUpdate.Subscribe(Lifetime, UpdateEngine)));
     }
 
