@@ -43,21 +43,19 @@ sealed class MissionReport
     {
         var standing = Levels.Sum(level => level.StandingTicks) / (double)Levels.Sum(level => level.FightTicks);
         yield return $"{plan.Number,-10} {Chance,4:0%} won (aim {plan.Aim?.FirstTry,4:0%}) in {Seconds,3:0} s (aim {plan.Aim?.Seconds,3}), "
-            + $"{runs.Average(Wounds),4:0} damage taken, stands {standing:0%}, "
+            + $"{runs.Average(run => run.Levels.Sum(level => level.Wounds.Values.Sum())),4:0} damage taken, stands {standing:0%}, "
             + $"without dodging {carelessRuns.Count(run => run.IsWon)} of {carelessRuns.Count} won{(IsFine ? "" : "   <-- OFF")}";
         yield return $"    damage  {Tally.Shares(Levels.SelectMany(level => level.Wounds))}";
-        yield return $"    without dodging {carelessRuns.Average(Wounds):0}: {Tally.Shares(carelessRuns.SelectMany(run => run.Levels).SelectMany(level => level.Wounds))}";
         if (Chance < 1) yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
-        yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: {Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"))}";
+        yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: "
+            + Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"));
 
         var bossFights = Levels.Where(level => level.IsWon && level.Level.Step.Category == ChapterStepCategory.Boss).ToList();
         if (bossFights.Count > 0)
-            yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten after "
-                + Tally.Counts(bossFights.Select(level => $"{level.Roars + 1} phases:"));
+            yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten in "
+                + Tally.Counts(bossFights.Select(level => $"phase {level.Roars + 1}:"));
         foreach (var fault in Faults) yield return $"    fault   {fault}";
     }
-
-    static int Wounds(MissionRun run) => run.Levels.Sum(level => level.Wounds.Values.Sum());
 
     List<MissionRun> Play(int count, bool dodges)
     {

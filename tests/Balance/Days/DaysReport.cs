@@ -30,7 +30,8 @@ sealed class DaysReport
 
     int EmptyDays => careers.Sum(career => career.Days.Count(day => day.FirstWins.Count == 0 && day.GearSteps == 0));
 
-    public IEnumerable<string> Lines() => [.. deadlines.SelectMany(Chapter), $"{EmptyDays} days without a mission won or a step in gear", .. Diary(), .. Heroes()];
+    public IEnumerable<string> Lines() =>
+        [.. deadlines.SelectMany(Chapter), $"{EmptyDays} days without a mission won or a step in gear", .. Diary(), .. Heroes()];
 
     bool IsMet((int Chapter, int Day) deadline) => careers.TrueForAll(career => career.ChapterEnds.GetValueOrDefault(deadline.Chapter)?.Day <= deadline.Day);
 
@@ -46,7 +47,8 @@ sealed class DaysReport
     [
         "\nThe slowest player:",
         .. careers.MaxBy(career => career.Days.Sum(day => day.Battles))!.Days.Select(day =>
-            $"day {day.Number}: {day.Battles} battles, won [{string.Join(' ', day.FirstWins)}], {day.GearSteps} steps in gear, level {day.Level}\n    {day.Gear}"),
+            $"day {day.Number}: {day.Battles} battles, won [{string.Join(' ', day.FirstWins)}], {day.GearSteps} steps in gear, level {day.Level}"
+            + $"\n    {day.Gear}"),
     ];
 
     /// <summary>For each mission the middling one of those who came to it, by damage times health.</summary>
