@@ -41,6 +41,7 @@ public static class GameClient
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
+        ComicsPrefabPreset.RegisterTemplates();
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);

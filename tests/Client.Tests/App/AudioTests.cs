@@ -7,8 +7,8 @@ namespace Client.Tests.App;
 
 public class AudioTests : ClientTest
 {
-    /// <summary>All but the menu's music.</summary>
-    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Clip.Name.Contains("MetaGame"))];
+    /// <summary>All but the music.</summary>
+    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Clip.Name.Contains("Ambient"))];
 
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
