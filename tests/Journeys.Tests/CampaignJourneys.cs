@@ -2,6 +2,7 @@ using Game.UI;
 using Game.UI.Base.Other;
 using Game.UI.Map;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Journeys.Tests;

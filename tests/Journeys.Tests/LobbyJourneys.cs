@@ -62,6 +62,18 @@ public class LobbyJourneys : Journey
     }
 
     [Fact]
+    public void A_developer_jumps_into_any_level()
+    {
+        Player.Start(Account.Ready);
+        Player.Service<CheatSettingModel>().MenuCheatsEnabled = true;
+        foreach (var button in (string[])["Jump", "Previous chapter", "Next step"]) Player.Tap(button);
+        Player.Picture("Jump");
+        Player.Tap("Start there");
+        Player.Until(() => Player.World != null);
+        Assert.Equal(ChapterId.Chapter3, Player.Session.ChapterId);
+    }
+
+    [Fact]
     public void The_first_play_starts_the_mission_at_once()
     {
         Player.Start(Account.Ready);

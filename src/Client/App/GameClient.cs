@@ -3,6 +3,7 @@ using Game.Presets;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
+using Game.UI.Map;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;

@@ -1,4 +1,6 @@
+using AsyncBundles;
 using Game.UI.Comics;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Game.UI.Map;

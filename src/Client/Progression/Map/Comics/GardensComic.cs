@@ -35,7 +35,7 @@ static class GardensComic
         });
         panel.Add("map/island", 100, 1600, 1100);
         panel.Add("effect/burst", 600, 440, 700).Pop(hit).Spin(10).FadeOut(3, 1.5f);
-        panel.AddGroup(0, 0).AddDragon(620, 400, 680, hasLantern: false).Turn(24).Move(90, -90, hit, 4, Ease.OutCubic).Rock(5, 1.1f);
+        panel.AddGroup(0, 0).AddDragon(480, 470, 640, hasLantern: false).Turn(24).Move(90, -90, hit, 4, Ease.OutCubic).Rock(5, 1.1f);
         foreach (var (x, y) in new[] { (-300, -180), (240, 200), (-80, -300) })
             panel.Add("effect/star", 620, 400, 110).Pop(hit).Move(x, y, hit, 2, Ease.OutCubic).Spin(70);
         panel.AddGroup(640, 600).Move(150, 420, hit, 5, Ease.InQuad).AddLantern(0, 0, 190);

@@ -63,7 +63,7 @@ static class LanternwoodComic
         panel.Add("cast/ouch-amethyst", 760, 500, 360).FadeIn(hit, 0.05f).Turn(18).Move(50, -60, hit, 3, Ease.OutCubic);
         foreach (var (index, (x, y)) in new[] { (-230, -200), (150, -290), (170, 220), (-60, -340) }.Index())
             panel.Add("effect/star", 760, 500, 100).Pop(hit).Move(x, y, hit, 2, Ease.OutCubic).Spin(index % 2 == 0 ? 80 : -70);
-        panel.Add("cast/arrow", 480, 880, 420).Turn(-50).FadeIn(hit - 0.3f, 0.05f).Move(200, -270, hit - 0.3f, 0.3f, Ease.Linear);
+        panel.Add("cast/arrow", 480, 880, 420).Turn(-50).FadeIn(hit - 0.3f, 0.05f).Move(200, -270, hit - 0.3f, 0.3f, Ease.Linear).FadeOut(hit + 0.4f, 0.3f);
         panel.Add("map/shadow", 260, 1320, 420);
         panel.Add("cast/hero-high", 270, 1020, 600).Sway(0, 4, 2);
         panel.Sound(AudioId.ArrowShot, hit - 0.3f);
