@@ -1,5 +1,6 @@
 using Game.UI.Map;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Journeys.Tests;
@@ -64,7 +65,7 @@ public class LobbyJourneys : Journey
     [Fact]
     public void A_developer_jumps_into_any_level()
     {
-        Player.Start(Account.Ready);
+        Player.Start(Account.Ready.ChapterDone(2));
         Player.Service<CheatSettingModel>().MenuCheatsEnabled = true;
         foreach (var button in (string[])["Jump", "Previous chapter", "Next step"]) Player.Tap(button);
         Player.Picture("Jump");

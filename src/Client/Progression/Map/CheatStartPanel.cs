@@ -1,3 +1,7 @@
+using Game.Descriptions;
+using Game.Extensions;
+using Game.UI.Map;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using static Game.Sessions.SessionStartController;
 

@@ -88,7 +88,7 @@ public sealed class CalendarRewardController : Controller
             if (!result.IsSuccess) return;
 
             rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards)).Subscribe(_ => isClaiming = false);
-            equipmentRewards.SetEquipmentData(result.Response.InventoryDelta);
+            equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
             onSuccess?.Invoke();
         });
     }
