@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
 using Game.Worlds;
@@ -38,7 +39,7 @@ public class BattleViewJourneys : StagedFights
     [Fact]
     public void Every_monster_attacks()
     {
-        foreach (var enemy in Descriptions.Enemies.Where(enemy => enemy is { IsFighter: true, IsBoss: false }))
+        foreach (var enemy in Descriptions.Enemies.Where(enemy => enemy is { NpcType: NpcType.Enemy, IgnoreToTarget: false }))
         {
             Stage([enemy]);
             Strip($"{enemy.Id}-{enemy.View}", pictures: 10, seconds: 4);
@@ -121,7 +122,7 @@ public class BattleViewJourneys : StagedFights
         Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Fire], enemiesDie: true);
         Player.Until(() => !Actors.Collection.OfType<EnemyActor>().Any(), seconds: 30);
         Strip("Death", pictures: 10, seconds: 4);
-        Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is LevelEnemyComponent or LevelEffectComponent or TargetEffectComponent or FloatingTextComponent));
+        Assert.DoesNotContain(Sight.All<MonoPoolItem>(), view => view is LevelEnemyComponent or LevelEffectComponent or TargetEffectComponent or FloatingTextComponent);
     }
 
     [Fact]

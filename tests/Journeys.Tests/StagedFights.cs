@@ -24,8 +24,8 @@ public abstract class StagedFights : Journey
     protected IWorldHandler Stage(EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false)
     {
         // The hundreds of a monster's id are its chapter.
-        var chapter = enemies[0].IsBoss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
-        var category = enemies[0].IsBoss ? ChapterStepCategory.Boss : ChapterStepCategory.Stage2;
+        var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
+        var category = enemies[0].NpcType == NpcType.Boss ? ChapterStepCategory.Boss : ChapterStepCategory.Stage2;
         var level = Levels.First(level => level.Mission.ChapterId == chapter && level.Step.Category == category);
         var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id }, Armors = [new() { Id = Descriptions.Armors[0].Id }] };
         equip?.Invoke(hero);

@@ -1,5 +1,6 @@
 using Game.Worlds.Components.Enemies;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Game.Objects;
 
 namespace Game.Worlds;
