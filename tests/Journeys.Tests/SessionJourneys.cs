@@ -143,7 +143,7 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
-        Server.SetFaults(new { Path = Complete, Kind = fault });
+        Server.SetFaults(new { Path = Complete, Kind = fault, Calls = 1000 });
         Session.KillSession(GameTerminatingType.FromMenu);
         var result = Session.LastResult!;
         Player.Frames(3);
@@ -163,12 +163,14 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
-        Server.SetFaults(new { Path = "/lobby/*", Status = 504 });
+        Server.SetFaults(new { Path = Complete, Status = 504, Calls = 1000 });
         Session.KillSession(GameTerminatingType.FromMenu);
         var result = Session.LastResult!;
         Player.Until(() => deposits.Count > 0);
-        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
+        Player.Pass(10);
         Assert.False(Deposit.DepositStorageIsEmpty);
+        Assert.Single(deposits);
+        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
 
         Server.SetFaults();
         if (restarts) Kill();

@@ -65,7 +65,9 @@ public sealed class SessionLootDepositController : Controller
             var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
             if (waiting != null && !Settle(id, waiting, answer)) return;
             onComplete?.Invoke();
-            if (waiting != null) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+
+            // One more attempt in vain is no news.
+            if (waiting != null && (answer.IsSuccess || !waiting.DidDepositReward)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
         });
     }
 
