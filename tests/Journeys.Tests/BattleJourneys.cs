@@ -143,7 +143,7 @@ public class BattleJourneys : Journey
 
             world.Unload();
             Player.Frames();
-            Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is not LevelEnvironmentComponent).Select(view => $"{level.Path}: {view}"));
+            Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is not (LevelEnvironmentComponent or UIView)).Select(view => $"{level.Path}: {view}"));
             Assert.Empty(Sight.All<WorldRoots>(Find.Children | Find.Inactive).SelectMany(Leftovers).Select(view => $"{level.Path}: {view}"));
         }
 

@@ -107,6 +107,19 @@ public class SessionJourneys : Journey
     }
 
     [Fact]
+    public void A_session_that_the_player_does_not_resume_is_paid()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Kill();
+
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Picture("Offer");
+        Player.Tap(ScriptLocalization.Cancel);
+        Assert.Equal(2, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
+    }
+
+    [Fact]
     public void The_room_that_was_interrupted_comes_again()
     {
         Begin();
@@ -132,7 +145,7 @@ public class SessionJourneys : Journey
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
-        Assert.False(Restore.CanRestoreProgress());
+        Player.Until(() => Session.IsNewGame);
         Assert.Equal(isBossDead ? Mission.GetLevelCount() : won, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
     }
 
@@ -209,8 +222,6 @@ public class SessionJourneys : Journey
         Assert.False(Deposit.DepositStorageIsEmpty);
     }
 
-    GameSessionRestoreController Restore => Player.Service<UIContext>().Resolve<GameSessionRestoreController>()!;
-
     /// <summary>The account is far enough from its next level that a mission brings no reward for one.</summary>
     void Begin(int mission = 5)
     {
@@ -240,8 +251,8 @@ public class SessionJourneys : Journey
 
     void Resume()
     {
-        Assert.True(Restore.CanRestoreProgress());
-        Restore.RestoreSession();
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.World != null);
         Player.WaitUntilLoaded();
     }

@@ -67,10 +67,12 @@ public sealed class SessionLootDepositController : Controller
         var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
         if (waiting != null && !Settle(id, waiting, answer)) return;
         onComplete?.Invoke();
-
-        // One more attempt in vain is no news.
-        if (waiting != null && (answer.IsSuccess || !waiting.DidDepositReward)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+        if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
     });
+
+    /// <summary>A result that was credited here has been shown. Its confirmation is worth showing too, but not in the middle of the next mission.</summary>
+    bool IsNews(SessionResult result, RequestResult answer) =>
+        !result.DidDepositReward || (answer.IsSuccess && session.IsNewGame && !stateManager.State.Is(GameState.PlayBase));
 
     IAsyncResponse<BattleCompleteResponse> Send(SessionResult result)
     {
