@@ -2,6 +2,7 @@ using System.Numerics;
 using Game.Core;
 using Game.Descriptions;
 using Game.UI;
+using Game.UI.Base.Components;
 using Game.UI.Views;
 using Game.Worlds;
 using Game.Worlds.Components;
