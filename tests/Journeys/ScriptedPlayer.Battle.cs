@@ -55,6 +55,7 @@ public sealed partial class ScriptedPlayer
         var type = level.Mission.ChapterId == ChapterId.Tutorial ? ChapterType.Tutorial : ChapterType.Default;
         Session.Reset();
         Service<SessionLevelController>().ApplyLevelUp();
+        Service<UIContext>().Resolve<UIController>()!.CloseAll(UICloseParams.EVERYTHING);
         Service<IStateManager>().SetState(GameState.PlayEmpty);
         var handler = Service<WorldController>().Load(
             new MissionLevel
