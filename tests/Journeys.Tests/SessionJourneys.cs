@@ -35,6 +35,19 @@ public class SessionJourneys : Journey
     }
 
     [Fact]
+    public void A_game_that_is_killed_in_the_result_window_has_been_paid()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        var result = Session.LastResult!;
+        Kill();
+
+        AssertPaidOnce(result);
+        Assert.False(Player.Sees<InfoPopup>() || Player.Sees<SessionResultWindow>());
+    }
+
+    [Fact]
     public void A_second_wish_to_play_costs_nothing_and_neither_does_one_without_energy()
     {
         Player.Start(Account.Ready.Energy(Server.Settings.Constants.EnergyForBattle));
@@ -74,11 +87,12 @@ public class SessionJourneys : Journey
         Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }
 
-    public enum Moment { FirstChoice, InARoom, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
+    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
 
     [Theory]
     [InlineData(Moment.FirstChoice, WorldType.Default)]
     [InlineData(Moment.InARoom, WorldType.Restoring)]
+    [InlineData(Moment.Paused, WorldType.Restoring)]
     [InlineData(Moment.RoomWon, WorldType.Restoring)]
     [InlineData(Moment.BetweenRooms, WorldType.Restoring)]
     [InlineData(Moment.AtTheWheel, WorldType.Restoring)]
@@ -91,6 +105,12 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(moment), seconds: 900);
+        if (moment == Moment.Paused)
+        {
+            Player.Back();
+            Player.See<PauseWindow>();
+        }
+
         var offer = Player.Service<RandomAbilityModel>().Values;
         Kill();
 
@@ -142,6 +162,7 @@ public class SessionJourneys : Journey
         Begin();
         Player.FightUntil(() => isBossDead ? Session.GetGameSession().BossWasKilled : HasCome(Moment.InARoom), seconds: 900);
         if (!isBossDead) Player.Die();
+        if (!isBossDead) Player.See<RevivePopup>();
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
@@ -264,7 +285,7 @@ public class SessionJourneys : Journey
         return moment switch
         {
             Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
-            Moment.InARoom => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
+            Moment.InARoom or Moment.Paused => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
             Moment.RoomWon => level.Step.Index == 4 && isWon && !Session.IsTerminating,
             Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
             Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),
