@@ -7,6 +7,7 @@ using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.Descriptions.Enemies;
 using Platform;
 using Platform.Effects;
 
@@ -101,10 +102,10 @@ public class BattleViewJourneys : StagedFights
     [Fact]
     public void A_frozen_enemy_stays_cyan_through_a_hit_and_the_next_one_in_its_view_is_clean()
     {
-        Stage([Enemy("spitbloom")]);
+        Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Freeze, PlayerPassiveAbility.Fire]);
         var view = Monster.Component!;
+        Player.Until(() => view.Animator!.Speed == 0);
         Monster.TakeDamage(1, DamageKind.Ranged, default);
-        Monster.ActiveWeaknessEffect(Weakness.Freeze | Weakness.Fire);
         Player.Pass(0.2);
         Assert.Equal(new Colour(0, 1, 1), view.Skin!.Material.GetColour(LevelCollideableActorComponent.RimColor));
         Assert.Equal((0.62f, 0f), (view.Skin.Material.GetFloat(LevelCollideableActorComponent.RimScale), view.Animator!.Speed));
