@@ -44,7 +44,7 @@ public class BindingOrderTests : ClientTest
     const string InterfaceOrder = """
         Bindings UIOpenWindowsHandler UIController GameEntryGiftsController UIViewQueueController UIGameStateController UIRenderTextureController
         SpineAnimationController IconProvider GameSessionRestoreController RateUsController BanController ConsoleActivator LobbyMapController
-        SocialButtonBubbleModel UIMultitouchController LevelUpLock
+        SocialButtonBubbleModel UIMultitouchController LevelUpLock GoldExchange
         """;
 
     [Fact]

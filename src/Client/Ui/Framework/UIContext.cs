@@ -57,6 +57,7 @@ public sealed class UIContext
                 new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
                 new Binding(new UIMultitouchController()),
+                new Binding(new GoldExchange()),
             ];
         }
     }
