@@ -27,4 +27,10 @@ public sealed class RewardedVideoController : Controller
     public bool IsRewardedVideoCached(RewardedVideoPlacement placement) => false;
 
     public bool AdIsAvailable(AdAction action) => false;
+
+    public bool TemporaryAdIsAvailable(AdAction action) => false;
+
+    public void CacheVideo(string placement) { }
+
+    public void ShowRewardedVideo(RewardedVideoPlacement placement, Lifetime lifetime, Action<string> success, Action fail) => fail();
 }
