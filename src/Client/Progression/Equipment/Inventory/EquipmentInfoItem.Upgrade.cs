@@ -85,7 +85,7 @@ public sealed partial class EquipmentInfoItem
     }
 
     BankWindowData BankDataOf(EquipmentData item) =>
-        new(BankPlacement.UpgradeEquipment, $"{Rarity}_{item.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}");
+        new() { placementId = BankOpenPlacementIds.UpgradeEquipment, triggerId = $"{Rarity}_{item.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}" };
 
     void ShowVideo(EquipmentData item)
     {

@@ -91,7 +91,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         WindowType = WindowType.FullScreen;
         root.AddNight(above: 100);
         var stage = root.AddStage("Stage");
-        preview = ChestHelperEquipment.AddPreview(stage.AddPart("Chest").Place(0, 480, 1080, 1080));
+        preview = ChestHelperEquipment.AddPreview(stage).Place(0, 640, 1080, 1080);
 
         var start = stage.AddPart("Closed").Fill().ShowIf(() => EnableStartOpenChestBtn);
         start.AddBanner("gold", "").Bind(() => ChestType.GetLocalizedName()).Rect.Parent!.Place(110, 260, 860, 150);
