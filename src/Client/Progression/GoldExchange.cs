@@ -1,6 +1,4 @@
 using Game.Shop;
-using Game.UI.Base.Controllers;
-using Game.UI.Base.Other;
 using Settings.Game;
 
 namespace Game.UI;
@@ -13,7 +11,6 @@ public sealed class GoldExchange : Controller
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIConfig uiConfig = null!;
-    [Inject] readonly UIController uiController = null!;
 
     /// <param name="buy">Sends the purchase with the exchange in it.</param>
     /// <param name="bankData">Tells the bank what the player came for.</param>
@@ -39,10 +36,6 @@ public sealed class GoldExchange : Controller
     {
         Title = ScriptLocalization.ShopMoreCrystals_Title,
         Description = string.Format(ScriptLocalization.ShopMoreCrystals_Desc, missingCrystals),
-        Buy = () =>
-        {
-            uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
-            uiConfig.GoToBank(TypeBankTab.Crystal, bankData);
-        },
+        Buy = () => uiConfig.GoToBank(TypeBankTab.Crystal, bankData),
     });
 }
