@@ -10,6 +10,7 @@ Dictionary<string, Action> measurements = new()
     ["equipment"] = OwnedItems.Run,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
+    ["inventory"] = InventoryWindow.Run,
     ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };

@@ -1,4 +1,6 @@
 using Game.Shop;
+using Game.UI.Views;
+using Platform;
 using Settings.Game;
 
 namespace Game.UI;
@@ -23,6 +25,7 @@ public sealed class GoldExchange : Controller
         {
             Title = ScriptLocalization.ShopMoreGold_Title,
             Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing),
+            Icon = Sprite.Of("currency/gold-bag"),
             CrystalCount = cost,
             Buy = () =>
             {
@@ -36,6 +39,7 @@ public sealed class GoldExchange : Controller
     {
         Title = ScriptLocalization.ShopMoreCrystals_Title,
         Description = string.Format(ScriptLocalization.ShopMoreCrystals_Desc, missingCrystals),
+        Icon = Sprite.Of("currency/crystal-pile"),
         Buy = () => uiConfig.GoToBank(TypeBankTab.Crystal, bankData),
     });
 }
