@@ -32,5 +32,6 @@ public sealed class RewardedVideoController : Controller
 
     public void CacheVideo(string placement) { }
 
-    public void ShowRewardedVideo(RewardedVideoPlacement placement, Lifetime lifetime, Action<string> success, Action fail) => fail();
+    public void ShowRewardedVideo(RewardedVideoPlacement placement, Lifetime lifetime, Action<string> success, Action fail, Action? resetLock = null, Action? hide = null) =>
+        fail();
 }
