@@ -4,6 +4,7 @@ using Benchmarks;
 Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
+    ["battle-drawn"] = BattleFrames.RunDrawn,
     ["battle-frames"] = BattleFrames.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = Timing.Of<BattleStart>,
@@ -11,6 +12,8 @@ Dictionary<string, Action> measurements = new()
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
     ["inventory"] = InventoryWindow.Run,
+    ["lobby"] = LobbyFrames.Run,
+    ["start"] = LaterStart.Run,
     ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };

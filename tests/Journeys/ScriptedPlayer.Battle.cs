@@ -56,6 +56,7 @@ public sealed partial class ScriptedPlayer
         Session.Reset();
         Service<SessionLevelController>().ApplyLevelUp();
         Service<UIContext>().Resolve<UIController>()!.CloseAll(UICloseParams.EVERYTHING);
+        Service<IStateManager>().SetState(GameState.PlayEmpty);
         var handler = Service<WorldController>().Load(
             new MissionLevel
             {

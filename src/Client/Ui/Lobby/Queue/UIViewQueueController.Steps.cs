@@ -25,6 +25,7 @@ public sealed partial class UIViewQueueController
     [
         Now(ShowCalendar),
 
+        Now(ShowBanPopup),
         Now(ShowGameSessionRestore),
     ];
 
