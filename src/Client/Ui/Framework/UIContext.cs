@@ -64,8 +64,8 @@ public sealed class UIContext
                 new Binding(new MissionLauncher()),
                 new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIMultitouchController()),
-                new Binding(new GoldExchange()),
                 new Binding(new SessionResultWindow.LevelUpLock()),
+                new Binding(new GoldExchange()),
             ];
         }
     }
