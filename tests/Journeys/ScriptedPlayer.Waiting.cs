@@ -86,8 +86,7 @@ public sealed partial class ScriptedPlayer
         if (setup.PicturePrefix != null) Screen.Save($"{setup.PicturePrefix}{name}.png");
     }
 
-    bool IsLoading() =>
-        Service<IPreloader>().IsOpen || Sees<BlackScreenComponent>() || Sight.All<PreloaderViewComponent>().Exists(screen => Sight.Shows(screen.Object));
+    bool IsLoading() => Service<IPreloader>().IsOpen || Sees<BlackScreenComponent>() || Sees<PreloaderViewComponent>();
 
     /// <summary>An answer of the local server comes with the next frame, however busy the machine is; one that is held back on purpose does not.</summary>
     void AwaitAnswers()

@@ -37,6 +37,9 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>The kind of device that the client passes for, from its next start.</summary>
     public DeviceKind DeviceKind { get; set; } = new Options().Device;
 
+    /// <summary>Only a debug build logs its errors. From the next start.</summary>
+    public bool IsDebugBuild { get; set; } = true;
+
     public string DeviceId { get; private set; } = "";
 
     /// <summary>What the server holds of this player now.</summary>
@@ -73,7 +76,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         ClientSettings["Host"] = ClientSettings.GetValueOrDefault("Host", Server.Address);
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(DataFolder).FullName, "settings.json"), JsonConvert.SerializeObject(ClientSettings));
         FrameLoop.Start(
-            new Options { DataFolder = DataFolder, Utc = clock.Now, DebugBuild = true, Device = DeviceKind, Width = setup.Width, Height = setup.Height },
+            new Options { DataFolder = DataFolder, Utc = clock.Now, DebugBuild = IsDebugBuild, Device = DeviceKind, Width = setup.Width, Height = setup.Height },
             Host);
         Log.Written += OnLogged;
         Terms.Language = setup.Language;

@@ -17,7 +17,6 @@ abstract class VisualScene
         [.. ((IEnumerable<VisualScene>)[.. typeof(VisualScene).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract && type.GetConstructor([]) != null)
             .Select(type => (VisualScene)Activator.CreateInstance(type)!),
-            .. Loading.All(),
             .. Roster.All.Select(name => new FigureSheet(name))])
             .OrderBy(scene => scene.Name, StringComparer.Ordinal)];
 }

@@ -4,7 +4,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class AudioTests : ProgramTrial
+public class AudioTests : ClientTest
 {
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
@@ -29,8 +29,8 @@ public class AudioTests : ProgramTrial
     {
         Preferences.Plain.Set("/AudioController/music", music);
         Scene.Load("Splash");
-        Frames(1, 0);
-        Frames(1, firstDrawing);
+        FrameLoop.Step(0);
+        FrameLoop.Step(firstDrawing);
 
         // The loudspeaker gets a sound after the drawing of the frame that began it.
         Assert.Empty(Sounds.Voices);

@@ -5,7 +5,7 @@ using Game.UI;
 namespace Client.Tests.App;
 
 /// <summary>Services rely on the order in which they start. Here each has its place, also those that are yet to be written.</summary>
-public class BindingOrderTests : ProgramTrial
+public class BindingOrderTests : ClientTest
 {
     const string ApplicationOrder = """
         Game FrameRateController GlobalTouchController ApplicationLogController Lifetime Injector UIRoots CheatSettingModel RpcController Tools

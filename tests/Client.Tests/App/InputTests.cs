@@ -5,7 +5,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class InputTests : ProgramTrial
+public class InputTests : ClientTest
 {
     static readonly Vector2 place = new(200, 300);
 

@@ -5,7 +5,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class LoadingScreenTests : ProgramTrial
+public class LoadingScreenTests : ClientTest
 {
     readonly List<string> said = [];
 

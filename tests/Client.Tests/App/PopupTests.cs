@@ -5,7 +5,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class PopupTests : ProgramTrial
+public class PopupTests : ClientTest
 {
     readonly List<string> said = [];
 
@@ -25,7 +25,7 @@ public class PopupTests : ProgramTrial
         Pass(0.5);
         Assert.False(popups.Show(new("", "", "")));
 
-        Tap(ScriptLocalization.offline_re);
+        Player.Tap(ScriptLocalization.offline_re);
         Assert.False(popups.IsVisible);
         Pass(3);
         Assert.True(run.IsTerminated && Program.IsReady);
@@ -54,7 +54,7 @@ public class PopupTests : ProgramTrial
         Popups.ShowPacketLostPopup(() => said.Add("again"), () => said.Add("anew"));
         Service<ServiceSpinnerController>().Show();
         Pass(0.5);
-        Tap(ScriptLocalization.retry);
+        Player.Tap(ScriptLocalization.retry);
         Assert.Equal(["again"], said);
     }
 
@@ -64,7 +64,7 @@ public class PopupTests : ProgramTrial
         var chosen = Popups.ShowConflictPopup();
         Pass(0.5);
         Assert.False(chosen.IsCompleted);
-        Tap(ScriptLocalization.exit);
+        Player.Tap(ScriptLocalization.exit);
         Assert.True(chosen.IsCompleted && !FrameLoop.IsRunning);
     }
 
@@ -120,7 +120,7 @@ public class PopupTests : ProgramTrial
         Assert.True(Views.InfoPopup.View == null && FrameLoop.IsRunning);
 
         PressBack();
-        Tap(ScriptLocalization.OK);
+        Player.Tap(ScriptLocalization.OK);
         Assert.False(FrameLoop.IsRunning);
 
         void PressBack()

@@ -1,10 +1,11 @@
 using Game;
 using Game.Core;
 using Platform;
+using Server;
 
 namespace Client.Tests.App;
 
-public class SettingsTests : ProgramTrial
+public class SettingsTests : ClientTest
 {
     static string SettingsFile => Path.Combine(Folders.Persistent, "settings.json");
 
@@ -28,6 +29,7 @@ public class SettingsTests : ProgramTrial
     [Fact]
     public void A_damaged_settings_file_is_told_without_its_content()
     {
+        Player.Expect("can't be read");
         File.WriteAllText(SettingsFile, """{ "BugsnagKey": secret }""");
         Assert.Equal("", SettingsHelper.BugsnagKey);
         Assert.DoesNotContain("secret", Assert.Single(Logged).Text);
@@ -40,7 +42,7 @@ public class SettingsTests : ProgramTrial
         Service<ClientVersionModel>().SavedVersion = "1.7";
         var cache = Service<ResourcesPath>().ServerSettingsPath;
         Directory.CreateDirectory(Path.GetDirectoryName(cache)!);
-        File.Copy(Server.ServerOptions.ShippedSettings, cache, overwrite: true);
+        File.Copy(ServerOptions.ShippedSettings, cache, overwrite: true);
         Program.Restart();
         Pass(2);
         Assert.False(File.Exists(cache));

@@ -11,7 +11,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class StartTests : ProgramTrial
+public class StartTests : ClientTest
 {
     readonly List<string> said = [];
 
@@ -190,7 +190,7 @@ public class StartTests : ProgramTrial
 
     /// <summary>Every controller holds the lifetime of its run, so that can only be collected when all of them are.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference[] UseEverything()
+    WeakReference[] UseEverything()
     {
         Service<ServicePopupController>().ShowMaintenancePopup();
         Service<ServiceSpinnerController>().Show();
@@ -219,10 +219,10 @@ public class StartTests : ProgramTrial
     [Fact]
     public void Outside_a_debug_build_only_exceptions_are_logged()
     {
-        Preferences.Plain.Delete("DEBUG_FILTER_IS_OFF");
-        Start();
+        Player.IsDebugBuild = false;
+        Player.Start();
         Log.Write(LogType.Error, "unheard");
-        Assert.Equal(Device.DebugBuild, Logged.Exists(entry => entry.Text == "unheard"));
+        Assert.DoesNotContain(Logged, entry => entry.Text == "unheard");
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Platform;
 
 namespace Client.Tests.App;
 
-public class StateTests : ProgramTrial
+public class StateTests : ClientTest
 {
     readonly List<string> said = [];
 

@@ -6,7 +6,7 @@ using Platform;
 
 namespace Client.Tests.Core;
 
-public class TemplateInstanceTests : ProgramTrial
+public class TemplateInstanceTests : ClientTest
 {
     sealed class Spark : MonoPoolItem;
 

@@ -5,7 +5,7 @@ using Platform;
 
 namespace Client.Tests.Core;
 
-public class TimerTests : ProgramTrial
+public class TimerTests : ClientTest
 {
     readonly TimerController timers;
     readonly List<string> said = [];

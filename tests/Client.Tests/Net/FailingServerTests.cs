@@ -7,7 +7,7 @@ using Shared.Protocol.Lobby;
 namespace Client.Tests.Net;
 
 /// <summary>Whatever the server does, nothing is lost and nothing is granted twice.</summary>
-public class FailingServerTests : NetworkTrial
+public class FailingServerTests : NetworkTest
 {
     public FailingServerTests() => SignIn();
 
@@ -19,8 +19,8 @@ public class FailingServerTests : NetworkTrial
     public void An_error_status_is_a_result_and_only_504_tells_of_an_unreachable_server(int status, string logged, bool isUnreachable)
     {
         var (states, errors) = (new List<NetworkState>(), new List<UiErrorInfo>());
-        Rpc.OnNetworkStateChanged.Subscribe(Run.Lifetime, states.Add);
-        Rpc.UIEvents.OnError.Subscribe(Run.Lifetime, errors.Add);
+        Rpc.OnNetworkStateChanged.Subscribe(Program.Lifetime, states.Add);
+        Rpc.UIEvents.OnError.Subscribe(Program.Lifetime, errors.Add);
         Disturb($""" "Status":{status},"Calls":2 """);
 
         Ask(Purchase);
@@ -40,7 +40,7 @@ public class FailingServerTests : NetworkTrial
     public void A_refusal_brings_its_code_to_the_caller_and_to_the_game(string fault, ErrorCode code)
     {
         ErrorCode? told = null;
-        Rpc.OnErrorCode.Subscribe(Run.Lifetime, it => told = it);
+        Rpc.OnErrorCode.Subscribe(Program.Lifetime, it => told = it);
         Disturb(fault);
         var answer = Ask(Purchase);
         Assert.Equal((ResponseStatusCode.BadRequest, code, code), (answer.Status, answer.Error, told));
@@ -51,7 +51,7 @@ public class FailingServerTests : NetworkTrial
     {
         Disturb(""" "Status":409 """);
         var conflict = Send(Purchase);
-        Until(() => Popup != null);
+        Player.Until(() => Popup != null);
         Assert.False(conflict.Resolved);
         Popup!.OnApplyClick();
         Assert.Equal(ResponseStatusCode.Conflict, Wait(conflict).Status);
@@ -60,10 +60,11 @@ public class FailingServerTests : NetworkTrial
     [Fact]
     public void Nonsense_is_a_failure_and_the_next_call_works()
     {
+        Player.Expect("JsonReaderException");
         Disturb(""" "Kind":"Nonsense" """);
         var answer = Ask(Purchase);
         Assert.Equal(((ResponseStatusCode)0, ErrorCode.UnknownError, false), (answer.Status, answer.Error, answer.IsNetworkError));
-        Assert.Equal(1, Logged.RemoveAll(entry => entry.Type == LogType.Exception));
+        Assert.Equal(1, Logged.Count(entry => entry.Type == LogType.Exception));
         Ask(Purchase);
         AssertPurchases(1);
     }
@@ -74,8 +75,8 @@ public class FailingServerTests : NetworkTrial
     [InlineData(""" "Kind":"Delay","Delay":"00:10:00" """)]
     public void A_lost_or_late_answer_is_asked_for_again_behind_a_spinner(string fault)
     {
-        var (spinner, shown) = (Resolve<ServiceSpinnerController>(), new List<bool>());
-        spinner.OnVisibilityChanged.Subscribe(Run.Lifetime, () => shown.Add(spinner.IsVisible));
+        var (spinner, shown) = (Service<ServiceSpinnerController>(), new List<bool>());
+        spinner.OnVisibilityChanged.Subscribe(Program.Lifetime, () => shown.Add(spinner.IsVisible));
         Disturb(fault);
 
         Assert.True(Ask(Purchase).IsSuccess);
@@ -88,17 +89,17 @@ public class FailingServerTests : NetworkTrial
     public void With_a_dead_server_calls_wait_for_the_player()
     {
         var (states, failures) = (new List<ConnectionState>(), new List<bool>());
-        Resolve<ConnectionStateWatcher>().OnConnectionStateChanged.Subscribe(Run.Lifetime, states.Add);
-        Resolve<LostPackageController>().OnPacketFailure.Subscribe(Run.Lifetime, packet => failures.Add(packet.Failed));
-        StopServer();
+        Service<ConnectionStateWatcher>().OnConnectionStateChanged.Subscribe(Program.Lifetime, states.Add);
+        Service<LostPackageController>().OnPacketFailure.Subscribe(Program.Lifetime, packet => failures.Add(packet.Failed));
+        Server.Stop();
 
         var (first, second) = (Send(Purchase), Send(Purchase));
-        Until(() => Popup != null);
+        Player.Until(() => Popup != null);
         Frames(30);
         Assert.Equal([false, false, true], failures);
         Assert.Equal((false, false, NetworkState.Ok), (first.Resolved, second.Resolved, Rpc.LastNetworkState));
 
-        StartServerAgain();
+        Server.Start();
         Popup!.OnApplyClick();
         Assert.True(Wait(first).IsSuccess && Wait(second).IsSuccess);
         Assert.Equal([ConnectionState.Disconnected, ConnectionState.Connecting, ConnectionState.Connected], states);
@@ -108,8 +109,8 @@ public class FailingServerTests : NetworkTrial
     [Fact]
     public void A_call_that_is_resent_the_moment_it_fails_goes_out_once()
     {
-        var lost = Resolve<LostPackageController>();
-        lost.OnPacketFailure.Subscribe(Run.Lifetime, _ => lost.ResendLast());
+        var lost = Service<LostPackageController>();
+        lost.OnPacketFailure.Subscribe(Program.Lifetime, _ => lost.ResendLast());
         Disturb(""" "Kind":"DropBefore","Calls":3 """);
         Ask(Purchase);
         AssertPurchases(1);
@@ -118,14 +119,15 @@ public class FailingServerTests : NetworkTrial
     [Fact]
     public void A_listener_that_fails_does_not_stop_the_calls()
     {
-        var (lost, listening) = (Resolve<LostPackageController>(), Run.Lifetime.DefineNested());
+        Player.Expect("A listener's fault.");
+        var (lost, listening) = (Service<LostPackageController>(), Program.Lifetime.DefineNested());
         lost.OnPacketFailure.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));
         lost.OnPacketResult.Subscribe(listening.Lifetime, _ => throw new InvalidOperationException("A listener's fault."));
         Disturb(""" "Kind":"DropAfter" """);
         Ask(Purchase);
         listening.Terminate();
 
-        Assert.Equal(2, Logged.RemoveAll(entry => entry.Type == LogType.Exception));
+        Assert.Equal(2, Logged.Count(entry => entry.Type == LogType.Exception));
         AssertPurchases(1);
     }
 
@@ -133,9 +135,9 @@ public class FailingServerTests : NetworkTrial
     public void A_probe_whose_first_attempt_fails_tells_of_the_failure_and_then_of_the_success()
     {
         var heard = new List<string>();
-        Switch("""{"Faults":[{"Path":"*/ping","Kind":"DropBefore","Calls":2}]}""");
+        Server.SetFaults(new { Path = "*/ping", Kind = "DropBefore", Calls = 2 });
         Rpc.CheckConnection(() => heard.Add("success"), () => heard.Add("failure"));
-        Until(() => heard.Contains("success"));
+        Player.Until(() => heard.Contains("success"));
         Assert.Equal(["failure", "success"], heard);
     }
 }

@@ -3,25 +3,26 @@ using Shared.Protocol.Lobby;
 
 namespace Client.Tests.Net;
 
-public class ServerTimeTests : NetworkTrial
+public class ServerTimeTests : NetworkTest
 {
     [Fact]
     public void After_a_pause_timers_wait_until_the_server_has_told_its_time()
     {
         SignIn();
-        var timers = Resolve<TimerController>();
+        var timers = Service<TimerController>();
         var over = 0;
-        timers.OnTimerIsOver.Subscribe(Run.Lifetime, (_, _) => over++);
+        timers.OnTimerIsOver.Subscribe(Program.Lifetime, (_, _) => over++);
         timers.AddTimer(new TimerInfo(TimerKind.Tournament, global::Game.Game.ServerTime));
 
-        Switch("""{"Faults":[{"Path":"*/ping","Status":504}]}""");
+        Server.SetFaults(new { Path = "*/ping", Status = 504, Calls = 1000 });
         Host.Minimise();
         Host.Restore();
-        Until(() => !Rpc.Connected);
+        Player.Until(() => !Rpc.Connected);
         Frames(90);
         Assert.Equal(0, over);
 
+        Server.SetFaults();
         Ask(new PingRequest());
-        Until(() => over > 0);
+        Player.Until(() => over > 0);
     }
 }

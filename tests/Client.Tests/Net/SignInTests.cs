@@ -4,10 +4,10 @@ using Shared.Protocol.Lobby;
 namespace Client.Tests.Net;
 
 /// <summary>The order of calls, and what becomes of them when their token has run out.</summary>
-public class SignInTests : NetworkTrial
+public class SignInTests : NetworkTest
 {
     const string Buy = "/market/offer/purchase", SignInPath = "/account/authenticate/guest", Energy = "/character/energy", Time = "/diagnostics/time";
-    const string Tomorrow = """{"ClockOffset":"1.00:01:00"}""";
+    static readonly TimeSpan Tomorrow = new(1, 0, 1, 0);
 
     public SignInTests() => SignIn();
 
@@ -15,8 +15,8 @@ public class SignInTests : NetworkTrial
     public void An_expired_token_is_renewed_once_while_two_calls_wait_and_all_three_succeed()
     {
         var heard = 0;
-        Rpc.SubscribeOnResponse<MarketOfferPurchaseResponse, MarketOfferPurchaseRequest>(Run.Lifetime, (_, _) => heard++);
-        Switch(Tomorrow);
+        Rpc.SubscribeOnResponse<MarketOfferPurchaseResponse, MarketOfferPurchaseRequest>(Program.Lifetime, (_, _) => heard++);
+        Server.MoveClock(Tomorrow);
 
         var (first, second, third) = (Send(Purchase), Send(new EnergyRequest()), Send(new TimeRequest()));
         Assert.True(Wait(first).IsSuccess && Wait(second).IsSuccess && Wait(third).IsSuccess);
@@ -28,7 +28,7 @@ public class SignInTests : NetworkTrial
     [Fact]
     public void A_token_that_runs_out_between_two_attempts_grants_nothing_twice()
     {
-        Resolve<LostPackageController>().OnPacketFailure.Subscribe(Run.Lifetime, _ => Switch(Tomorrow));
+        Service<LostPackageController>().OnPacketFailure.Subscribe(Program.Lifetime, _ => Server.MoveClock(Tomorrow));
         Disturb(""" "Kind":"DropAfter" """);
 
         var (purchase, behind) = (Send(Purchase), Send(new EnergyRequest()));
@@ -49,7 +49,7 @@ public class SignInTests : NetworkTrial
     public void A_refused_sign_in_gives_each_call_its_401_and_holds_none_back()
     {
         Model.Secret.Current = "wrong";
-        Switch(Tomorrow);
+        Server.MoveClock(Tomorrow);
         var answers = new[] { Send(new EnergyRequest()), Send(new EnergyRequest()) };
         Assert.All(answers, answer => Assert.Equal(ResponseStatusCode.Unauthorized, Wait(answer).Status));
         Assert.True(Ask(new PingRequest()).IsSuccess);
@@ -59,18 +59,18 @@ public class SignInTests : NetworkTrial
     public void Calls_leave_in_their_order_and_a_sign_in_goes_first()
     {
         IAsyncResponse[] answers = [Send(new TimeRequest()), Send(new EnergyRequest()), Send(Purchase), Authorization.GuestAuthorization()];
-        Until(() => answers.All(answer => answer.Resolved));
+        Player.Until(() => answers.All(answer => answer.Resolved));
         Assert.Equal([Time, SignInPath, Energy, Buy], Sent);
     }
 
     [Fact]
     public void A_run_that_ends_during_a_sign_in_calls_nobody_and_logs_no_failure()
     {
-        Switch(Tomorrow);
+        Server.MoveClock(Tomorrow);
         Send(Purchase).Subscribe(_ => Assert.Fail("The run is over."));
         Send(Purchase).Subscribe(_ => Assert.Fail("The run is over."));
-        Until(() => Sent.Contains(SignInPath));
-        Run.Unload();
+        Player.Until(() => Sent.Contains(SignInPath));
+        Program.Unload();
         Frames(30);
 
         var late = Send(new PingRequest()).Result!;

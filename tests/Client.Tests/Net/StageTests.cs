@@ -12,7 +12,7 @@ using Shared.Protocol.Notify;
 namespace Client.Tests.Net;
 
 /// <summary>What the stages take from an answer, and what they write down.</summary>
-public class StageTests : NetworkTrial
+public class StageTests : NetworkTest
 {
     [Theory]
     [InlineData(null, false, false)]
@@ -22,9 +22,10 @@ public class StageTests : NetworkTrial
     [InlineData("9223372036854775807", true, true)]
     public void An_announced_maintenance_lasts_while_answers_repeat_it(string? seconds, bool isAnnounced, bool isUnreadable)
     {
+        Player.Expect("server maintenance timer");
         Receive("X-Server-Maintenance-Timer", "60");
         Receive("X-Server-Maintenance-Timer", seconds);
-        Assert.Equal(isAnnounced, Resolve<ServerMaintenanceController>().IsMaintenanceEnable);
+        Assert.Equal(isAnnounced, Service<ServerMaintenanceController>().IsMaintenanceEnable);
         Assert.Equal(isUnreadable, Logged.Contains((LogType.Error, "could not parse server maintenance timer")));
     }
 
@@ -34,10 +35,11 @@ public class StageTests : NetworkTrial
     [InlineData("9223372036854775807")]
     public void The_server_sets_the_clock_but_not_to_a_time_that_cannot_be(string ticks)
     {
-        Switch("""{"ClockOffset":"02:00:00"}""");
+        Player.Expect("server time ticks");
+        Server.MoveClock(TimeSpan.FromHours(2));
         Ask(new PingRequest());
         Receive("X-Server-Ticks-Utc", ticks);
-        Assert.Equal(DateTime.UtcNow.AddHours(2), global::Game.Game.ServerTime, TimeSpan.FromMinutes(1));
+        Assert.Equal(Server.Now, global::Game.Game.ServerTime, TimeSpan.FromMinutes(1));
         Assert.Contains((LogType.Error, "could not parse server time ticks"), Logged);
     }
 
@@ -56,14 +58,13 @@ public class StageTests : NetworkTrial
     [Fact]
     public void What_goes_on_every_second_stays_out_of_the_log()
     {
-        var lines = Logged.Select(entry => entry.Text).Where(text => text.StartsWith("Request(") || text.StartsWith("Response("));
-        Logged.Clear();
+        var before = Logged.Count;
         Ask(new PingRequest());
         Ask(new PingRequest());
-        Assert.Empty(lines);
+        Assert.Empty(Lines());
 
         SignIn();
-        Logged.Clear();
+        before = Logged.Count;
         Ask(new ChangesRequest());
         Ask(new RenameRequest());
         var id = Rpc.Logs.Collection[^1].Id;
@@ -72,8 +73,11 @@ public class StageTests : NetworkTrial
                 $"Request(Id:{id}, RequestType:RenameRequest, \nHeaders:\n - Content-Type=application/json\n - X-Call-Id=RUN-{id}\n - Authorization=***\n)",
                 $"Response(Id:{id}, Code:BadRequest, Error:NameOutOfSize ResponseType:RenameResponse Content:null)",
             ],
-            lines.Select(line => Regex.Replace(line, "[0-9a-f]{32}", "RUN")));
+            Lines().Select(line => Regex.Replace(line, "[0-9a-f]{32}", "RUN")));
         Assert.Equal(ErrorCode.NameOutOfSize, Rpc.Logs.Collection[^1].Content);
+
+        IEnumerable<string> Lines() =>
+            Logged.Skip(before).Select(entry => entry.Text).Where(text => text.StartsWith("Request(") || text.StartsWith("Response("));
     }
 
     [Fact]
@@ -95,8 +99,8 @@ public class StageTests : NetworkTrial
     [Fact]
     public void The_start_can_be_answered_without_a_server()
     {
-        var transport = Transport.Factory(Run.Lifetime)
-            .Channel(lifetime => new LocalRemoteChannel(Resolve<TimerController>(), lifetime, delay: 0.1f, jitter: 0.1f))
+        var transport = Transport.Factory(Program.Lifetime)
+            .Channel(lifetime => new LocalRemoteChannel(Service<TimerController>(), lifetime, delay: 0.1f, jitter: 0.1f))
             .Handler(pipeline => pipeline.Add(new JsonHandler()))
             .Build();
         var rpc = new Rpc(new RemoteRequest(transport));
@@ -108,6 +112,6 @@ public class StageTests : NetworkTrial
     {
         var call = new Request(0, "/a", typeof(PingRequest), typeof(PingResponse), new PingRequest(), new AsyncResponse<PingResponse>(), RequestFlags.Default);
         Dictionary<string, string> headers = value is null ? [] : new() { [header] = value };
-        Assert.True(Resolve<ResponseHeadersHandler>().OnReceive(new Response(call, headers, [], ResponseStatusCode.Ok, false)).IsCompletedSuccessfully);
+        Assert.True(Service<ResponseHeadersHandler>().OnReceive(new Response(call, headers, [], ResponseStatusCode.Ok, false)).IsCompletedSuccessfully);
     }
 }

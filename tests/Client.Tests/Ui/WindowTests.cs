@@ -7,7 +7,7 @@ using Platform;
 
 namespace Client.Tests.Ui;
 
-public class WindowTests : ProgramTrial
+public class WindowTests : ClientTest
 {
     sealed class TextData(string text) : UIData
     {
@@ -75,7 +75,7 @@ public class WindowTests : ProgramTrial
         return info;
     }
 
-    static string Said()
+    string Said()
     {
         Frames(3);
         var said = string.Join(" ", TestView.Said);
@@ -281,6 +281,7 @@ public class WindowTests : ProgramTrial
     [Fact]
     public void A_template_with_a_name_that_its_view_lacks_is_an_error_and_opens_nothing()
     {
+        Player.Expect("Heading has no getter");
         var info = new UIInfo<Broken, TextData>("Broken", Program.Resolve<UIRoots>()!.Popups);
         Windows.Add(info);
         Templates.Register("Broken", _ =>
@@ -296,7 +297,7 @@ public class WindowTests : ProgramTrial
         info.Open();
         Frames(3);
         Assert.Empty(Windows.History);
-        Assert.NotEqual(0, Logged.RemoveAll(entry => entry.Type == LogType.Exception && entry.Text.Contains("Heading has no getter")));
+        Assert.NotEqual(0, Logged.Count(entry => entry.Type == LogType.Exception && entry.Text.Contains("Heading has no getter")));
     }
 
     [Fact]

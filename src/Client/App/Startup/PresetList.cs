@@ -1,3 +1,4 @@
+using Game.Presets;
 using Game.UI.Presets;
 
 namespace Game;
@@ -7,8 +8,21 @@ static class PresetList
 {
     public static Preset[] All(ResourcesPath paths) =>
     [
+        Preset.Of(paths.BankIconPreset, BankIconPreset.Standard),
+        Preset.Of(paths.UiTalentPresetPath, TalentIconPreset.Standard),
+        Preset.Of(paths.WeaponIconPresetPath, WeaponIconPreset.Standard),
+        Preset.Of(paths.ArmorIconPresetPath, ArmorIconPreset.Standard),
+        Preset.Of(paths.TotemIconPresetPath, TotemIconPreset.Standard),
+        Preset.Of(paths.PetIconPresetPath, PetIconPreset.Standard),
+        Preset.Of(paths.MaterialIconPreset, MaterialIconPreset.Standard),
+        Preset.Of(paths.RegionIconPreset, () => new RegionIconPreset()),
         Preset.Of(paths.LoadingScreenIconsPreset, LoadingScreenIconsPreset.Standard),
+        Preset.Of(paths.AbilitySkillsPresetPath, AbilitySkillsPreset.Standard),
+        Preset.Of(paths.ClanLeagueIconsPreset, () => new ClanLeagueIconsPreset()),
+        Preset.Of(paths.CompetitionTaskIconsPreset, () => new CompetitionTaskIconsPreset()),
         Preset.Of(paths.RawObjectsPreset, () => new RawObjectsPreset()),
         Preset.Of(paths.SpineAnimationPrefabPreset, () => new SpineAnimationPrefabPreset()),
+        Preset.Of(paths.AvatarsPresetPath, AvatarsPreset.Standard),
+        Preset.Of("Presets/RarityColorPreset", RarityColorPreset.Standard),
     ];
 }

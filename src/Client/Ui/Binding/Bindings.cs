@@ -85,7 +85,11 @@ public static class Bindings
         field.BindTwoWay(new InputBinder(), value, set, code);
 
     public static SmartToggleGroup BindTwoWay(this SmartToggleGroup tabs, Func<int> value, Action<int> set, [CallerArgumentExpression(Value)] string code = "") =>
-        tabs.BindTwoWay(new SmartToggleGroupIndexBinder(), value, set, code);
+        tabs.BindTwoWay(new SmartToggleGroupIndexBinder(), value, index =>
+        {
+            // The tab that goes off reports the new index too.
+            if (index != value()) set(index);
+        }, code);
 
     public static T BindTwoWay<T, TValue>(
         this T control, AValueBinder<TValue> binder, Func<TValue> value, Action<TValue> set, [CallerArgumentExpression(Value)] string code = "")

@@ -51,9 +51,10 @@ public sealed class UIContext
                 new Binding(new UIOpenWindowsHandler()),
                 new Binding(new UIController()),
                 new Binding(new UIGameStateController()),
-                new Binding(new UIMultitouchController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
+                new Binding(new IconProvider()),
+                new Binding(new UIMultitouchController()),
             ];
         }
     }

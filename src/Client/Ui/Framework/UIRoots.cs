@@ -30,6 +30,9 @@ public sealed class UIRoots : Component
         camera.Transform.SetParent(parent, false);
         var screen = UiRect.New("Interface", parent);
         var canvas = screen.Object.Add(new Canvas { Camera = camera.Add(new Camera()), SortingLayer = CanvasLayers.Interface });
+        var safeArea = UiRect.New("SafeArea", screen).Fill();
+        screen.Object.Add(new CanvasHelper { SafeAreaTransform = safeArea });
+        screen.Object.Add<MainCanvasHelperManager>();
 
         var roots = new UIRoots
         {
@@ -47,7 +50,7 @@ public sealed class UIRoots : Component
         };
         return screen.Object.Add(roots);
 
-        UiRect Layer(string name) => UiRect.New(name, screen).Fill();
+        UiRect Layer(string name) => UiRect.New(name, safeArea).Fill();
     }
 
     /// <summary>The root of a single layer; none for several.</summary>

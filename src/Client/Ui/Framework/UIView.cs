@@ -49,7 +49,7 @@ public abstract class UIView : APropertyBindableBehaviour
     public void ResetSpinner() => SpinnerActive = false;
 
     /// <summary>Injects a cell or another part that was made after the view opened, with the parts inside it.</summary>
-    public void InjectParts(SceneObject made) => injector.InjectParts(made);
+    public void InjectParts(SceneObject made) => injector?.InjectParts(made);
 
     /// <summary>A view above has closed: show the latest state.</summary>
     public virtual void UpdateView() { }

@@ -28,6 +28,19 @@ public static class Elements
     /// <summary>The same from the lower edge.</summary>
     public static T AlongBottom<T>(this T part, float distance, float height, float margin = 0) where T : Component => part.Along(0, distance + height / 2, height, margin);
 
+    /// <summary>Puts it behind all else in its parent.</summary>
+    public static T Behind<T>(this T part) where T : Component
+    {
+        part.Transform.Index = 0;
+        return part;
+    }
+
+    public static T Tinted<T>(this T graphic, Colour colour) where T : Graphic
+    {
+        graphic.Colour = colour;
+        return graphic;
+    }
+
     /// <summary>The name by which tutorials and tests find it.</summary>
     public static T Named<T>(this T part, string name) where T : Component
     {

@@ -7,6 +7,8 @@ public sealed class AvatarsPreset
 {
     public List<EnumImage> Images { get; init; } = [];
 
+    public static AvatarsPreset Standard() => new() { Images = [new(Sprite.Of("avatar/archer"), AvatarType.AvatarArcherDefault)] };
+
     public Sprite? GetSprite(AvatarType? avatar) => avatar is { } kind ? Images.Find(image => image.Kind == kind)?.Sprite : null;
 
     public sealed record EnumImage(Sprite? Sprite, AvatarType Kind);

@@ -65,7 +65,8 @@ public static class Scenery
         (bank.AnchorMax, bank.Upper) = (new(1, 0), new(0, 470));
     }
 
-    static UiRect AddSky(this UiRect screen, Action<Backdrop, Vector2> paint)
+    /// <summary>A backdrop all over the screen, painted for its size.</summary>
+    public static UiRect AddSky(this UiRect screen, Action<Backdrop, Vector2> paint)
     {
         var sky = screen.AddPart("Sky").Fill();
         sky.Object.Add(new PaintedImage { Paint = backdrop => paint(backdrop, sky.Size) });

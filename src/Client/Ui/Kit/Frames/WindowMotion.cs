@@ -15,11 +15,11 @@ public sealed class WindowMotion : Component
         ],
         new(null, "Open", "Open"), new(null, "Close", "Close"));
 
-    Transform body = null!;
+    Transform? body;
 
     /// <summary>Gives a view its opening and closing.</summary>
-    /// <param name="body">What grows; a shade behind it only fades.</param>
-    public static void Add(SceneObject view, Transform body)
+    /// <param name="body">What grows; a shade behind it, and a view without a body, only fades.</param>
+    public static void Add(SceneObject view, Transform? body)
     {
         if (view.Get<CanvasGroup>() == null) view.Add<CanvasGroup>();
         view.Add(new WindowMotion { body = body });
@@ -33,7 +33,7 @@ public sealed class WindowMotion : Component
     static void Show(SceneObject view, float growth, float alpha)
     {
         var scale = float.Lerp(SmallestScale, 1, growth);
-        view.Get<WindowMotion>()!.body.LocalScale = new Vector3(scale, scale, 1);
+        view.Get<WindowMotion>()!.body?.LocalScale = new Vector3(scale, scale, 1);
         view.Get<CanvasGroup>()!.Alpha = alpha;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Game.UI.Base.Components;
 using Platform;
 
 namespace Game.UI;
@@ -6,6 +8,28 @@ namespace Game.UI;
 public static class ListPieces
 {
     const float BarWidth = 22, BarGap = 10, OutlineRoom = 8;
+
+    /// <summary>The same call as <see cref="Bindings.BindList"/> for a list of any length: only the rows in view exist.</summary>
+    public static InfiniteScroll AddRecyclingList<TRow, TItem>(
+        this UiRect parent, Func<IReadOnlyList<TItem>?> items, Action<TRow, TItem> setup, float spacing = 16, [CallerArgumentExpression(nameof(items))] string code = "")
+        where TRow : APropertyBindableBehaviour, new()
+    {
+        IReadOnlyList<TItem> shown = [];
+        var list = parent.AddRecyclingList<TRow>(BuildRow, () => shown.Count, (row, index) => setup(row, shown[index]), spacing).Fill();
+        return list.Bind(items, value =>
+        {
+            shown = [.. value ?? []];
+            if (list.Initialized) list.RefreshContent();
+        }, code);
+
+        static SceneObject BuildRow()
+        {
+            var row = Row(typeof(TRow).Name, 0);
+            row.Attach(new TRow());
+            row.SizeDelta = row.SizeDelta with { X = 0 };
+            return row.Object;
+        }
+    }
 
     /// <summary>A list from the top down with one kind of row, and its scroll bar.</summary>
     /// <param name="buildRow">Builds a row, which begins with <see cref="Row"/> and has a <typeparamref name="TRow"/> on its top object.</param>
@@ -21,7 +45,12 @@ public static class ListPieces
 
         SceneObject FillRow(int index, int itemType, SceneObject? row)
         {
-            row ??= Scene.Create(template, list.Content);
+            if (row == null)
+            {
+                row = Scene.Create(template, list.Content);
+                list.Object.Get<UIView>(Find.Parents | Find.Inactive)?.InjectParts(row);
+            }
+
             fill(row.Get<TRow>()!, index);
             return row;
         }

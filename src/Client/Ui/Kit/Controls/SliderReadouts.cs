@@ -1,0 +1,21 @@
+using Platform;
+
+namespace Game.UI;
+
+/// <summary>Writes a slider's value into a label; wire <see cref="ShowSliderValue"/> to its change.</summary>
+public sealed class SliderShowValue(Slider slider, Label textValue) : Component
+{
+    public void ShowSliderValue() => textValue.Text = $"{slider.Value}";
+}
+
+/// <summary>The same for both values of a range.</summary>
+public sealed class RangeSliderShowValue(RangeSlider slider, Label textValueMin, Label textValueMax) : Component
+{
+    public void ShowRangeSliderValue()
+    {
+        textValueMin.Text = $"{slider.Low}";
+        textValueMax.Text = $"{slider.High}";
+    }
+
+    protected override void OnStart() => ShowRangeSliderValue();
+}
