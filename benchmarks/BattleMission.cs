@@ -20,7 +20,7 @@ static class BattleMission
         for (var i = 0; i < 12; i++) room.Place(i % 2 == 0 ? BattleData.Hound : BattleData.Mage, 1.5f + i % 8, 10.5f + i / 4);
         foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = int.MaxValue;
         room.Player.Health = room.Player.TotalHealth = int.MaxValue;
-        new SimulatedHero(room).Play(Ticks);
+        room.Play(Ticks);
 
         for (var i = 0; i < 3; i++)
         {

@@ -4,6 +4,7 @@ using Benchmarks;
 Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
+    ["battle-frames"] = BattleFrames.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = Timing.Of<BattleStart>,
     ["equipment"] = OwnedItems.Run,

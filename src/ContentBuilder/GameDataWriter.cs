@@ -21,16 +21,22 @@ static class GameDataWriter
 
     public static void Write(ContentBuild build, string folder)
     {
-        var pack = new LevelDescriptionPack(LevelDescriptionPack.Pack(build.Campaign.Levels));
-        var records = new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Campaign.Descriptions };
-        var bundle = Parser.SerializeBundleDescription(Json(records), pack);
+        var bundle = BundleOf(build);
         Save(folder, Bundle, bundle);
         Save(folder, BundleHash, Parser.GetBundleDescriptionHash(bundle));
         Save(folder, Settings, Encoding.UTF8.GetBytes(SettingsText(build)));
     }
 
+    /// <summary>The battle's data, the missions and all levels in the form in which the game reads them.</summary>
+    public static byte[] BundleOf(ContentBuild build)
+    {
+        var pack = new LevelDescriptionPack(LevelDescriptionPack.Pack(build.Campaign.Levels));
+        var records = new BundleDescription { KalvoDescriptions = build.Battle.Battle, ChaptersDescriptions = build.Campaign.Descriptions };
+        return Parser.SerializeBundleDescription(Json(records), pack);
+    }
+
     /// <summary>A file that has not changed keeps its date, so that nothing after it is built again.</summary>
-    static void Save(string folder, string name, byte[] bytes)
+    public static void Save(string folder, string name, byte[] bytes)
     {
         var path = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using ContentBuilder;
+using ContentBuilder.Bundles;
 using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using ContentBuilder.Sounds;
@@ -33,11 +34,12 @@ int Build(ContentBuild build, string content, string output)
 {
     GameDataWriter.Write(build, output);
     var sounds = new SoundBuild(content, build.Problems);
+    var bundles = new BundleBuild(content, sounds, build.Problems);
     var made = build.Problems.Any ? 0 : sounds.Write(output);
     if (build.Problems.Any) return Fail(build.Problems.Lines);
 
     return Print([$"{build.Battle.Battle.Enemies.Length} beings, {build.Campaign.Rooms.Count} rooms, {build.Campaign.Levels.Count} levels, "
-        + $"{build.Texts.Count} texts, {sounds.Sounds.Count} sounds ({made} made) in {clock.ElapsedMilliseconds} ms"]);
+        + $"{build.Texts.Count} texts, {sounds.Sounds.Count} sounds ({made} made), {bundles.Write(output)} bundles in {clock.ElapsedMilliseconds} ms"]);
 }
 
 static int Show(ContentBuild build, string name)

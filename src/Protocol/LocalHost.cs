@@ -9,6 +9,7 @@ public static class LocalHost
     // What the server offers beside the game's own calls.
     public const string RemoteConfigsPath = "/configs";
     public const string AccountServicePath = "/orvell/";
+    public const string BundlesPath = "/bundles/";
     public const string PrivacyPath = "/privacy";
     public const string SupportPath = "/support";
 }

@@ -23,6 +23,7 @@ sealed class GameFiles
         foreach (var mission in Read("game data", options.BundlePath, _ => Parser.ToBundleDescription(Bundle)).ChaptersDescriptions.Missions)
             Settings.GetCampaignDescriptorOrNull((int)mission.ChapterId, (int)mission.MissionId)?.NumberOfLevels = mission.GetLevelCount();
 
+        AssetBundles = Directory.Exists(options.AssetBundlesFolder) ? Directory.GetFiles(options.AssetBundlesFolder, "*.zip") : [];
         settingsDocument = new(() => Encoding.UTF8.GetBytes(GameSettingsJson.Write(Settings)));
     }
 
@@ -35,6 +36,9 @@ sealed class GameFiles
 
     /// <summary>In capitals, as the client computes it; any other spelling makes it download the bundle at each start.</summary>
     public string BundleHash { get; }
+
+    /// <summary>The files of the bundles that clients download at their first start.</summary>
+    public string[] AssetBundles { get; }
 
     static T Read<T>(string what, string path, Func<string, T> read)
     {

@@ -28,6 +28,9 @@ public sealed record ServerOptions
         init;
     }
 
+    /// <summary>Where the bundles of music, comics and chapters lie.</summary>
+    public string AssetBundlesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "bundles");
+
     /// <summary>The machine's clock, unless a test steps the time by itself.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 

@@ -4,7 +4,9 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Game.Helpers;
 using Newtonsoft.Json;
+using Settings.Game;
 using Shared.Json;
+using Simulation;
 
 namespace ContentBuilder.Tests;
 
@@ -42,7 +44,7 @@ public sealed class ContentBuildTests
         Assert.Equal((0, 0), (bundle.KalvoDescriptions.Constants.LootLifeTicks, bundle.KalvoDescriptions.Roulettes.Roulettes[0].Items[1].Weight));
         Assert.Equal(Json(build.Battle.Battle), Json(bundle.KalvoDescriptions));
         Assert.Equal(Json(build.Campaign.Descriptions), Json(bundle.ChaptersDescriptions));
-        Assert.Equal(build.Campaign.Levels.Keys.Order(), new GameRooms(bundle).Paths.Order());
+        Assert.Equal(build.Campaign.Levels.Keys.Order(), GameLevel.AllIn(bundle.ChaptersDescriptions).Select(level => level.Path).Order());
         Assert.All(build.Campaign.Levels, level => Assert.Equal(Json(level.Value), Json(bundle.LevelPack.Read(level.Key))));
         Assert.Equal(Encoding.UTF8.GetString(shipped.Files[GameDataWriter.Settings]), GameSettingsJson.Write(shipped.Settings));
 
@@ -66,9 +68,9 @@ public sealed class ContentBuildTests
     {
         using var content = new ContentFixture();
         content.Replace("battle/chapter-1-enemies.txt", "Size 0.35, Weight 1\n", "Size 0.35, Weight 1, MoveAbility MoveThroughWater\n");
-        content.Append("campaign/heroes.txt", "  1/51 axe-rare:3");
+        content.Append("campaign/heroes.txt", "  1/53 axe-rare:3");
         content.Append("campaign/campaign.txt", """
-            dungeon 1/51
+            dungeon 1/53
               after 1/4, enemies 7, coins 38, xp 15, end wheelwright
               steps S B
               S1 moat
@@ -86,17 +88,17 @@ public sealed class ContentBuildTests
         var shipped = new Shipped(content);
         var bundle = shipped.ReadBundle();
 
-        var moat = bundle.LevelPack.Read("Chapter1/Mission51/Stage1/0")!;
+        var moat = bundle.LevelPack.Read("Chapter1/Mission53/Stage1/0")!;
         var turret = (ShootingWallDescription)EnemyParamsHelper.Deserialize(typeof(ShootingWallDescription), moat.Enemies![0].Params!)!;
         Assert.Equal((60, 21, "0 45"), (turret.Delay, turret.BulletId, string.Join(' ', turret.ShootDirections!.Select(direction => direction.Degree))));
         Assert.Equal((107, 4.5f, 8.5f, LootType.RareKey), (moat.Enemies[1].Id, moat.Enemies[1].X, moat.Enemies[1].Y, moat.Enemies[1].Extra!.Loots![0].Type));
         Assert.Equal([3, 4, 5], moat.Obstacles!.Select(water => water.X));
 
-        var (boss, court) = (bundle.ChaptersDescriptions.Missions[^1].Steps[1], bundle.LevelPack.Read("Chapter1/Mission51/Boss/0")!);
+        var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1], bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
         Assert.Equal((0.2f, 12, 13), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.RouletteId, boss.RouletteAdvertisingId));
         Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));
 
-        var row = shipped.Settings.CampaignMissions[^1];
-        Assert.Equal((Shared.Types.Enums.MissionType.Dungeon, 51, 4, 2), (row.Type, row.Mission, row.OpensAfterMission, row.NumberOfLevels));
+        var row = shipped.Settings.GetCampaignDescriptor(1, 53);
+        Assert.Equal((Shared.Types.Enums.MissionType.Dungeon, 53, 4, 2), (row.Type, row.Mission, row.OpensAfterMission, row.NumberOfLevels));
     }
 }

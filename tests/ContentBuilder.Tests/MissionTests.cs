@@ -1,39 +1,36 @@
+using Balance;
 using ContentBuilder.Campaign;
-using Kalvo.Engine.Descriptions.Chapters;
-using Xunit.Abstractions;
 
 namespace ContentBuilder.Tests;
 
-public sealed class MissionTests(ITestOutputHelper output)
+/// <summary>The simulated hero in the shipped campaign. How hard each mission is takes more runs than a test has time for: see tests/Balance.</summary>
+public sealed class MissionTests : IDisposable
 {
-    const int Runs = 12;
+    readonly PlayableContent content = new(Shipped.Game.Build);
 
-    /// <summary>The tutorial is played with bare hands, a mission with the gear that it is made for.</summary>
-    [Theory]
-    [InlineData(ChapterId.Tutorial, 1)]
-    [InlineData(ChapterId.Tutorial, 2)]
-    [InlineData(ChapterId.Chapter1, 1)]
-    [InlineData(ChapterId.Chapter1, 2)]
-    [InlineData(ChapterId.Chapter1, 3)]
-    [InlineData(ChapterId.Chapter1, 4)]
-    [InlineData(ChapterId.Chapter1, 5)]
-    public void The_first_missions_are_won_from_end_to_end(ChapterId chapter, int number)
+    [Fact]
+    public void Every_level_is_cleared_in_time_and_no_enemy_is_idle_or_wedged()
     {
-        var hero = Shipped.Game.Build.Campaign.Heroes.Find(hero => hero.Mission == new MissionNumber((int)chapter, number));
-        var runs = Enumerable.Range(1, Runs).AsParallel().Select(seed =>
-        {
-            var bundle = Shipped.Game.ReadBundle();
-            var missions = bundle.ChaptersDescriptions.Missions.Concat(bundle.ChaptersDescriptions.Tutorials);
-            var run = new MissionRun(bundle, missions.Single(mission => mission.ChapterId == chapter && (int)mission.MissionId == number), hero, seed);
-            return (Run: run, Loss: run.Play());
-        }).ToList();
+        var results = LevelReport.Play(content);
 
-        var losses = runs.Select(run => run.Loss).OfType<string>().ToList();
-        Assert.True(losses.Count <= Runs / 4, string.Join('\n', losses));
-
-        var won = runs.Where(run => run.Loss == null).Select(run => run.Run).ToList();
-        var (seconds, health) = (won.Average(run => run.Ticks) / 30, won.Average(run => run.HealthLeft));
-        output.WriteLine($"{chapter} {number}: {won.Count} of {Runs} won in {seconds:0} s, with {health:P0} of the health left");
-        losses.ForEach(output.WriteLine);
+        Assert.Equal(Shipped.Game.Build.Campaign.Levels.Count, results.Count);
+        var failures = results.Where(result => !LevelReport.IsFine(result)).Select(result => LevelReport.Line(content, result)).ToList();
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
     }
+
+    [Fact]
+    public void A_new_player_wins_the_tutorials_and_the_first_missions_from_end_to_end()
+    {
+        var runs = Cores.Map(content.Plans.Take(5), plan => Play(plan, dodges: true));
+
+        Assert.All(runs, run => Assert.True(run.IsWon, LevelReport.Line(content, run.Levels[^1])));
+    }
+
+    MissionRun Play(MissionPlan plan, bool dodges)
+    {
+        var mission = content.MissionOf(plan);
+        return new MissionRun(content, mission, content.HeroOf(mission), seed: 1) { Dodges = dodges }.Play();
+    }
+
+    public void Dispose() => content.Dispose();
 }

@@ -5,6 +5,7 @@ using ContentBuilder.Sounds;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Graphs;
 using Kalvo.Engine.Game.Nodes.Enemies.Animations;
+using Platform;
 using Platform.Effects;
 using Platform.Models;
 using Platform.Rooms;
@@ -61,6 +62,25 @@ public sealed class NameTests : IDisposable
             Assert.NotEmpty(names);
             names.ForEach(name => check(name.Value));
         }
+    }
+
+    /// <summary>A template fails at a missing sprite, but one that is named for a later state would fail only when that comes.</summary>
+    [Fact]
+    public void Every_sprite_and_term_that_the_client_names_is_there()
+    {
+        var sprites = SpriteBook.Standard.Names.ToHashSet();
+        var families = sprites.Where(name => name.Contains('/')).Select(name => name.Split('/')[0]).ToHashSet();
+        var terms = TermReader.Standard.Terms.Keys.SelectMany(key => new[] { key, key[(key.LastIndexOf('/') + 1)..] }).ToHashSet();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(ContentFixture.Repository, "src/Client"), "*.cs", SearchOption.AllDirectories))
+        {
+            var code = File.ReadAllText(file);
+            foreach (var name in Regex.Matches(code, @"(?<!\$)""(([a-z]+)/[\w/-]*\w)""").Where(match => families.Contains(match.Groups[2].Value)))
+                Expect(sprites.Contains(name.Groups[1].Value), $"sprite {name} in {Path.GetFileName(file)}");
+            foreach (var name in Regex.Matches(code, @"(?:ScriptLocalization|Terms)\.Get\(""([^""]+)""\)").Select(match => match.Groups[1].Value))
+                Expect(terms.Contains(name), $"term {name} in {Path.GetFileName(file)}");
+        }
+
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
     }
 
     static IEnumerable<string> ClipsPlayedIn(GraphDescription? graph) => graph == null

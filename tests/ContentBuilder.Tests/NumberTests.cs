@@ -6,6 +6,8 @@ using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
 using Shared.Types.Enums;
+using Kalvo.Engine.Descriptions.Levels;
+using Simulation;
 
 namespace ContentBuilder.Tests;
 
@@ -72,12 +74,12 @@ public sealed class NumberTests
 
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
-    [InlineData(1, "SsSsS", 4, 5, 152, 530, "36 Gold")]
-    [InlineData(2, "SsSASS", 4, 5, 152, 535, "54 Gold, 5 Crystal")]
-    [InlineData(3, "SsSASsS", 4, 5, 152, 545, "72 Gold")]
-    [InlineData(4, "SsSWSsAS", 5, 6, 152, 555, "90 Gold, 5 Crystal")]
-    [InlineData(5, "SsSWSsAsB", 5, 7, 155, 560, "108 Gold")]
-    public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, int damage, int health, string reward)
+    [InlineData(1, "SsSsS", 4, 5, "36 Gold")]
+    [InlineData(2, "SsSASS", 4, 5, "54 Gold, 5 Crystal")]
+    [InlineData(3, "SsSASsS", 4, 5, "72 Gold")]
+    [InlineData(4, "SsSWSsAS", 5, 6, "90 Gold, 5 Crystal")]
+    [InlineData(5, "SsSWSsAsB", 5, 7, "108 Gold")]
+    public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, string reward)
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;
         Assert.Equal(steps, string.Concat(mission.Steps.Select(Letter)));
@@ -85,11 +87,8 @@ public sealed class NumberTests
         Assert.Equal(number is 3 or 5 ? [mission.Steps[^1]] : [], mission.Steps.Where(step => step.RouletteAdvertisingId != 0));
 
         var monsters = Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id).ToList();
-        foreach (var level in new GameRooms(bundle).Paths.Where(path => path.StartsWith($"Chapter1/Mission{number}/Stage")).Select(bundle.LevelPack.Read))
+        foreach (var level in mission.Steps.Where(step => Letter(step) is 'S' or 's').SelectMany(step => GameLevel.AllIn(mission, step)).Select(Read))
             Assert.InRange(level!.Enemies!.Concat(level.Waves!.SelectMany(wave => wave.Enemies!)).Count(enemy => monsters.Contains(enemy.Id)), fewest, most);
-
-        var hero = Shipped.Game.Build.Campaign.Heroes[number - 1];
-        Assert.Equal((damage, health), (hero.Damage, hero.Health));
 
         var levels = steps.Count(step => step != 'W');
         var firstClear = settings.CampaignRewards.Single(row => (row.Chapter, row.Mission, row.Level) == (1, number, levels));
@@ -99,6 +98,8 @@ public sealed class NumberTests
         Assert.Equal(Enumerable.Range(0, levels + 1), caps.Select(row => row.Level));
         Assert.All(caps, row => Assert.Equal(2 * mission.Steps.Sum(step => step.Coins) + 3 * 80 + 1, row.Gold));
 
+        LevelDescription? Read(GameLevel level) => bundle.LevelPack.Read(level.Path);
+
         static char Letter(ChapterStepDescription step) => step.Category switch
         {
             ChapterStepCategory.Angels => 'A',
@@ -106,6 +107,14 @@ public sealed class NumberTests
             ChapterStepCategory.Boss => 'B',
             _ => step.LevelUp == 1 ? 's' : 'S',
         };
+    }
+
+    [Fact]
+    public void The_first_mission_is_made_for_the_hero_who_leaves_the_tutorials()
+    {
+        var hero = Shipped.Game.Build.Campaign.Heroes[0];
+
+        Assert.Equal((204, 530), (hero.Damage, hero.Health));
     }
 
     [Fact]

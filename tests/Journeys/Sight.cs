@@ -100,7 +100,7 @@ public static class Sight
         && drawn.Clip.Contains(Vector2.Transform(graphic.Rect.Local.Centre, drawn.Place)))];
 
     /// <summary>In window pixels.</summary>
-    internal static Rect Bounds(UiRect rect)
+    public static Rect Bounds(UiRect rect)
     {
         var corner = Vector2.Transform(rect.Local.Corner, rect.ToScreen);
         var opposite = Vector2.Transform(rect.Local.UpperCorner, rect.ToScreen);

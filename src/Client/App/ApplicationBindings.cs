@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Controllers.States;
 using Game.Net;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Platform;
 
@@ -15,11 +16,13 @@ static class ApplicationBindings
     public static IEnumerable<Binding> Of(Game game) =>
     [
         new Binding(game),
+        new Binding(new FrameRateController()),
         new Binding(new GlobalTouchController()),
         new Binding(game.Lifetime),
         new Binding(game.Injector),
         new Binding(game.Object.Get<UIRoots>(Find.Children)!),
         new Binding(new RpcController()),
+        new Binding(new CheatSettingModel()),
         new Binding(new Tools(game)),
         new Binding(new PellucorInitializer()),
         new Binding(new AudioController()),
@@ -38,14 +41,24 @@ static class ApplicationBindings
         new Binding<ISynchronizationContext>(new SynchronizationContextWrapper(SynchronizationContext.Current!)),
         new Binding(new PersistenceConverter()),
         new Binding<IInventoryUpdates>(new InventoryDeltaController()),
+        new Binding(game.Analytics),
+        new Binding(new OutputAnalyticsProxy()),
+        new Binding(new MarketingAnalyticsController()),
         new Binding(new PrivacyPolicyController()),
         new Binding(new ServicePopupController()),
         new Binding(new ServiceSpinnerController()),
+        new Binding(new QualityController()),
+        new Binding<IElementProvider>(new ElementProviderController()),
+        new Binding(new ElementCache()),
         new Binding(new ToastController()),
         new Binding(new AdsPreloaderController()),
         new Binding(new RootPreloaderProvider()),
+        new Binding(new StorageFreeSpaceController()),
+        new Binding(new AssetsBundleCachingController()),
         new Binding(new NativePopupsController()),
         new Binding(new FirstStartController()),
         new Binding(new AnalyticsKeyValueProxyController()),
+        new Binding(new AnalyticsTimeTrackerController()),
+        new Binding(new BundleProgressAnalytics()),
     ];
 }

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Platform;
 
 namespace Game;
@@ -21,6 +22,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     public static Game Context { get; private set; } = null!;
 
     public static AudioController Audio => Context.Resolve<AudioController>()!;
+    public static QualityController Quality => Context.Resolve<QualityController>()!;
 
     public static TimeWithOffset ServerTimeWithOffset { get; } = new();
 
@@ -46,6 +48,9 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     /// <summary>Set by the analytics once their providers have started; a restart leaves it.</summary>
     public bool AnalyticsInited { get; set; }
+
+    /// <summary>Bound anew in each run, but always the same one.</summary>
+    internal AnalyticsContext Analytics { get; } = new();
 
     public ISignalSubsribe OnReady => onReady;
     public ISignalSubsribe OnReadyToDisplay => onReadyToDisplay;

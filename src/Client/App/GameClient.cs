@@ -1,5 +1,8 @@
+using AsyncBundles;
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.Worlds;
+using Game.Worlds.ViewTemplates;
 using PellucorSDK;
 using Platform;
 
@@ -16,9 +19,11 @@ public static class GameClient
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
+        ("World", WorldRoots.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
+        (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 
@@ -28,8 +33,10 @@ public static class GameClient
     public static void Register()
     {
         SdkSetup.Install();
+        AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
     }
@@ -42,7 +49,7 @@ public static class GameClient
         events.Transform.SetParent(root.Transform, false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
-        root.Add(new AudioComponent { AudioSourceOneShot = root.Add<SoundSource>() });
+        root.Add<AudioComponent>();
         root.Add<Game>();
     }
 }

@@ -1,10 +1,12 @@
 using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
+using Game.Shop;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.Utils.InstanceManagement;
+using Game.Worlds;
 
 namespace Game;
 
@@ -46,19 +48,48 @@ public sealed class UserContext : IControllersCollection
         new Binding(new ClanMemberDtoToBuddyConverter()),
         new Binding(new SessionResultToBattleStatisticsDto()),
         new Binding(new TutorialModel()),
+        new Binding(new SessionIsNewGameModel()),
+        new Binding(new CompletedLevelsModel()),
+        new Binding(new SessionHealthModel()),
+        new Binding(new SessionHealthController()),
+        new Binding(new SessionBuddyModel()),
+        new Binding(new SessionBuddyController()),
+        new Binding(new SessionCoinModel()),
+        new Binding(new SessionCoinController()),
+        new Binding(new SessionCrystalController()),
+        new Binding(new SessionCrystalModel()),
+        new Binding(new SessionLevelModel()),
+        new Binding(new SessionLevelController()),
+        new Binding(new SessionStartController()),
         new Binding(new StageSummaryModel()),
+        new Binding(new WorldLootLimitationController()),
         new Binding<IPrefabInstanceFactory>(new PooledPrefabInstanceFactory()),
+        new Binding(new WorldController()),
+        new Binding(new SessionOptionsModel()),
+        new Binding(new SessionOptionsController()),
         new Binding(new GameSessionController()),
         new Binding(new GameSessionModel()),
+        new Binding(new SessionReviveController()),
+        new Binding<IWorldControl>(new GameWorldControlProxy()),
+        new Binding<IUiControl>(new GameUiControlProxy()),
+        new Binding(new WorldPassiveAbilityController()),
         new Binding(new StageSummaryToSessionLootConverter()),
+        new Binding(new SessionResultStorage<SessionResult>()),
         new Binding(new SessionLootDepositController()),
+        new Binding(new HeroStatsCalculator()),
+        new Binding(new UIBarController()),
         new Binding(new ItemDataToItemDtoConverter()),
         new Binding(new EquipmentDataToProfileEquipmentDto()),
         new Binding(new UserProfileController()),
         new Binding(new QuestController()),
+        new Binding(new RewardedVideoController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
+        new Binding(new TutorialController()),
+        new Binding(new TutorialControllerOld()),
+        new Binding(new TutorialProgressController()),
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new UIHudEffectBlocker()),
+        new Binding(new ReviveAdsController()),
     ];
 
     public static class Initializer

@@ -12,9 +12,10 @@ public sealed class ResourceReferenceData
     /// <summary>The table that comes with the game; none while there is none.</summary>
     public static ResourceReferenceData? LoadData() => Resources.BuiltIn.Load<ResourceReferenceData>("ResourceReferences");
 
-    /// <summary>None for an unknown id. Of several entries with one id the last counts.</summary>
+    /// <summary>None for an unknown id. Of several entries with one id the last counts. A template that is built in code has its path as its id.</summary>
     public static string? GetPath(string guid)
     {
+        if (Templates.IsRegistered(guid)) return guid;
         if (LoadData() is not { } data) return null;
 
         if (data.paths == null)

@@ -1,8 +1,252 @@
+using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Net;
+using Game.Worlds;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
+
 namespace Game.Sessions;
 
-/// <summary>The running play session.</summary>
-public sealed class GameSessionController : Controller
+/// <summary>
+/// The running play session: it loads stage after stage, adds up what they yield and ends with a result. Every change is stored at
+/// once, so that a session outlasts the end of the program.
+/// </summary>
+/// <remarks>
+/// There are two copies of the record. The flow works on one, which is stored at a stage's start, finish and exit. What happens
+/// between those (an encounter, a boss's death) is written to the stored one only, and counts if the session ends or is resumed before
+/// the next of them.
+/// </remarks>
+public sealed partial class GameSessionController : Controller
 {
-    /// <summary>No session is running.</summary>
-    public bool IsNewGame => true;
+    [Inject] readonly GDDescriptions descriptions = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly IPreloader preloader = null!;
+    [Inject] readonly WorldController worldController = null!;
+    [Inject] readonly GameSessionModel model = null!;
+    [Inject] readonly StageSummaryModel summaryModel = null!;
+    [Inject] readonly CompletedLevelsModel completedLevels = null!;
+    [Inject] readonly SessionIsNewGameModel isNewGameModel = null!;
+    [Inject] readonly SessionOptionsController options = null!;
+    [Inject] readonly SessionBuddyController buddies = null!;
+    [Inject] readonly SessionCoinController coins = null!;
+    [Inject] readonly SessionCrystalController crystals = null!;
+    [Inject] readonly WorldPassiveAbilityController abilities = null!;
+
+    SessionFlowController flow = null!;
+    Signal<IWorldHandler> onStageFinished = null!;
+    Signal<SessionStartController.SessionStartOptions> onSessionStarted = null!;
+    Signal<ChapterStepCategory> onChapterChanged = null!, onChapterLoaded = null!;
+    Signal<StageSummary, RouletteRewardItemData> onGetWheelSummary = null!;
+    Signal<RouletteItemDescription, RouletteType> onGetWheelDescription = null!;
+
+    /// <summary>At the start of every stage, not only the first.</summary>
+    public ISignalSubsribe<SessionStartController.SessionStartOptions> OnSessionStarted => onSessionStarted;
+
+    /// <summary>A stage has been chosen.</summary>
+    public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => onChapterChanged;
+
+    /// <summary>Its world has been asked for.</summary>
+    public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => onChapterLoaded;
+
+    /// <summary>Its world has been exited; the record still names it.</summary>
+    public ISignalSubsribe<IWorldHandler> OnStageFinished => onStageFinished;
+
+    public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => onGetWheelSummary;
+    public ISignalSubsribe<RouletteItemDescription, RouletteType> OnGetWheelDescription => onGetWheelDescription;
+
+    public IWorldHandler? Handler { get; private set; }
+    public bool HasWorld => Handler != null;
+
+    /// <summary>The recorded battle that <see cref="GameState.PlaySnapshot"/> shows.</summary>
+    public EngineSnapshot? Snapshot { get; set; }
+
+    /// <summary>No stage has been loaded since the last session ended.</summary>
+    public bool IsNewGame => isNewGameModel.IsNewGame;
+
+    public bool IsGameSessionStarted { get; private set; }
+
+    /// <summary>The stage is over; the next one, or the session's end, is on its way.</summary>
+    public bool IsTerminating { get; private set; }
+
+    public StageSummary AccumulativeSummary => summaryModel.Summary;
+    public ChapterStepCategory ChapterCategory { get; private set; }
+    public bool CurrentLevelIsBattleLevel => ChapterCategory != ChapterStepCategory.Roulette;
+    public ChapterId ChapterId => Level.Chapter.Id;
+    public ChapterMission ChapterMission => Level.ChapterMission;
+    public bool IsDungeon => Mission?.Type == MissionType.Dungeon;
+    public int GetCurrentSessionStepIndex => Level.Step.Index;
+
+    /// <summary>The number of the present level in its mission, from 0.</summary>
+    public int LevelNumber => Mission?.GetLevelsCompleted(Level.Step) ?? 0;
+
+    public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
+
+    public SessionLevelUp SessionLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index) ?? default;
+    public SessionLevelUp SessionNextLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index + 1) ?? default;
+
+    public StageResult LastStageResult => flow.LastStageResult;
+    public bool IsChapterCompleted => LastStageResult == StageResult.NextChapter;
+
+    public bool HaveBuddy => buddies.HasBuddy;
+    public Buddy[] Buddies => buddies.Buddies;
+    public bool CanOpenNextChapter => !HaveBuddy;
+
+    MissionLevel Level => model.Session.CurrentMissionLevel;
+    MissionDescription? Mission => descriptions.GetMissionDescription(ChapterMission);
+
+    /// <summary>The stored record itself; a change counts with <see cref="SaveSession"/>.</summary>
+    public GameSession GetGameSession() => model.Session;
+
+    public void SaveSession(GameSession session) => model.Session = session.Clone();
+
+    /// <summary>Starts the next stage.</summary>
+    public void Start()
+    {
+        UserAbortedSession = false;
+        StartStage(snapshot: null);
+        IsGameSessionStarted = true;
+        onSessionStarted.Fire(options.StartOptions);
+    }
+
+    /// <summary>Starts a session while the world of the last one is still there, and with this level.</summary>
+    public void Start(MissionLevel level)
+    {
+        if (!HasWorld) return;
+        Start();
+        Load(level, snapshot: null);
+    }
+
+    public void StartSnapshot() => StartStage(Snapshot);
+
+    /// <summary>Takes the world away, behind the loading screen.</summary>
+    public void Stop() => BehindLoadingScreen(() =>
+    {
+        Handler = null;
+        worldController.Unload();
+        worldController.UnloadUnusedEnvironment();
+    });
+
+    /// <summary>A room is won: its yield is the session's, and a resumed session will begin here.</summary>
+    public void SubmitStageResult(StageSummary summary)
+    {
+        SubmitReward(summary);
+        if (flow.Session is not { } session) return;
+        flow.SaveRestorePoint();
+        if (!session.IsRestoring) flow.ClearNextLevelId();
+        SaveSession(session);
+    }
+
+    public void SubmitAndDepositWheel(RouletteRewardItemData reward)
+    {
+        if (reward.RouletteType != RouletteType.Advertising) MarkEncounterUsed();
+        var summary = reward.ToSummary();
+        reward.StageSummary = summary;
+        SubmitReward(summary);
+        coins.Coins += summary.Gold;
+        crystals.Crystal += summary.Crystal;
+        onGetWheelSummary.Fire(summary, reward);
+        onGetWheelDescription.Fire(reward.Description, reward.RouletteType);
+    }
+
+    protected override void OnPreinitialize()
+    {
+        flow = new(descriptions, completedLevels);
+        onSessionStarted = new(Lifetime);
+        onChapterChanged = new(Lifetime);
+        onChapterLoaded = new(Lifetime);
+        onStageFinished = new(Lifetime);
+        onGetWheelSummary = new(Lifetime);
+        onGetWheelDescription = new(Lifetime);
+        onSessionCanceled = new(Lifetime);
+        onSessionEnded = new(Lifetime);
+        onChapterCompleted = new(Lifetime);
+    }
+
+    protected override void OnInitialize()
+    {
+        stateManager.SubscribeOnEnter(Lifetime, GameState.Play, Start);
+        stateManager.SubscribeOnExit(Lifetime, GameState.PlayBase, Stop);
+        stateManager.SubscribeOnEnter(Lifetime, GameState.PlaySnapshot, StartSnapshot);
+        stateManager.SubscribeOnExit(Lifetime, GameState.PlaySnapshot, Stop);
+        abilities.OnNpcAbilityAdded.Subscribe(Lifetime, _ => MarkEncounterUsed());
+
+        // What was earned before a level that can't be built is still paid.
+        worldController.OnLoadFailed.Subscribe(Lifetime, failed =>
+        {
+            if (failed == Handler) KillSession(GameTerminatingType.Undefined);
+        });
+    }
+
+    void StartStage(EngineSnapshot? snapshot)
+    {
+        IsTerminating = false;
+        Log.Write(LogType.Log, $"Start: {Level}");
+        var session = model.Session;
+        flow.InitializeLevelPass(session);
+        SaveSession(session);
+        Log.Write(LogType.Log, $"stageNumber = {LevelNumber}");
+
+        ChapterCategory = Mission!.Steps[Level.Step.Index].Category;
+        onChapterChanged.Fire(ChapterCategory);
+        Load(Level, snapshot);
+        onChapterLoaded.Fire(ChapterCategory);
+    }
+
+    void Load(MissionLevel level, EngineSnapshot? snapshot)
+    {
+        var worldType = !(IsRestoring && IsRestoredLevelCompleted) ? WorldType.Default
+            : level.NpcIsActive || level.NpcInteracted ? WorldType.Continue
+            : WorldType.Restoring;
+        Handler = worldController.Load(level, snapshot, worldType, HaveBuddy ? PlayType.Buddy : PlayType.Default);
+        isNewGameModel.MarkNotNew();
+        Handler.SubscribeOnExit(Handler.Lifetime, OnExit);
+    }
+
+    void OnExit(IWorldHandler world)
+    {
+        // The player has left already, and the world only waits for the loading screen.
+        if (IsNewGame) return;
+
+        onStageFinished.Fire(world);
+        var result = flow.SubmitResult(world.ExitReason);
+        SaveSession(flow.Session!);
+        if (result is StageResult.Lost or StageResult.NextChapter)
+        {
+            KillSession(GameTerminatingType.Undefined);
+            return;
+        }
+
+        IsTerminating = true;
+        BehindLoadingScreen(() =>
+        {
+            if (!IsNewGame) Start();
+        });
+    }
+
+    void BehindLoadingScreen(Action change)
+    {
+        var showing = Lifetime.DefineNested();
+        preloader.Open(showing.Lifetime, () =>
+        {
+            change();
+            showing.Terminate();
+        });
+    }
+
+    void SubmitReward(StageSummary summary)
+    {
+        summaryModel.Summary += summary;
+        if (AccumulativeSummary.BattlesCompleted < 0) Log.Write(LogType.Error, "Some Error");
+    }
+
+    void MarkEncounterUsed()
+    {
+        var session = model.Session.Clone();
+        session.CurrentMissionLevel.NpcInteracted = true;
+        session.NextLevelId = -1;
+        model.Session = session;
+    }
 }

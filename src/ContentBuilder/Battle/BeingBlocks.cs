@@ -22,6 +22,9 @@ sealed class BeingBlocks(BattleContent content)
     /// <summary>At these a figure shows in its own size.</summary>
     const float ViewSize = 0.5f, BossViewSize = 0.34f;
 
+    /// <summary>Monsters are drawn larger than their bodies, the small ones most: in the far half of a room they must still show a face.</summary>
+    const float SmallMonsterViewSize = 0.63f, LargeMonsterViewSize = 0.56f, LargestSmallMonster = 0.45f;
+
     /// <summary>What a being has for each level: the curve of "enemy-levels" by which it grows, and its place in the level's record.</summary>
     static readonly Dictionary<string, (string? Curve, Action<EnemyLevelDescription, int> Set)> stats = new()
     {
@@ -59,6 +62,14 @@ sealed class BeingBlocks(BattleContent content)
             growths[row.Name] = row.Number >= 0 ? row.Number : throw row.Wrong($"{row.Name} falls from level to level; write a share of 0 or more");
     }
 
+    static float ViewSizeOf(EnemyDescription enemy) => enemy switch
+    {
+        { IsBoss: true } => BossViewSize,
+        { IsFighter: false, IsCharacter: false } => ViewSize,
+        { Size: <= LargestSmallMonster } or { IsCharacter: true } => SmallMonsterViewSize,
+        _ => LargeMonsterViewSize,
+    };
+
     void ReadEnemy(SourceLine line)
     {
         var enemy = content.Places.Note(new EnemyDescription { Id = Values.Whole(line.Words[1], line.Place), View = line.Words[2] }, line.Place);
@@ -67,7 +78,7 @@ sealed class BeingBlocks(BattleContent content)
         enemy.Graph = ReadGraph(line, Vocabularies.Enemy);
 
         if (IsLeftOut(nameof(enemy.ColliderSize))) enemy.ColliderSize = enemy.Size;
-        if (IsLeftOut(nameof(enemy.ViewSize))) enemy.ViewSize = enemy.IsBoss ? BossViewSize : ViewSize;
+        if (IsLeftOut(nameof(enemy.ViewSize))) enemy.ViewSize = ViewSizeOf(enemy);
         if (IsLeftOut(nameof(enemy.Kind)) && enemy.IsFighter) enemy.Kind = KindOf(enemy);
         content.Battle.Enemies = [.. content.Battle.Enemies, enemy];
 

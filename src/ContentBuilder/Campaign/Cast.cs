@@ -63,11 +63,11 @@ sealed class Cast
         _ => throw new ContentException(step.Place, $"room \"{Room.Name}\" has a place for a character, and this step has none; take another room"),
     }, step.Place);
 
-    /// <summary>Of the enemies that a step is limited to, a role gets those that the mission has in it, or else any.</summary>
+    /// <summary>Of the enemies that a step is limited to, a role gets those that the mission has in it, or else the first.</summary>
     EnemyDescription InTurn(char role)
     {
         var kinds = plan.Kinds.GetValueOrDefault(role, []);
-        if (step.Only is { } only) kinds = kinds.Intersect(only).ToArray() is { Length: > 0 } fitting ? fitting : only;
+        if (step.Only is { } only) kinds = kinds.Intersect(only).ToArray() is { Length: > 0 } fitting ? fitting : [only[0]];
         if (kinds.Length == 0)
             throw new ContentException(step.Place, $"room \"{Room.Name}\" asks for the role \"{role}\"; add \"{role} ENEMY\" to the mission");
 

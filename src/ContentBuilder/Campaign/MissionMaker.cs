@@ -26,8 +26,8 @@ sealed class MissionMaker(ContentBuild content)
             Description = $"{plan.Number}",
             ParentChapterId = (ChapterId)(plan.After?.Chapter ?? 0),
             ParentMissionId = (MissionId)(plan.After?.Mission ?? 0),
-            DefaultModifier = plan.IsTutorial ? Modifier(0, Rules.TutorialDamage) : null,
-            BuddyModifier = plan.IsTutorial ? null : Modifier(Rules.BuddyHealth, Rules.BuddyDamage),
+            DefaultModifier = Modifier(plan.Health, plan.Damage + (plan.IsTutorial ? Rules.TutorialDamage : 0)),
+            BuddyModifier = plan.IsTutorial ? null : Modifier(plan.Health + Rules.BuddyHealth, plan.Damage + Rules.BuddyDamage),
             Steps = [.. plan.Steps.Select(step => MakeStep(plan, step))],
         };
     }

@@ -35,6 +35,9 @@ sealed record StepPlan(int Index, StepKind Kind, ChapterStepCategory Category, R
     public bool IsFight => Kind is StepKind.Fight or StepKind.Boss;
 }
 
+/// <summary>What the balance report should find: the chance to win at once, and how long that takes.</summary>
+sealed record MissionAim(double FirstTry, int Seconds);
+
 /// <summary>A mission, dungeon or tutorial as it was written.</summary>
 sealed class MissionPlan(MissionNumber number, MissionType type)
 {
@@ -49,6 +52,13 @@ sealed class MissionPlan(MissionNumber number, MissionType type)
     public int EnemyLevel { get; set; }
     public int Coins { get; set; }
     public int Experience { get; set; }
+    public MissionAim? Aim { get; set; }
+
+    /// <summary>Shares that all its enemies have more, to tune it between two enemy levels.</summary>
+    public float Health { get; set; }
+
+    /// <inheritdoc cref="Health"/>
+    public float Damage { get; set; }
 
     /// <summary>The character who comes when the last fight is over.</summary>
     public EnemyDescription? End { get; set; }

@@ -8,7 +8,8 @@ namespace ContentBuilder.Campaign;
 /// <summary>Reads a block "mission 1/6", "dungeon 1/51" or "tutorial 1": its numbers, its steps, who fills the roles, and the rooms of each step.</summary>
 sealed class MissionReader(ContentBuild content, SourceLine head)
 {
-    static readonly string[] words = ["after", "enemies", "coins", "xp", "end", "level-ups", "steps", .. Room.Roles.Select(role => $"{role}")];
+    static readonly string[] words =
+        ["after", "enemies", "health", "damage", "coins", "xp", "aim", "end", "level-ups", "steps", .. Room.Roles.Select(role => $"{role}")];
 
     /// <summary>The lines "S1 …", "A …", "W …" and "B …".</summary>
     readonly Dictionary<string, Setting> rooms = [];
@@ -51,8 +52,11 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
         {
             case "after": plan.After = MissionNumber.Read(setting.Word, setting.Place); break;
             case "enemies": plan.EnemyLevel = setting.Whole; break;
+            case "health": plan.Health = Share(setting); break;
+            case "damage": plan.Damage = Share(setting); break;
             case "coins": plan.Coins = setting.Whole; break;
             case "xp": plan.Experience = setting.Whole; break;
+            case "aim": plan.Aim = ReadAim(setting); break;
             case "end": plan.End = content.Battle.Enemy(setting.Word, setting.Place); break;
             case "level-ups": plan.LevelUps = [.. setting.Words.Select(word => Values.Whole(word, setting.Place))]; break;
             case "steps": steps = setting; break;
@@ -61,6 +65,15 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
             default: throw setting.Wrong($"a mission has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, words)}");
         }
     }
+
+    static float Share(Setting setting) =>
+        setting.Number > -1 ? (float)setting.Number : throw setting.Wrong($"nothing is left of the enemies' {setting.Name}; write a share above -100%");
+
+    static MissionAim ReadAim(Setting setting) =>
+        setting.Words is [var chance, "in", var seconds]
+        && new MissionAim(Values.Number(chance, setting.Place), Values.Whole(seconds, setting.Place)) is { FirstTry: > 0 and <= 1, Seconds: > 0 } aim
+            ? aim
+            : throw setting.Wrong("this aim is not understood; write the chance to win at once and the seconds, like \"aim 85% in 185\"");
 
     StepPlan[] ReadSteps(Setting letters)
     {
@@ -93,8 +106,11 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
     {
         var names = line.Words;
         var health = 0f;
-        if (names is [.. var before, "health", var share]) (names, health) = (before, (float)Values.Number(share, line.Place));
-        if (health <= -1) throw line.Wrong("nothing is left of the enemies' health; write a share above -100%");
+        if (names is [.. var before, "health", var share])
+        {
+            names = before;
+            health = Share(new Setting("health", [share], line.Place));
+        }
 
         EnemyDescription[]? only = null;
         if (Array.IndexOf(names, "only") is >= 0 and var at)

@@ -2,6 +2,7 @@ using ContentBuilder.Battle;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Game.PathFinders;
 
 namespace ContentBuilder.Checks;
 
@@ -54,6 +55,9 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
             Refuse(enemy, nameof(enemy.ColliderType), $"a square {name} hurts nobody by contact, and circles and swords miss it; leave it round");
         if (enemy is { Weight: <= 0, Moves: true, IsBoss: false })
             Refuse(enemy, nameof(enemy.Weight), $"{name} moves but can't be pushed; give it a Weight of 1 to 5");
+        if (enemy is { Size: > PathFinder.MaxRadius, Moves: true, IsBoss: false } && !enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWalls))
+            Refuse(enemy, nameof(enemy.Size), $"ways lead through gaps of one cell, and {name} would stay wedged in them; "
+                + $"keep its Size at {PathFinder.MaxRadius} or less, and give it a larger ColliderSize");
 
         foreach (var others in CallsOf(enemy))
         {

@@ -1,3 +1,4 @@
+using ContentBuilder.Campaign;
 using ContentBuilder.Reading;
 using ContentBuilder.Settings;
 using Settings.Game.Entity;
@@ -109,12 +110,16 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
         foreach (var chapter in chapters.Values.Where(chapter => !expectations.Exists(row => row.Chapter == chapter.Number)))
             Refuse(chapter.Place, $"special offers know nothing of chapter {chapter.Number}; add its row to SpecialOfferProgressExpectations");
 
-        if (!chapters.ContainsKey(Constants.LadderRequiredChapter))
-            Refuse(Constants, nameof(Constants.LadderRequiredChapter), NoChapter(Constants.LadderRequiredChapter));
-        if (!chapters.ContainsKey(Constants.PvpRequiredChapter))
-            Refuse(Constants, nameof(Constants.PvpRequiredChapter), NoChapter(Constants.PvpRequiredChapter));
+        CheckMission(nameof(Constants.LadderRequiredMission), new(Constants.LadderRequiredChapter, Constants.LadderRequiredMission));
+        CheckMission(nameof(Constants.PvpRequiredMission), new(Constants.PvpRequiredChapter, Constants.PvpRequiredMission));
 
         static string NoChapter(int number) => $"the campaign has no chapter {number}; name one that it has";
+    }
+
+    void CheckMission(string constant, MissionNumber number)
+    {
+        if (!Content.Campaign.Missions.Any(plan => plan.Number == number))
+            Refuse(Constants, constant, $"the campaign has no mission {number}; name one that it has");
     }
 
     void CheckDays()

@@ -67,6 +67,12 @@ sealed class SoundBuild
         Enumerable.Range(1, sound is ShortSound { Takes: var takes } ? takes : 1)
             .Select(take => $"{ResourceOf(sound)}{(take == 1 ? "" : $".{take}")}.{(sound is Song ? "qoa" : "wav")}");
 
+    public static string ResourceOf(string library) => $"AudioLibraries/{library}";
+
+    /// <summary>The files of its sounds, and its own.</summary>
+    public IEnumerable<string> FilesOfLibrary(string library) =>
+        Sounds.Where(sound => sound.Library.Name == library).SelectMany(FilesOf).Append($"{ResourceOf(library)}.json");
+
     static string ResourceOf(SoundHead sound) => $"Sounds/{sound.Library.Name}/{sound.Name}";
 
     static IEnumerable<string> Make(SoundHead sound, string folder)
@@ -87,7 +93,7 @@ sealed class SoundBuild
         var clips = Sounds.Where(sound => sound.Library == library)
             .Select(sound => new { sound.Name, Key = sound.Number, Clip = ResourceOf(sound), DefaultVolume = sound.Volume, CanReplay = sound.Replay });
         var text = JsonConvert.SerializeObject(new { library.Output, Clips = clips }, Formatting.Indented);
-        var path = Path.Combine(folder, "AudioLibraries", $"{library.Name}.json");
+        var path = Path.Combine(folder, $"{ResourceOf(library.Name)}.json");
         if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Desktop.Gpu;
 using Platform;
+using Raylib_cs;
 
 namespace Desktop.Scenes;
 
@@ -28,8 +29,16 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
             shown[i] = (Scene.SortingLayers.IndexOf(renderer.SortingLayer), renderer.SortingOrder, distance, renderer);
         }
         shown.Sort(static (a, b) => a.Layer != b.Layer ? a.Layer - b.Layer : a.Order != b.Order ? a.Order - b.Order : b.Distance.CompareTo(a.Distance));
+        var sight = new Sight(camera.Transform.Right, camera.Transform.Up, forward, camera.Orthographic ? null : eye);
         foreach (var (_, _, _, renderer) in shown)
-            Draw(renderer, new Sight(camera.Transform.Right, camera.Transform.Up, forward, camera.Orthographic ? null : eye), quads);
+            if (!renderer.IsInFront)
+                Draw(renderer, sight, quads);
+
+        quads.Flush();
+        Rlgl.DisableDepthTest();
+        foreach (var (_, _, _, renderer) in shown)
+            if (renderer.IsInFront)
+                Draw(renderer, sight, quads);
     }
 
     /// <summary>From where something is seen: the picture's axes, and the eye unless all lines of sight are parallel.</summary>

@@ -8,6 +8,9 @@ public sealed class Effect : Component
     /// <summary>Where its lines end, in the world; they begin at the effect itself.</summary>
     public Vector3? End { get; set; }
 
+    /// <summary>How many seconds its timed parts take; 0 for as many as they were written with.</summary>
+    public float Countdown { get; set; }
+
     /// <summary>Whom its seeking particles fly to.</summary>
     public Transform? Target
     {

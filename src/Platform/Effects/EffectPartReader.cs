@@ -124,7 +124,7 @@ static class EffectPartReader
             part.Add(new TimedChange(effect, timing, share =>
             {
                 // What spreads once is fast at first.
-                part.Transform.LocalScale = new Vector3(float.Lerp(from, to, timing.Loops ? share : 1 - MathF.Pow(1 - share, 3)) / largest);
+                part.Transform.LocalScale = new Vector3(float.Lerp(from, to, timing.Loops || timing.IsTimed ? share : 1 - MathF.Pow(1 - share, 3)) / largest);
                 renderer.Colour = Timing.ColourAt(colours, share);
             }));
             if (spin != 0)

@@ -5,7 +5,7 @@ sealed class TimedChange(Effect effect, Timing timing, Action<float> show) : Com
 {
     float time;
 
-    protected override void OnEnabled() => show(timing.ShareAt(time = 0));
+    protected override void OnEnabled() => show(timing.ShareAt(time = 0, effect.Countdown));
 
-    void IAnimated.Animate() => show(timing.ShareAt(time += effect.FrameTime));
+    void IAnimated.Animate() => show(timing.ShareAt(time += effect.FrameTime, effect.Countdown));
 }

@@ -15,6 +15,9 @@ public sealed class Room : Renderer
     /// <summary>How wide the way out is; nothing stands on it.</summary>
     public const float ExitWidth = 3;
 
+    /// <summary>How far behind the far edge the gate stands.</summary>
+    public const float ExitOffset = 0.45f;
+
     /// <summary>How far the surroundings are furnished: left and right of the room, before it, behind it.</summary>
     internal const int Aside = 6, Before = 6, Behind = 12;
 
@@ -62,7 +65,7 @@ public sealed class Room : Renderer
     }
 
     /// <summary>The middle of the way out, where the gate stands, in the room's space.</summary>
-    public Vector3 Exit => new(Width / 2f, 0, Height + 0.45f);
+    public Vector3 Exit => new(Width / 2f, 0, Height + ExitOffset);
 
     /// <summary>The room with its furnished surroundings: a camera that keeps within their corners sees no bare ground.</summary>
     public override Box LocalBounds => Box.Between(new Vector3(-Aside, 0, -Before), new Vector3(Width + Aside, 4, Height + Behind));

@@ -45,7 +45,7 @@ public static class Templates
         ? Local(name, () => build(assets, record.Data))
         : throw new InvalidDataException($"there is no template function \"{record.Template}\"");
 
-    internal static bool IsRegistered(string path) => registered.ContainsKey(path);
+    public static bool IsRegistered(string path) => registered.ContainsKey(path);
 
     /// <summary>A new copy, still outside the scene, and its counterpart of the part that was asked for.</summary>
     internal static (SceneObject Copy, T Counterpart) Copy<T>(T template) where T : PlatformObject

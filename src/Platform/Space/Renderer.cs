@@ -36,6 +36,9 @@ public abstract class Renderer : Component
     public string SortingLayer { get; set; } = "Default";
     public int SortingOrder { get; set; }
 
+    /// <summary>No figure or wall hides it. For sprites, lines and particles; these are drawn after all others of their kinds.</summary>
+    public bool IsInFront { get; set; }
+
     public bool CastsShadow { get; set; } = true;
     public bool ReceivesShadow { get; set; } = true;
 

@@ -22,10 +22,8 @@ static class StartUp
         SettingsVersion = work.Settings.Version,
         AssetsUrl = work.Context.Address + Downloads.BundlePath,
         AssetsHash = work.Context.Files.BundleHash,
-        UpdateRequirement = UpdateRequirement.Ok,
-        ValidatedAbTestGroup = work.Settings.AbTestGroupKeys.Exists(row => row.Key == request.AbTestId)
-            ? request.AbTestId
-            : work.Settings.GetDefaultAbTestGroupKey() ?? "",
+        UpdateRequirement = work.Context.Switches.Current.UpdateRequirement,
+        ValidatedAbTestGroup = IsKnownGroup(work, request.AbTestId) ? request.AbTestId : work.Settings.GetDefaultAbTestGroupKey() ?? "",
     };
 
     /// <summary>The same device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
@@ -58,7 +56,10 @@ static class StartUp
         return answer;
     }
 
-    /// <summary>The test group goes back as it came, or the client would restart.</summary>
+    static bool IsKnownGroup(UnitOfWork work, string? group) =>
+        group != null && (group == work.Context.Switches.Current.AbTestGroup || work.Settings.AbTestGroupKeys.Exists(row => row.Key == group));
+
+    /// <summary>Unless a switch names another, the test group goes back as it came: any other makes the client restart.</summary>
     static AuthenticationResponse SignInOnce(Player player, AuthenticationRequest request)
     {
         player.CatchUp();
@@ -67,7 +68,7 @@ static class StartUp
         {
             AnalyticsId = player.State.AnalyticsId,
             CharacterId = player.Id,
-            AbTestGroup = request.AbTestGroup,
+            AbTestGroup = player.Work.Context.Switches.Current.AbTestGroup ?? request.AbTestGroup,
             AnalyticsDelta = player.Milestones,
         };
         player.Work.StoreAnswer(player.State.AccountId, ProtocolJson.Write(answer));

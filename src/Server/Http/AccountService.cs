@@ -1,13 +1,14 @@
 using Newtonsoft.Json;
 using Server.Storage;
 using Shared.Json;
+using Shared.Protocol;
 
 namespace Server.Http;
 
 /// <summary>The maker's account service. Every installation is a guest of it; the start of the game waits for this answer, so it never fails.</summary>
 static class AccountService
 {
-    public const string Path = "/orvell/";
+    public const string Path = LocalHost.AccountServicePath;
 
     const string Init = Path + "v1/init";
     const int MaxDeviceIdLength = 128;

@@ -1,6 +1,8 @@
+using Shared.Protocol;
+
 namespace Server.Http;
 
-/// <summary>The two documents that a client fetches before it starts; nothing on the disk can be reached by a path from outside.</summary>
+/// <summary>The documents and bundles that a client fetches before it starts; nothing on the disk can be reached by a path from outside.</summary>
 static class Downloads
 {
     public const string SettingsPath = "/settings";
@@ -9,7 +11,9 @@ static class Downloads
     public static Answer? Find(GameFiles files, string path)
     {
         if (path == SettingsPath) return new Answer(200, files.SettingsDocument);
+        if (path == $"{BundlePath}/{files.BundleHash}") return new Answer(200, files.Bundle, "application/octet-stream");
 
-        return path == $"{BundlePath}/{files.BundleHash}" ? new Answer(200, files.Bundle, "application/octet-stream") : null;
+        var bundle = files.AssetBundles.FirstOrDefault(file => path == LocalHost.BundlesPath + Path.GetFileName(file));
+        return bundle == null ? Pages.Find(path) : new Answer(200, File.ReadAllBytes(bundle), "application/zip");
     }
 }

@@ -1,5 +1,6 @@
 using Microsoft.AspNetCore.Http;
 using Server.Storage;
+using Shared.Protocol;
 
 namespace Server.Http;
 
@@ -46,7 +47,7 @@ sealed class RequestGate(ServerContext context)
         if (exchange.IsPost && exchange.Path == UploadPath) return exchange.Send(Answer.Refused(ErrorCode.UnknownError));
 
         var route = Routes.All.GetValueOrDefault(exchange.Path);
-        var isKnown = route is not null || AccountService.Knows(exchange.Path);
+        var isKnown = route is not null || exchange.Path == LocalHost.RemoteConfigsPath || AccountService.Knows(exchange.Path);
         if (!exchange.IsPost || !isKnown) return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
         if (!exchange.IsJson) return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
 
@@ -61,6 +62,7 @@ sealed class RequestGate(ServerContext context)
             OpenRoute open => calls.Run(open, exchange.CallId, body),
             PlayerRoute own when FindCaller(exchange) is { } account => calls.Run(own, account, exchange.CallId, body),
             PlayerRoute => Answer.Empty(StatusCodes.Status401Unauthorized),
+            _ when exchange.Path == LocalHost.RemoteConfigsPath => RemoteConfigService.Run(context.Switches.Current.AbTest, body),
             _ => AccountService.Run(context.Database, exchange.Path, body),
         });
     }

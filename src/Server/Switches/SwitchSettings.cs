@@ -13,6 +13,15 @@ sealed class SwitchSettings
     /// <summary>How far the server's clock is ahead of the machine's.</summary>
     public TimeSpan ClockOffset { get; set; }
 
+    /// <summary>What metadata answers say of every client's version.</summary>
+    public UpdateRequirement UpdateRequirement { get; set; }
+
+    /// <summary>The test that the remote configuration proposes.</summary>
+    public AbTest? AbTest { get; set; }
+
+    /// <summary>The group that sign-ins name, whichever the client began with. It counts as known: else the client would restart for ever.</summary>
+    public string? AbTestGroup { get; set; }
+
     /// <summary>What the server could not work with; null when all is well.</summary>
     public string? FindError()
     {

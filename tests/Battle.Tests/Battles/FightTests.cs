@@ -35,7 +35,7 @@ public class FightTests
             .Place(BattleData.ShootingWall, 0.5f, 5.5f, """{"Delay":60,"BulletId":4,"ShootDirections":[{"Degree":0,"Count":1,"FlightLength":10}]}""")
             .Wave(30, false, (BattleData.Hound, 2.5f, 13.5f), (BattleData.Mage, 8.5f, 13.5f))
             .Wave(60, true, (BattleData.Mage, 5.5f, 13.5f), (BattleData.Hound, 5.5f, 14.5f));
-        new SimulatedHero(room).Play(5000);
+        room.Play(5000);
 
         Assert.Equal(ExitReason.Success, room.Engine.State.ExitState);
         Assert.Equal((6 * 5, 6 * 10), (room.State.Players.Coins[room.Hero].Coins, room.State.Players.Experiences[room.Hero].Experience));
@@ -71,14 +71,13 @@ public class FightTests
     {
         var room = new Room { Player = { Health = 10, TotalHealth = 500 } };
         for (var x = 1.5f; x < 10f; x += 2f) room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);
-        var hero = new SimulatedHero(room);
 
-        Assert.Equal(ExitReason.Fail, hero.Play(3000).Engine.State.ExitState);
+        Assert.Equal(ExitReason.Fail, room.Run(3000).Engine.State.ExitState);
 
         room.Revive().Run(59);
         Assert.Equal(500, room.Health); // spared for two seconds, in the middle of them all
 
-        Assert.Equal(ExitReason.Success, hero.Play(5000).Engine.State.ExitState);
+        Assert.Equal(ExitReason.Success, room.Play(5000).Engine.State.ExitState);
         Assert.Equal(2, room.Log.Count(entry => entry.Name == nameof(ExitOutput)));
     }
 
@@ -97,7 +96,7 @@ public class FightTests
             room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.Dodge });
         };
 
-        Assert.Equal(ExitReason.Success, new SimulatedHero(room).Play(5000).Engine.State.ExitState);
+        Assert.Equal(ExitReason.Success, room.Play(5000).Engine.State.ExitState);
         Assert.Equal(met.Count, room.State.Players.Abilities[room.Hero].Count(PlayerPassiveAbility.Dodge));
         return met;
     }

@@ -22,14 +22,11 @@ static class RandomRoom
     /// <summary>Lets the simulated hero play, and revives it whenever it dies. Gives the hash of the state after each tick.</summary>
     public static List<ulong> Play(Room room, int ticks)
     {
-        var hero = new SimulatedHero(room);
         List<ulong> hashes = [];
         while (room.Engine.Tick < ticks && room.Engine.State.ExitState != ExitReason.Success)
         {
-            if (room.Engine.State.IsExited) room.Revive();
-            else hero.Act();
-
-            room.Step();
+            if (room.Engine.State.IsExited) room.Revive().Step();
+            else room.Play(1);
             hashes.Add(StateHash.Of(room.Engine));
         }
 

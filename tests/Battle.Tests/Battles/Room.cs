@@ -6,6 +6,7 @@ using Kalvo.Engine.Game;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 using Kalvo.Engine.Providers;
+using Simulation;
 
 namespace Battle.Tests.Battles;
 
@@ -15,6 +16,8 @@ namespace Battle.Tests.Battles;
 /// </summary>
 sealed class Room
 {
+    readonly SimulatedHero simulatedHero = new();
+    readonly Joystick joystick = new();
     Engine? engine;
 
     public KalvoDescriptions Data { get; init; } = BattleData.Create();
@@ -104,6 +107,18 @@ sealed class Room
     {
         for (var i = 0; i < atMost && !condition(this) && !Engine.State.IsExited; i++) Step();
         return condition(this);
+    }
+
+    /// <summary>Lets the simulated hero play that many ticks, or until the battle has ended.</summary>
+    public Room Play(int ticks)
+    {
+        for (var i = 0; i < ticks && !Engine.State.IsExited; i++)
+        {
+            joystick.Push(Engine, simulatedHero.Steer(State));
+            Step();
+        }
+
+        return this;
     }
 
     public void Step()

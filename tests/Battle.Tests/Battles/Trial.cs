@@ -64,7 +64,7 @@ sealed class Trial(Action<Room> equip)
     {
         room.Player.Health = room.Player.TotalHealth = 10_000;
         equip(room);
-        new SimulatedHero(room).Play(3000);
+        room.Play(3000);
         Assert.Equal(ExitReason.Success, room.Engine.State.ExitState);
 
         sums[(int)Measure.Clearing] += room.Engine.Tick;

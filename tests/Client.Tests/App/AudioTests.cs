@@ -1,3 +1,4 @@
+using AsyncBundles;
 using Game;
 using Game.Controllers.States;
 using Platform;
@@ -9,10 +10,13 @@ public class AudioTests : ClientTest
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
     {
-        var clips = new[] { "HitEndEffect", "Shot", "UI_Sounds", "World", "Ambient" }
-            .SelectMany(name => Resources.BuiltIn.Load<AudioLibrary>($"AudioLibraries/{name}")?.Clips ?? []).ToDictionary(clip => clip.Name);
+        Start();
+        var songs = AsyncAssets.Retain<AudioLibrary>(AudioLibrary.PathOf("Ambient"));
+        Pass(1);
+        var clips = new[] { "HitEndEffect", "Shot", "UI_Sounds", "World" }.Select(AudioLibrary.BuiltIn).Append(songs.Result!)
+            .SelectMany(library => library.Clips).ToDictionary(clip => clip.Name);
 
-        Assert.Empty(Logged);
+        Assert.Null(Resources.BuiltIn.Load<SoundClip>(clips["MetaGame"].Clip!.Name));
         foreach (var id in Enum.GetValues<AudioId>().Where(id => id != AudioId.None))
         {
             Assert.True(clips.TryGetValue($"{id}", out var clip), $"no library has {id}");

@@ -149,12 +149,17 @@ public class StartTests : ClientTest
     public void A_curtain_that_is_there_keeps_its_time()
     {
         Start();
+        var loading = Program.Lifetime.DefineNested();
+        Service<IPreloader>().Open(loading.Lifetime);
         SplashScreenComponent.Show(1);
         SplashScreenComponent.Show(10);
         BlackScreenComponent.Show(2);
         Pass(1.1);
         Assert.Equal((0, 1), (All<SplashScreenComponent>().Count, All<BlackScreenComponent>().Count));
-        Assert.EndsWith("Loading_screen", Assert.Single(Sounds.Voices).Clip.Name);
+        Assert.Single(Sounds.Voices, voice => voice.Clip.Name.EndsWith("Loading_screen"));
+        loading.Terminate();
+        Pass(0.5);
+        Assert.DoesNotContain(Sounds.Voices, voice => voice.Clip.Name.EndsWith("Loading_screen"));
     }
 
     [Fact]
@@ -224,8 +229,4 @@ public class StartTests : ClientTest
         Log.Write(LogType.Error, "unheard");
         Assert.DoesNotContain(Logged, entry => entry.Text == "unheard");
     }
-
-    [Fact]
-    public void Every_template_can_be_built_and_names_only_what_its_view_has() =>
-        Assert.All(GameClient.TemplatePaths, path => Assert.NotNull(Resources.BuiltIn.Load<SceneObject>(path)));
 }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Battle.Tests.Battles;
-using ContentBuilder.Tests;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
@@ -10,9 +8,11 @@ using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.Physics;
+using Kalvo.Engine.Providers;
 using Kalvo.Engine.Utils;
 using nkast.Aether.Physics2D.Collision.Shapes;
 using Platform;
+using Simulation;
 
 namespace Visual.Scenes;
 
@@ -44,45 +44,52 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
     static readonly Colour arrow = Colour.White, shot = Colour.Parse("#FFB347"), warning = Colour.Parse("#A8555E");
     static readonly Colour loot = Colour.Parse("#FFE26A"), health = Colour.Parse("#7CFC8A");
 
-    readonly GameRooms rooms = new(Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes"))));
+    static readonly BundleDescription bundle =
+        Parser.ToBundleDescription(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes")));
+
+    readonly DescriptionsProvider descriptions = new(bundle.KalvoDescriptions);
+    readonly GameLevel[] levels = [.. GameLevel.AllIn(bundle.ChaptersDescriptions)];
     readonly List<Vector2> corners = [];
     readonly List<Colour> colours = [];
     int shown = -1;
-    Room? room;
-    SimulatedHero? player;
+    LevelRun? run;
     float time;
     float scale;
 
     public void Update()
     {
         var step = Keys.WentDown(Key.Up) ? 1 : Keys.WentDown(Key.Down) ? -1 : 0;
-        if (room is null || step != 0 || room.Engine.State.IsExited)
+        if (run is null || step != 0 || run.Engine.State.IsExited)
         {
-            shown = shown < 0 ? rooms.Paths.Length / 2 : (shown + step + rooms.Paths.Length) % rooms.Paths.Length;
-            room = rooms.Create(rooms.Paths[shown]).With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireSword);
-            player = new SimulatedHero(room);
+            shown = shown < 0 ? levels.Length / 2 : (shown + step + levels.Length) % levels.Length;
+            run = new LevelRun(levels[shown].Configure(bundle, descriptions, SturdyHero(), seed: 1), new SimulatedHero());
             time = 0;
         }
 
-        var ticks = room.Data.Constants.TicksPerSecond;
-        for (time += Clock.FrameTime; time >= 1f / ticks && !room.Engine.State.IsExited; time -= 1f / ticks)
-        {
-            player!.Act();
-            room.Step();
-        }
+        var ticks = descriptions.Constants.TicksPerSecond;
+        for (time += Clock.FrameTime; time >= 1f / ticks && !run.Engine.State.IsExited; time -= 1f / ticks) run.Step();
 
-        title.Text = $"{rooms.Paths[shown]}   {room.Engine.Tick}   {StateHash.Of(room.Engine):X16}";
+        title.Text = $"{levels[shown].Path}   {run.Engine.Tick}   {StateHash.Of(run.Engine):X16}";
         Redraw();
     }
 
     protected override void Build(DrawList list)
     {
-        if (room is null) return;
+        if (run is null) return;
 
         corners.Clear();
         colours.Clear();
-        Draw(room.State);
+        Draw(run.State);
         list.Add(new ShapeItem { Area = Rect.Local, Corners = [.. corners], Colours = [.. colours] });
+    }
+
+    static PlayerDescription SturdyHero()
+    {
+        const int rareBow = 12;
+        var player = new PlayerDescription { UserId = new UserId("hero"), Health = 2000, TotalHealth = 2000, Weapon = new Weapon { Id = rareBow } };
+        player.PlayerAbilities.AddAbilities(PlayerPassiveAbility.Shield);
+        player.PlayerAbilities.AddAbilities(PlayerPassiveAbility.FireSword);
+        return player;
     }
 
     void Draw(GameState state)

@@ -1,7 +1,7 @@
 namespace Kalvo.Engine.Game.Helpers;
 
 /// <summary>Who still keeps the door of a room shut. Traps and characters never do; the dying do until they are removed.</summary>
-static class RoomHelper
+public static class RoomHelper
 {
     public static bool HasFighters(this GameState state) => state.Enemies.Count > state.Enemies.IgnoreToExit.Count;
 

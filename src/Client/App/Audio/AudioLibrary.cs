@@ -15,7 +15,9 @@ public sealed class AudioLibrary : IRecord
     public string Output { get; init; } = "";
 
     /// <summary>One of those that are there from the start.</summary>
-    public static AudioLibrary BuiltIn(string name) => Resources.BuiltIn.Need<AudioLibrary>($"AudioLibraries/{name}");
+    public static AudioLibrary BuiltIn(string name) => Resources.BuiltIn.Need<AudioLibrary>(PathOf(name));
+
+    public static string PathOf(string name) => $"AudioLibraries/{name}";
 
     public AudioClipInfo? Find(int key) => keyToIndex.TryGetValue(key, out var index) ? Clips[index] : null;
 

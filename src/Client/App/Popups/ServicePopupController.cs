@@ -57,6 +57,9 @@ public sealed class ServicePopupController : Controller
     public void ShowMaintenancePopup() =>
         Show(new(ScriptLocalization.server_maintenance, ScriptLocalization.maintenance_warning_1, ScriptLocalization.reconnect, game.Restart));
 
+    /// <summary>The game's folder takes no more files.</summary>
+    public void ShowCannotWritePopup() => Show(new(ScriptLocalization.warning, ScriptLocalization.CannotWrite_Text, ScriptLocalization.retry, game.Restart));
+
     public void ShowPacketLostPopup(Action retry, Action cancel) => Show(new(
         ScriptLocalization.warning, ScriptLocalization.offline_text, ScriptLocalization.retry, retry, ScriptLocalization.reconnect, cancel, FadeBack: true));
 

@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>A texture for a camera whose size follows the graphics quality: it is made anew at each change, and ends with its lifetime.</summary>
 public sealed class RenderTextureQualityWrapper
 {
+    const int MinSize = 2;
+
     readonly int width, height;
     readonly Action<RenderTexture>? onQualityChanged;
 
@@ -43,7 +45,10 @@ public sealed class RenderTextureQualityWrapper
 
     RenderTexture Make(RenderTextureQualitySettings? settings)
     {
-        var scale = settings?.GetQualityScale(QualityLevel.High, (QualityLevel)Screen.Quality) ?? 1;
-        return new RenderTexture(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
+        var device = QualityController.GetMemoryLevel(Device.Kind, Device.MemoryMegabytes);
+        var scale = settings?.GetQualityScale(device, (QualityLevel)Screen.Quality) ?? 1;
+        return new RenderTexture(Scaled(width), Scaled(height));
+
+        int Scaled(int size) => Math.Max(MinSize, (int)MathF.Round(size * scale));
     }
 }

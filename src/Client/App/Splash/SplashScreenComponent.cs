@@ -17,5 +17,11 @@ public sealed class SplashScreenComponent : Curtain<SplashScreenComponent>
         return screen.Object.Add<SplashScreenComponent>().Object;
     }
 
-    protected override void OnTimeIsUp() => Game.Audio.PlayOneShot(AudioId.Loading_screen);
+    /// <summary>The loading screen's song lasts a minute, so it plays only as long as that screen is up.</summary>
+    protected override void OnTimeIsUp()
+    {
+        var preloader = Game.Context.Resolve<PreloaderController>()!;
+        Game.Audio.PlayOneShot(AudioId.Loading_screen);
+        preloader.ExecuteOnPreloaderStateChange(isOpen: false, Game.Context.Lifetime, Game.Audio.StopPlayOneShot);
+    }
 }

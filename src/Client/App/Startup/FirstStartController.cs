@@ -10,6 +10,7 @@ public sealed class FirstStartController : Controller
     [Inject] readonly ServerAuthorizationController authorization = null!;
     [Inject] readonly ServicePopupController popups = null!;
     [Inject] readonly PersistenceController persistence = null!;
+    [Inject] readonly AssetsBundleCachingController caching = null!;
     [Inject] readonly Game game = null!;
 
     ReadySignal ready = null!;
@@ -34,7 +35,7 @@ public sealed class FirstStartController : Controller
 
         firstAuthorization = Lifetime.DefineNested("first sign-in");
         game.CaptureReady(firstAuthorization.Lifetime);
-        WaitForSignIn(firstAuthorization.Lifetime);
+        caching.ExecuteOnReady(firstAuthorization.Lifetime, () => WaitForSignIn(firstAuthorization.Lifetime));
     }
 
     void WaitForSignIn(Lifetime waiting)

@@ -4,6 +4,7 @@ using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Materials;
 using Kalvo.Engine.Descriptions.Obstacles;
 using Kalvo.Engine.Descriptions.Pets;
 using Kalvo.Engine.Descriptions.Roulette;
@@ -67,6 +68,10 @@ public sealed class GDDescriptions
     public TalentDescription[] Talents => Descriptions.Talents;
     public ConstantDescription Constants => Descriptions.Constants;
     public RouletteDescriptions Roulette => Descriptions.Roulettes;
+
+    /// <summary>One for each type of equipment, whose number is its id.</summary>
+    public MaterialDescription[] Materials { get; } =
+        [.. Enum.GetValues<EquipmentType>().Skip(1).Select(type => new MaterialDescription { Id = (int)type, EquipmentType = type })];
 
     public WeaponDescription? GetWeapon(int id) => DescriptionsProvider.GetWeapon(id);
     public ArmorDescription? GetArmor(int id) => DescriptionsProvider.GetArmor(id);

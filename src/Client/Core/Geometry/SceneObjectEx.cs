@@ -1,3 +1,4 @@
+using System.Numerics;
 using Platform;
 
 namespace Game.Utils.ExtensionMethods;
@@ -21,6 +22,15 @@ public static class SceneObjectExtension
     public static void AddChild(this SceneObject parent, SceneObject child) => parent.Transform.AddChild(child.Transform);
     public static void AddChild(this SceneObject parent, Transform child) => parent.Transform.AddChild(child);
     public static void AddChild(this Transform parent, Transform child) => child.SetParent(parent, false);
+
+    /// <summary>A new, empty object below the parent.</summary>
+    public static Transform AddChild(this Transform parent, string name, Vector3 localPosition = default)
+    {
+        var child = new SceneObject(name).Transform;
+        parent.AddChild(child);
+        child.LocalPosition = localPosition;
+        return child;
+    }
 }
 
 public static class EngineObjectExtensions

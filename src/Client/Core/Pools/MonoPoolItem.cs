@@ -17,6 +17,15 @@ public class MonoPoolItem : Component, IMonoPoolItem
     public void SetActive(bool v) => Object.Active = v;
     public bool CheckDisposed() => disposed;
 
+    /// <summary>A pool has lent it and waits for it.</summary>
+    public bool IsLent => pool != null && !disposed;
+
+    /// <summary>Disposes of it unless that has happened: at a world's end its pool may have been faster than its borrower.</summary>
+    public void ReturnToPool()
+    {
+        if (!disposed && this.Live() != null) Dispose();
+    }
+
     public virtual void Reset()
     {
         disposed = false;

@@ -21,17 +21,21 @@ public static class ShakerExtension
 
     /// <summary>Only one camera shake runs at a time; one that is asked for meanwhile is dropped.</summary>
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera) =>
-        Shake(lifetime, currentCamera, () => Motions.Shake(currentCamera.Transform, 0.3f, new Vector3(0.1f), 1, 1).Relative());
+        Shake(lifetime, currentCamera.Transform, () => Motions.Shake(currentCamera.Transform, 0.3f, new Vector3(0.1f), 1, 1).Relative());
 
     /// <inheritdoc cref="CameraShake(Lifetime, Camera)"/>
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera, float duration, float power) =>
-        Shake(lifetime, currentCamera, () => Motions.Shake(currentCamera.Transform, duration, new Vector3(power), 10, 1).On(MotionClock.Real));
+        lifetime.CameraShake(currentCamera.Transform, duration, power);
 
-    static void Shake(Lifetime lifetime, Camera camera, Func<Motion> shake)
+    /// <summary>The same for what carries a camera.</summary>
+    public static void CameraShake(this Lifetime lifetime, Transform shaken, float duration, float power) =>
+        Shake(lifetime, shaken, () => Motions.Shake(shaken, duration, new Vector3(power), 10, 1).On(MotionClock.Real));
+
+    static void Shake(Lifetime lifetime, Transform shaken, Func<Motion> shake)
     {
         if (cameraShake is { IsActive: true }) return;
 
-        var rotation = camera.Transform.Rotation;
-        cameraShake = shake().Completed(() => camera.Transform.Rotation = rotation).ToLifetime(lifetime);
+        var rotation = shaken.Rotation;
+        cameraShake = shake().Completed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
     }
 }

@@ -77,9 +77,9 @@ public sealed partial class UserEquipmentController
     public IAsyncResponse<ResolveItemResponse> RecycleEquipment(EquipmentData item)
     {
         // When the answer is reported, the item is gone.
-        analytics.SaveValue("RecycleEquipmentRarity", RarityOf(item).ToString());
-        analytics.SaveValue("RecycleEquipmentId", item.Id.ToString());
-        analytics.SaveValue("RecycleEquipmentSlotType", GetEquipmentSubTypeStr(item) ?? "");
+        analytics.SaveValue(AnalyticsConstants.RECYCLE_EQUIPMENT_RARITY, RarityOf(item).ToString());
+        analytics.SaveValue(AnalyticsConstants.RECYCLE_EQUIPMENT_ID, item.Id.ToString());
+        analytics.SaveValue(AnalyticsConstants.RECYCLE_EQUIPMENT_SLOT_TYPE, GetEquipmentSubTypeStr(item) ?? "");
         return rpc.Rpc.Request(new ResolveItemRequest { ItemId = item.ObjectId });
     }
 

@@ -1,3 +1,4 @@
+using Game.Sessions;
 using Game.UI.Base.Controllers;
 
 namespace Game.UI;
@@ -53,6 +54,7 @@ public sealed class UIContext
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
+                new Binding(new GameSessionRestoreController()),
                 new Binding(new IconProvider()),
                 new Binding(new UIMultitouchController()),
             ];

@@ -62,8 +62,8 @@ public class OfferLootItem : LootItem
 
     protected override void Build(UiRect root)
     {
-        var light = root.AddPicture("effect/sun").Fill(-56, -56, -56, -56).ShowIf(() => EnableRarityBack && EnableEffect);
-        light.Bind(() => Rarity, rarity => light.Colour = rarity.Colour()).Object.Add(new Spinner { RotationSpeed = 20 });
+        var light = root.AddRays(Colour.White, count: 10).Fill(-90, -90, -90, -90).ShowIf(() => EnableRarityBack && EnableEffect);
+        light.Bind(() => Rarity, rarity => light.Colour = rarity.Colour());
         base.Build(root);
     }
 }

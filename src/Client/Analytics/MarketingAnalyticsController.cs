@@ -1,0 +1,74 @@
+using Game.Net;
+using Platform;
+using Shared.Protocol.Identity;
+using Shared.Protocol.Lobby;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game.Analytics;
+
+/// <summary>Hands on the milestones that the server's answers name, and tells the attribution service how long the last visit lasted.</summary>
+public sealed class MarketingAnalyticsController : Controller
+{
+    const string SessionTimeKey = "SessionTime";
+
+    [Inject] readonly AnalyticsContext analytics = null!;
+    [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly Events events = null!;
+    [Inject] readonly Game game = null!;
+
+    /// <summary>Seconds from the last start or restart to the last time that the game went to the background.</summary>
+    static float GameSessionTime
+    {
+        get => Preferences.Plain.GetFloat(SessionTimeKey);
+        set
+        {
+            Preferences.Plain.Set(SessionTimeKey, value);
+            Preferences.Plain.Save();
+        }
+    }
+
+    /// <summary>Goes past the hub, so also before the sign-in.</summary>
+    public void SendAppsFlyerEvent(AnalyticsEvent analyticsEvent, Dictionary<string, string>? data = null) => SendAppsFlyerEvent($"{analyticsEvent}", data);
+
+    /// <inheritdoc cref="SendAppsFlyerEvent(AnalyticsEvent, Dictionary{string, string}?)"/>
+    public void SendAppsFlyerEvent(string eventName, Dictionary<string, string>? data = null)
+    {
+        Log.Write(LogType.Log, $" #### AppsflyerAnalytics: LogSpecialEvent => {eventName}");
+        AppsflyerAnalytics.SendRichEvent(eventName, data);
+    }
+
+    protected override void OnInitialize()
+    {
+        Watch<RegularOfferPurchaseResponse, RegularOfferGooglePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<RegularOfferPurchaseResponse, RegularOfferApplePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<SpecialOfferLotPurchaseResponse, SpecialOfferLotGooglePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<SpecialOfferLotPurchaseResponse, SpecialOfferLotApplePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<TriggerOfferPurchaseResponse, TriggerOfferGooglePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<TriggerOfferPurchaseResponse, TriggerOfferApplePurchaseRequest>(answer => answer.AnalyticsDelta);
+        Watch<AuthenticationResponse, GuestAuthenticationRequest>(answer => answer.AnalyticsDelta);
+        Watch<BattleCompleteResponse, BattleCompleteRequest>(answer => answer.AnalyticsDelta);
+        Watch<FinishTutorResponse, FinishTutorRequest>(answer => answer.AnalyticsDelta);
+        Watch<AdApplyResponse, AdApplyRequest>(answer => answer.AnalyticsDelta);
+
+        events.OnPause.Subscribe(Lifetime, isPaused =>
+        {
+            if (isPaused) GameSessionTime = Clock.SinceStart - game.GameStartTime;
+        });
+        TrySendPreviousSessionAnalytic();
+    }
+
+    void Watch<TResponse, TRequest>(Func<TResponse, AnalyticsDeltaDto?> deltaOf) => rpc.SubscribeOnResponse<TResponse, TRequest>(Lifetime, (answer, _) =>
+    {
+        foreach (var milestone in deltaOf(answer)?.Events ?? []) analytics.LogSpecialEvent(milestone);
+    });
+
+    void TrySendPreviousSessionAnalytic()
+    {
+        var seconds = GameSessionTime;
+        if (seconds <= 0) return;
+
+        GameSessionTime = 0;
+        SendAppsFlyerEvent(AnalyticsEvent.SessionTime, new() { ["time"] = $"{(int)seconds}", ["af_success"] = "true" });
+    }
+}

@@ -1,0 +1,66 @@
+namespace Game;
+
+/// <summary>What is stored of <see cref="CheatSettingModel"/>.</summary>
+public sealed record CheatSettings(
+    bool BattleCheatsEnabled = false, bool BattleCollidersEnabled = false, bool FPSEnabled = false, bool MenuCheatsEnabled = false,
+    bool BattleDamageStatisticsEnabled = false);
+
+/// <summary>The developers' switches for cheat panels and overlays. All are off at first.</summary>
+public sealed class CheatSettingModel : JsonPersistence<CheatSettings>
+{
+    public override string PersistenceName => "CheatSettings";
+
+    public Signal<bool> OnMenuCheatsEnabledChanged { get; private set; } = null!;
+    public Signal<bool> OnFPSEnabledChanged { get; private set; } = null!;
+    public Signal<bool> OnBattleCheatsEnabledChanged { get; private set; } = null!;
+    public Signal<bool> OnBattleCollidersEnabledChanged { get; private set; } = null!;
+    public Signal<bool> OnBattleDamageStatisticsEnabledChanged { get; private set; } = null!;
+
+    public bool MenuCheatsEnabled
+    {
+        get => Settings.MenuCheatsEnabled;
+        set => Store(Settings with { MenuCheatsEnabled = value }, OnMenuCheatsEnabledChanged, value);
+    }
+
+    public bool FPSEnabled
+    {
+        get => Settings.FPSEnabled;
+        set => Store(Settings with { FPSEnabled = value }, OnFPSEnabledChanged, value);
+    }
+
+    public bool BattleCheatsEnabled
+    {
+        get => Settings.BattleCheatsEnabled;
+        set => Store(Settings with { BattleCheatsEnabled = value }, OnBattleCheatsEnabledChanged, value);
+    }
+
+    public bool BattleCollidersEnabled
+    {
+        get => Settings.BattleCollidersEnabled;
+        set => Store(Settings with { BattleCollidersEnabled = value }, OnBattleCollidersEnabledChanged, value);
+    }
+
+    public bool BattleDamageStatisticsEnabled
+    {
+        get => Settings.BattleDamageStatisticsEnabled;
+        set => Store(Settings with { BattleDamageStatisticsEnabled = value }, OnBattleDamageStatisticsEnabledChanged, value);
+    }
+
+    CheatSettings Settings => Value ?? new();
+
+    protected override void OnPreinitialize()
+    {
+        base.OnPreinitialize();
+        OnMenuCheatsEnabledChanged = new(Lifetime);
+        OnFPSEnabledChanged = new(Lifetime);
+        OnBattleCheatsEnabledChanged = new(Lifetime);
+        OnBattleCollidersEnabledChanged = new(Lifetime);
+        OnBattleDamageStatisticsEnabledChanged = new(Lifetime);
+    }
+
+    void Store(CheatSettings settings, Signal<bool> changed, bool value)
+    {
+        Value = settings;
+        changed.Fire(value);
+    }
+}

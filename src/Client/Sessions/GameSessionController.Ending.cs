@@ -1,0 +1,125 @@
+using Game.Analytics;
+using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Net;
+using Game.Utils.InstanceManagement;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using WeaponType = Shared.Types.Enums.WeaponType;
+
+namespace Game.Sessions;
+
+// The end of a session: its result, and the way back to nothing.
+public sealed partial class GameSessionController
+{
+    [Inject] readonly IPrefabInstanceFactory instanceFactory = null!;
+    [Inject] readonly SessionLevelController levels = null!;
+    [Inject] readonly SessionHealthController health = null!;
+    [Inject] readonly SessionReviveController revives = null!;
+    [Inject] readonly SessionLootDepositController deposit = null!;
+    [Inject] readonly StageSummaryToSessionLootConverter resultConverter = null!;
+    [Inject] readonly UserPassiveAbilityModel userAbilities = null!;
+    [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
+
+    Signal onSessionCanceled = null!;
+    Signal<SessionResult> onSessionEnded = null!, onChapterCompleted = null!;
+
+    public ISignalSubsribe<SessionResult> OnSessionEnded => onSessionEnded;
+
+    /// <summary>The session has ended with its mission won, and without a buddy.</summary>
+    public ISignalSubsribe<SessionResult> OnChapterCompleted => onChapterCompleted;
+
+    public SessionResult? LastResult { get; private set; }
+    public GameTerminatingType GameTerminatingType { get; private set; }
+    public bool UserAbortedSession { get; private set; }
+
+    /// <summary>A note that the lobby and the result window leave for each other.</summary>
+    public bool SessionKilled { get; set; }
+
+    public string GetSessionDataForAnalytic =>
+        $"W{campaign.CurrentChapterId.ToInt()}_M{campaign.CurrentMissionId.ToInt()}_R{LevelNumber}_N{AnalyticsPrefs.GetRunCountInWorld(Level.Chapter, Level.Mission)}";
+
+    /// <summary>The player gives the session up; what the listener submits is still part of the result.</summary>
+    public void SubscribeOnSessionEnded(Lifetime lifetime, Action listener) => onSessionCanceled.Subscribe(lifetime, listener);
+
+    public void SetUserAborted() => UserAbortedSession = true;
+
+    public bool GetIsLastMission(ChapterMission mission) =>
+        descriptions.GetMissions(mission.Chapter)?.Exists(other => other.Type == MissionType.Mission && other.MissionId > mission.Mission.Id) != true;
+
+    /// <summary>Ends the session and delivers its result. After a won mission that has a next one the room stays, for the result window to offer it.</summary>
+    public void KillSession(GameTerminatingType type)
+    {
+        var isCanceled = type != GameTerminatingType.Undefined;
+        var bossWasKilled = model.Session.BossWasKilled;
+        IsTerminating = true;
+        GameTerminatingType = type;
+        UserAbortedSession |= isCanceled || HaveBuddy;
+        if (isCanceled || !IsChapterCompleted || HaveBuddy || GetIsLastMission(ChapterMission)) GoToLobby();
+        if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
+
+        // Whoever has killed the boss has won the mission, also without waiting for the gate.
+        var uncounted = (Mission?.GetLevelCount() ?? 0) - AccumulativeSummary.BattlesCompleted;
+        if (bossWasKilled && uncounted > 0) SubmitReward(new StageSummary { BattlesCompleted = uncounted });
+
+        if (!IsNewGame) EndSession();
+        options.Reset();
+    }
+
+    /// <summary>Forgets the session; the next one will be of the mission that the campaign has selected.</summary>
+    public void Reset()
+    {
+        model.Session = new() { CurrentMissionLevel = FirstLevelOf(new(campaign.CurrentChapterId, ChapterType.Default, campaign.CurrentMissionId)) };
+        userAbilities.ClearData();
+        abilities.ClearSessionPlayerAbilities();
+        health.Reset();
+        coins.Reset();
+        crystals.Reset();
+        revives.Reset();
+        isNewGameModel.Reset();
+        summaryModel.Reset();
+        levels.Reset();
+        buddies.Reset();
+        flow.Reset();
+    }
+
+    internal static MissionLevel FirstLevelOf(ChapterMission mission) => new() { Chapter = mission.Chapter, Mission = mission.Mission };
+
+    internal void GoToLobby()
+    {
+        instanceFactory.QueueDestroy();
+        stateManager.SetState(GameState.Menu);
+    }
+
+    void EndSession()
+    {
+        var result = GenerateSessionResult();
+        LastResult = result;
+        IsGameSessionStarted = false;
+        onSessionEnded.Fire(result);
+        deposit.Deposit(result);
+        if (IsChapterCompleted && !HaveBuddy) onChapterCompleted.Fire(result);
+        Reset();
+    }
+
+    SessionResult GenerateSessionResult()
+    {
+        var result = resultConverter.Convert(AccumulativeSummary);
+        result.BattleId = options.StartOptions.BattleId;
+        result.DidPlayWithBuddy = HaveBuddy;
+        if (HaveBuddy && options.StartOptions.BuddyIds is [var buddyId, ..]) result.BuddyId = buddyId;
+        result.ChapterMission = ChapterMission;
+        result.CharacterLevel = levels.AppliedLevel;
+        result.UsedWeapon = UsedWeapon();
+        result.DidCompleteChapter = IsChapterCompleted;
+        return result;
+    }
+
+    WeaponType UsedWeapon()
+    {
+        var worn = equipment.GetWornItems().FirstOrDefault(item => item.Type == EquipmentType.Weapon);
+        return worn != null && Enum.TryParse($"{descriptions.GetWeapon(worn.Id)?.Type}", out WeaponType type) ? type : default;
+    }
+}

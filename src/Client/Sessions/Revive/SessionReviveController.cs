@@ -1,0 +1,114 @@
+using Game.Net;
+using Game.Shop;
+using Game.UI;
+using Game.UI.Views;
+using Newtonsoft.Json;
+using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
+
+namespace Game.Sessions;
+
+/// <summary>The revivals that a session has left, in the order of the settings. It offers the next one and tells the battle the answer.</summary>
+public sealed class SessionReviveController : Controller
+{
+    [Inject] readonly PersistenceController persistenceController = null!;
+    [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly RpcController rpcController = null!;
+    [Inject] readonly RewardedVideoController rewardedVideo = null!;
+
+    PersistenceValueSubscriber<int> usedSteps = null!;
+    PersistenceValueSubscriber<string> offlineNumbers = null!;
+    Signal onSuccessfulRevive = null!, onCancelRevive = null!;
+    Signal<int> onReviveInOffline = null!;
+
+    public ISignalSubsribe OnSuccessfulRevive => onSuccessfulRevive;
+    public ISignalSubsribe OnCancelRevive => onCancelRevive;
+
+    /// <summary>The revival of this number was granted without the server's word.</summary>
+    public ISignalSubsribe<int> OnReviveInOffline => onReviveInOffline;
+
+    public bool CanRevive => ReviveCount > 0;
+    public int ReviveCount => Queue.Count();
+    public RevivalDescriptor? CurrentReviveData => Queue.FirstOrDefault();
+
+    /// <summary>The numbers of those revivals; none when what is stored can't be read.</summary>
+    public List<int>? RevivalsIds { get; private set; }
+
+    // A damaged record gives no revival away.
+    IEnumerable<RevivalDescriptor> Queue => RevivalsIds == null ? [] : (settings.Revivals ?? []).OrderBy(step => step.Number).Skip(usedSteps.Current);
+
+    /// <summary>Offers the next revival. One for an advert is used up when there is no advert to show.</summary>
+    public void TryRevive()
+    {
+        if (CurrentReviveData is { AvailableForAd: true } && !(rpcController.Connected && rewardedVideo.HaveCachedRewardedVideo)) UseStep();
+        if (CurrentReviveData is not { } step)
+        {
+            OnCancel();
+            return;
+        }
+
+        uiConfig.RevivePopup.Open(new RevivePopupData
+        {
+            ReviveData = step,
+            SuccessfulReviveEvent = OnSuccess,
+            CancelReviveEvent = OnCancel,
+            NoEnoughCrystalEvent = OnNotEnoughCurrency,
+            OnOfflineRevive = OnOfflineRevive,
+        });
+    }
+
+    public void Reset()
+    {
+        usedSteps.Current = 0;
+        StoreOfflineNumbers([]);
+    }
+
+    protected override void OnPreinitialize()
+    {
+        onSuccessfulRevive = new(Lifetime);
+        onCancelRevive = new(Lifetime);
+        onReviveInOffline = new(Lifetime);
+        var node = persistenceController[nameof(SessionReviveController)];
+        usedSteps = new(Lifetime, node["CurrentReviveStep"], 0);
+        offlineNumbers = new(Lifetime, node["ReviveIdsStr"], "[]");
+        try
+        {
+            RevivalsIds = JsonConvert.DeserializeObject<List<int>>(offlineNumbers.Current);
+        }
+        catch (JsonException)
+        {
+            Log.Write(LogType.Warning, "The stored revivals can't be read: this session has none left.");
+        }
+    }
+
+    void OnSuccess()
+    {
+        UseStep();
+        onSuccessfulRevive.Fire();
+    }
+
+    void OnCancel() => onCancelRevive.Fire();
+
+    void OnNotEnoughCurrency() => TryRevive();
+
+    void OnOfflineRevive()
+    {
+        var number = CurrentReviveData?.Number ?? 0;
+        OnSuccess();
+        StoreOfflineNumbers([.. RevivalsIds ?? [], number]);
+        onReviveInOffline.Fire(number);
+    }
+
+    void UseStep()
+    {
+        if (CanRevive) usedSteps.Current++;
+    }
+
+    void StoreOfflineNumbers(List<int> numbers)
+    {
+        RevivalsIds = numbers;
+        offlineNumbers.Current = JsonConvert.SerializeObject(numbers);
+    }
+}

@@ -1,0 +1,116 @@
+using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Net;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Settings.Game;
+using Shared.Protocol.Lobby;
+using Shared.Types;
+using Shared.Types.Dtos;
+
+namespace Game.Sessions;
+
+/// <summary>From the wish to play a mission to its first stage: the server takes the energy and gives the battle its id.</summary>
+public sealed class SessionStartController : Controller
+{
+    /// <summary>Time for the lobby to answer the button before the loading screen covers it.</summary>
+    const float LeaveLobbySeconds = 0.8f;
+
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionOptionsController sessionOptions = null!;
+    [Inject] readonly SessionBuddyController buddies = null!;
+    [Inject] readonly ClanMemberDtoToBuddyConverter buddyConverter = null!;
+    [Inject] readonly UserEnergyController energy = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly RpcController rpcController = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly TimerController timerController = null!;
+    [Inject] readonly AudioController audio = null!;
+
+    Signal onEnergyPropose = null!;
+
+    /// <summary>A start is under way; another one is ignored meanwhile.</summary>
+    public bool IsSessionStarted { get; private set; }
+
+    /// <summary>The player wants to play and lacks the energy: the lobby shows where to get more.</summary>
+    public ISignalSubsribe OnEnergyPropose => onEnergyPropose;
+
+    /// <param name="onStarted">Runs when the loading screen has been asked for; not after a refusal.</param>
+    public void Start(SessionStartOptions options, Action? onStarted = null)
+    {
+        if (!IsSessionStarted) Begin(options, onStarted);
+        audio.PlayOneShot(AudioId.Button_play, 0.5f);
+    }
+
+    public void Start(Buddy buddy, SessionStartOptions options, Action? onStarted = null) => Start(options with { Buddies = [buddy] }, onStarted);
+
+    public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
+        Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
+
+    protected override void OnPreinitialize() => onEnergyPropose = new(Lifetime);
+
+    void Begin(SessionStartOptions options, Action? onStarted)
+    {
+        if (!energy.CanSpendEnergy(settings.Constants.EnergyForBattle))
+        {
+            if (stateManager.State.Is(GameState.Menu)) onEnergyPropose.Fire();
+            else stateManager.SetState(GameState.Menu, usePreloader: true);
+            return;
+        }
+
+        IsSessionStarted = true;
+        Request(options).Subscribe(answer =>
+        {
+            if (answer is { IsSuccess: true, Result: { } begun }) StartSession(options with { BattleId = begun.BattleId }, onStarted);
+            else IsSessionStarted = false;
+        });
+    }
+
+    IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options)
+    {
+        var (chapter, mission) = (options.ChapterMission.Chapter.ToInt(), options.ChapterMission.Mission.ToInt());
+        return options.Buddies == null
+            ? rpcController.Rpc.Request(new BattleBeginRequest { Chapter = chapter, Mission = mission })
+            : rpcController.Rpc.Request(new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] });
+    }
+
+    void StartSession(SessionStartOptions options, Action? onStarted)
+    {
+        sessionOptions.SaveStartOptions(options, didStartOffline: false);
+        campaign.SetSelectedMission(options.ChapterMission.Chapter, options.ChapterMission.Mission.Id);
+        session.Reset();
+        buddies.SetBuddies(options.Buddies);
+        if (options.UseCheat) session.CheatStart(options);
+
+        if (stateManager.State.Is(GameState.Play)) Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
+        else timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
+
+        void Enter(Action loadFirstStage)
+        {
+            loadFirstStage();
+            onStarted?.Invoke();
+            IsSessionStarted = false;
+        }
+    }
+
+    /// <summary>One wish to play. It is stored while the session runs.</summary>
+    public struct SessionStartOptions
+    {
+        public ChapterMission ChapterMission;
+
+        /// <summary>For developers: begin with the level <see cref="LevelId"/> of a step of <see cref="StepCategory"/>.</summary>
+        public bool UseCheat;
+
+        public ChapterStepCategory StepCategory;
+        public int LevelId;
+        public Buddy[]? Buddies;
+
+        /// <summary>The clan members behind the buddies.</summary>
+        public ObjectId[]? BuddyIds;
+
+        public ObjectId BattleId;
+        public StartInterfaceType StartInterface;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Game.Presets;
+using Game.UI.Base.Components;
+using Game.Worlds.Components;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+
+namespace Game.Worlds;
+
+/// <summary>The line along which an enemy aims, and the sign over that enemy.</summary>
+public sealed class LineActor : Actor
+{
+    static readonly Vector3 iconOffset = new(0, 1.2f, 0);
+
+    [Inject] readonly UIRoots uiRoots = null!;
+    [Inject] readonly MiscWorldEffectsPreset miscEffects = null!;
+    [Inject] readonly TrajectoryLinesPreset linesPreset = null!;
+
+    FollowTargetComponent? line;
+    MonoPoolItem? icon;
+
+    /// <summary>Where the enemy stood when it began to aim; the sign stays there.</summary>
+    public Point2F ParentTransform { get; set; }
+
+    public int TrajectoryLineId { get; set; }
+
+    public override LevelActorComponent? ActorComponent => line;
+
+    public void Update(Point2F from, Point2F to)
+    {
+        line?.Draw(ToScene(from), ToScene(to));
+        icon?.Transform.PlaceOver(ToScene(ParentTransform), Roots.CurrentCamera, uiRoots.UICamera, iconOffset);
+    }
+
+    protected override void OnInitialized()
+    {
+        var view = Descriptions.DescriptionsProvider.GetTrajectoryLine(TrajectoryLineId)?.View;
+        var template = linesPreset.TryGet(view, out var item) ? item.Prefab.Asset : null;
+        if (template != null || miscEffects.TryGetObject(MiscWorldEffectKind.FollowTarget, out template))
+            line = (FollowTargetComponent)Factory.Instantiate(template, ToScene(Position), Quaternion.Identity, Roots.Projectiles);
+        if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate)) icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
+    }
+
+    protected override void OnDelete(DeleteOutput output)
+    {
+        line?.Dispose();
+        line = null;
+        icon?.Dispose();
+        icon = null;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Game.Presets;
+using Game.Utils.ExtensionMethods;
+using Game.Worlds.Components;
+using Kalvo.Engine.Game.Objects;
+using Kalvo.Engine.Outputs;
+using Platform;
+
+namespace Game.Worlds;
+
+/// <summary>A beam or a lash, from <see cref="Actor.Position"/> to <see cref="Target"/>.</summary>
+public sealed class LineAttackActor : Actor
+{
+    const float PlaceholderHeight = 0.5f, ShortestStep = 1e-5f;
+
+    [Inject] readonly BulletsPreset bulletsPreset = null!;
+
+    LineAttackComponent? view;
+
+    public int BulletId { get; set; }
+    public float Width { get; set; }
+    public float Length { get; set; }
+    public Point2F Target { get; set; }
+
+    /// <summary>Ticks until it strikes.</summary>
+    public int Delay { get; set; }
+
+    public override LevelActorComponent? ActorComponent => view;
+
+    protected override void OnInitialized()
+    {
+        view = CreateView();
+        view?.Set(Width, Length, Target, ToSecond(Delay), Roots.WorldToScene);
+    }
+
+    protected override void OnPositionChanged()
+    {
+        if (view == null) return;
+        var place = ToScene(Position, view.Transform.LocalPosition.Y);
+        if (Vector3.DistanceSquared(place, view.Transform.LocalPosition) > ShortestStep) view.TargetRotation = GetQuaternionByPosition(Target);
+        view.TargetPosition = place;
+    }
+
+    protected override void OnDelete(DeleteOutput output)
+    {
+        view?.FadeOut();
+        view = null;
+    }
+
+    LineAttackComponent? CreateView()
+    {
+        if (Descriptions.GetBullet(BulletId) is not { } bullet) return Placeholder($"Could not find line attack with ID:{BulletId}");
+        if (string.IsNullOrEmpty(bullet.View)) return Placeholder($"Bullet View is Null bulletId: {bullet.Id}");
+        if (!bulletsPreset.TryGetLineAttackByView(bullet.View, out var template))
+        {
+            Log.Write(LogType.Error, "No such View in bullet preset: " + bullet.View);
+            return null;
+        }
+
+        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound)) BattleSounds.Play(sound);
+        return Factory.Instantiate(template, ToScene(Position, template.Transform.LocalPosition.Y), Quaternion.Identity, Roots.Projectiles);
+    }
+
+    MeshLineAttackComponent Placeholder(string error)
+    {
+        Log.Write(LogType.Error, error);
+        var rod = Roots.Projectiles.AddChild("LineAttack", ToScene(Position, PlaceholderHeight)).Object;
+        rod.Add(new ShapeRenderer { Shape = Shape.Cylinder });
+        return rod.Add<MeshLineAttackComponent>();
+    }
+}

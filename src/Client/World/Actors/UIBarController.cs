@@ -1,0 +1,57 @@
+using Platform;
+
+namespace Game.Worlds;
+
+/// <summary>Feeds the bar that shows the health of all bosses of a stage together. There is one at a time.</summary>
+public sealed class UIBarController : Controller
+{
+    Signal<Lifetime, int> onInit = null!;
+    Signal<int> onCurrentHealthChange = null!;
+    Lifetime.Definition? locked;
+    string? lockKey;
+
+    /// <summary>A bar opens: how long it lasts, and its maximum.</summary>
+    public ISignalSubsribe<Lifetime, int> OnInit => onInit;
+
+    /// <summary>By how much the health has changed.</summary>
+    public ISignalSubsribe<int> OnCurrentHealthChange => onCurrentHealthChange;
+
+    /// <summary>The health and its maximum, for whoever sets both at once.</summary>
+    public Signal<int, int> OnHealthSetup { get; private set; } = null!;
+
+    /// <summary>Opens the bar of a stage; it closes when no health is left or the lifetime ends. The same key again changes nothing.</summary>
+    public void InitLock(string key, Lifetime lifetime, int maximum)
+    {
+        if (lockKey != null)
+        {
+            if (lockKey != key) Log.Write(LogType.Error, "Try to create boss lifebar when old still exist");
+            return;
+        }
+
+        lockKey = key;
+        locked = lifetime.DefineNested();
+        locked.Lifetime.AddAction(ReleaseLock);
+        var left = maximum;
+        onCurrentHealthChange.Subscribe(locked.Lifetime, delta =>
+        {
+            left += delta;
+            if (left <= 0) ReleaseLock();
+        });
+        onInit.Fire(locked.Lifetime, maximum);
+    }
+
+    public void ChangeHealth(int delta) => onCurrentHealthChange.Fire(delta);
+
+    public void ReleaseLock()
+    {
+        lockKey = null;
+        locked?.Terminate();
+    }
+
+    protected override void OnPreinitialize()
+    {
+        onInit = new Signal<Lifetime, int>(Lifetime);
+        onCurrentHealthChange = new Signal<int>(Lifetime);
+        OnHealthSetup = new Signal<int, int>(Lifetime);
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Game.Descriptions;
+using Game.UI.Base.Components;
+using Game.UI.Presets;
+using Game.Utils.ExtensionMethods;
+using Game.Worlds.Components;
+using Game.Worlds.Components.Enemies;
+using Platform;
+
+namespace Game.Worlds;
+
+/// <summary>
+/// Introduces the bosses of a stage, one after the other, while the battle stands still: a second camera takes over the picture, flies to
+/// the boss, shows it roaring on its chapter's backdrop, and flies back. All of it runs on real time.
+/// </summary>
+public sealed class WorldIntroController : Controller
+{
+    const float FadeSeconds = 0.3f, TurnShare = 0.6f, RoarLead = 0.2f, RiseSeconds = 0.3f;
+
+    [Inject] readonly World world = null!;
+    [Inject] readonly WorldRoots roots = null!;
+    [Inject] readonly GDDescriptions descriptions = null!;
+    [Inject] readonly UIRoots uiRoots = null!;
+    [Inject] readonly PreloaderController preloader = null!;
+    [Inject] readonly BossIntroPreset preset = null!;
+
+    /// <summary>The first is the one who is being introduced.</summary>
+    readonly Queue<(EnemyActor Boss, Action? OnComplete)> bosses = new();
+    Signal<bool> onBossIntroStateChange = null!;
+
+    public bool IsBossIntroActive => bosses.Count > 0;
+
+    /// <summary>True when the first introduction begins, false when the last one has ended.</summary>
+    public ISignalSubsribe<bool> OnBossIntroStateChange => onBossIntroStateChange;
+
+    BossCameraComponent Rig => roots.BossCameraComponent;
+
+    /// <param name="onComplete">Called when the camera begins to fly back.</param>
+    public void InitBossIntro(EnemyActor boss, Action? onComplete)
+    {
+        bosses.Enqueue((boss, onComplete));
+        if (bosses.Count > 1) return;
+
+        world.StopWorld();
+        Game.Context.StartCoroutine(IntroduceAll(), Lifetime);
+        onBossIntroStateChange.Fire(true);
+    }
+
+    protected override void OnPreinitialize() => onBossIntroStateChange = new Signal<bool>(Lifetime);
+
+    IEnumerator<Wait> IntroduceAll()
+    {
+        // The world is still in its first tick, and its camera not yet in place.
+        yield return Wait.Frame;
+        yield return Wait.While(() => preloader.IsOpen);
+
+        while (bosses.TryPeek(out var next))
+        {
+            var intro = Lifetime.DefineNested();
+            if (next.Boss.Component is { } view)
+            {
+                foreach (var wait in Introduce(intro.Lifetime, next.Boss, view, next.OnComplete)) yield return wait;
+            }
+            else
+            {
+                next.OnComplete?.Invoke();
+            }
+            intro.Terminate();
+            bosses.Dequeue();
+        }
+
+        world.PlayWorld();
+        onBossIntroStateChange.Fire(false);
+    }
+
+    IEnumerable<Wait> Introduce(Lifetime intro, EnemyActor boss, LevelEnemyComponent view, Action? onComplete)
+    {
+        TakeOver(intro, boss, view);
+        FlyToBoss(intro, view);
+        yield return Wait.RealSeconds(Rig.FlyDuration - RoarLead);
+        BattleSounds.Play(AudioId.Boss_intro);
+        Rig.PlayIntroBeginVFX();
+        yield return Wait.RealSeconds(RoarLead);
+
+        var onStage = intro.DefineNested();
+        var shown = ShowOnBackdrop(onStage.Lifetime, view) + Rig.IdleDuration;
+        yield return Wait.RealSeconds(shown - RiseSeconds / 2);
+        MoveCamera(onStage.Lifetime, Rig.CameraPosition, Rig.CameraRotation, RiseSeconds / 2, Ease.InQuad);
+        yield return Wait.RealSeconds(RiseSeconds / 2);
+        onStage.Terminate();
+
+        FlyBack(intro, view);
+        onComplete?.Invoke();
+        yield return Wait.RealSeconds(Rig.EndDuration);
+    }
+
+    /// <summary>The rig's camera begins with the very picture of the battle's. All that is changed here is undone with the lifetime.</summary>
+    void TakeOver(Lifetime intro, EnemyActor boss, LevelEnemyComponent view)
+    {
+        var description = boss.EnemyDescription!;
+        Rig.Init(intro, preset.GetPrefab(world.MissionLevel.Chapter.Id));
+        Rig.SetText(ScriptLocalization.Get(string.IsNullOrEmpty(description.LocalizationKey) ? $"boss_{description.View}_name" : description.LocalizationKey));
+
+        var battleCamera = roots.CurrentCamera;
+        Rig.Transform.Position = roots.TargetPosition;
+        Rig.Camera.Transform.Position = battleCamera.Transform.Position;
+        Rig.Camera.Transform.Rotation = battleCamera.Transform.Rotation;
+        Rig.Camera.Layers = battleCamera.Layers & ~LayerBit(BossCameraComponent.IntroLayer) | LayerBit(BossCameraComponent.EffectLayer);
+        Rig.Animator.RealTime = true;
+
+        intro.AddBracket(Rig.PlayCameraAnimation, Rig.StopIntro);
+        intro.AddBracket(() => battleCamera.Enabled = false, () => battleCamera.Enabled = true);
+        intro.AddBracket(() => uiRoots.EventSystem.enabled = false, () => uiRoots.EventSystem.enabled = true);
+        intro.AddBracket(() => boss.SetTargetState(false), () => boss.SetTargetState(true));
+        intro.AddBracket(() => view.Animator?.RealTime = true, () => view.Animator?.RealTime = false);
+        intro.AddAction(() => uiRoots.CanvasGroup.Alpha = 1);
+        Run(intro, Motions.Fade(uiRoots.CanvasGroup, 0, FadeSeconds));
+    }
+
+    void FlyToBoss(Lifetime intro, LevelEnemyComponent view)
+    {
+        MoveCamera(intro, Rig.CameraPosition, Rig.CameraRotation, Rig.FlyDuration * TurnShare, Ease.InOutQuad);
+        Run(intro, Motions.Move(Rig.Transform, view.Transform.Position, Rig.FlyDuration).Ease(Ease.InBack));
+    }
+
+    /// <summary>For the lifetime the camera sees nothing but the boss, the backdrop and the effects. Gives the seconds of the roar.</summary>
+    float ShowOnBackdrop(Lifetime onStage, LevelEnemyComponent view)
+    {
+        var (layer, layers) = (view.Object.Layer, Rig.Camera.Layers);
+        view.Object.SetLayer(BossCameraComponent.IntroLayer, recursively: true);
+        Rig.Camera.Layers = LayerBit(BossCameraComponent.IntroLayer) | LayerBit(BossCameraComponent.EffectLayer);
+        onStage.AddAction(() =>
+        {
+            view.Object.SetLayer(layer, recursively: true);
+            Rig.Camera.Layers = layers;
+        });
+
+        Rig.PlayBack();
+        Rig.Camera.Transform.LocalPosition = view.UseBossIntroPosition ? view.BossIntroPosition : Rig.CameraPreviewPosition;
+        Rig.Camera.Transform.LocalEuler = view.UseBossIntroPosition ? view.BossIntroRotation : Rig.CameraPreviewRotation;
+        Rig.PlayCameraIntroAnimation();
+
+        var roar = view.PlayAnimation(AnimStateEnemy.IntroBegin);
+        return MathF.Max(Rig.Duration, roar == null ? 1 : roar.Length * roar.FrameRate / descriptions.Constants.TicksPerSecond);
+    }
+
+    /// <summary>It ends with the very picture of the battle's camera, so that handing back can't be seen.</summary>
+    void FlyBack(Lifetime intro, LevelEnemyComponent view)
+    {
+        if (view.AnimatorContainsState(AnimStateEnemy.IntroEnd)) view.PlayAnimation(AnimStateEnemy.IntroEnd);
+        Rig.PlayCameraEndAnimation();
+        Rig.PlayIntroEndVFX();
+        uiRoots.EventSystem.enabled = true;
+
+        var (seconds, battleCamera) = (Rig.EndDuration, roots.CurrentCamera.Transform);
+        Run(intro, Motions.Fade(uiRoots.CanvasGroup, 1, seconds * 0.3f).Delay(seconds * 0.7f));
+        MoveCamera(intro, battleCamera.Position - roots.TargetPosition, battleCamera.Euler, seconds, Ease.InOutQuad);
+        Run(intro, Motions.Move(Rig.Transform, roots.TargetPosition, seconds).Ease(Ease.InOutQuad));
+    }
+
+    void MoveCamera(Lifetime lifetime, Vector3 position, Vector3 angles, float seconds, Ease ease)
+    {
+        Run(lifetime, Motions.LocalMove(Rig.Camera.Transform, position, seconds).Ease(ease));
+        Run(lifetime, Motions.LocalRotate(Rig.Camera.Transform, angles, seconds).Ease(ease));
+    }
+
+    static void Run(Lifetime lifetime, Motion motion) => motion.On(MotionClock.Real).ToLifetime(lifetime, complete: true);
+
+    static int LayerBit(string name) => 1 << Scene.LayerOf(name);
+}

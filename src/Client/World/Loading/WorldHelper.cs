@@ -1,0 +1,72 @@
+using Game.Descriptions;
+using Game.Shop;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Platform;
+using Shared.Types.Enums;
+
+namespace Game.Worlds;
+
+/// <summary>From what the player owns to the engine's records of it.</summary>
+public static class WorldHelper
+{
+    /// <summary>The player counts an item's levels from 1, the engine from 0.</summary>
+    public static int ConvertItemLevel(int level) => Math.Max(level - 1, 0);
+
+    public static Weapon GetWeapon(UserEquipmentController equipment) =>
+        Worn(equipment, EquipmentType.Weapon, (id, level) => new Weapon { Id = id, Level = level })[0];
+
+    public static Armor[] GetArmors(UserEquipmentController equipment) =>
+        Worn(equipment, EquipmentType.Armor, (id, level) => new Armor { Id = id, Level = level });
+
+    public static Totem[] GetTotems(UserEquipmentController equipment) =>
+        Worn(equipment, EquipmentType.Totem, (id, level) => new Totem { Id = id, Level = level });
+
+    /// <summary>A buddy comes in place of the pets.</summary>
+    public static Pet[] GetPets(UserEquipmentController equipment, PlayType playType) =>
+        playType == PlayType.Buddy ? [] : Worn(equipment, EquipmentType.Pet, (id, level) => new Pet { Id = id, Level = level });
+
+    public static Buddy[] GetBuddies(Buddy[]? buddies) => Array.ConvertAll(buddies ?? [], buddy =>
+    {
+        buddy.Weapon.Level = ConvertItemLevel(buddy.Weapon.Level);
+        buddy.Armor.Level = ConvertItemLevel(buddy.Armor.Level);
+        buddy.Totem1.Level = ConvertItemLevel(buddy.Totem1.Level);
+        buddy.Totem2.Level = ConvertItemLevel(buddy.Totem2.Level);
+        return buddy;
+    });
+
+    public static PlayerAbilities GetPassiveAbilities(WorldPassiveAbilityController controller)
+    {
+        var abilities = new PlayerAbilities();
+        foreach (var ability in controller.GetPlayerSessionPassiveAbility()) abilities.AddAbilities(ability);
+        return abilities;
+    }
+
+    public static LootLimit? GetLimits(WorldLootLimitations? limits) => limits == null ? null : new LootLimit
+    {
+        Xp = limits.Xp,
+        Gold = limits.Gold,
+        Crystals = limits.Crystals,
+        Weapons = limits.Weapons,
+        Armors = limits.Armors,
+        Pets = limits.Pets,
+        Totems = limits.Totems,
+        CommonKey = limits.CommonKeys,
+        UncommonKey = limits.UncommonKeys,
+        RareKey = limits.RareKeys,
+        EpicKey = limits.EpicKeys,
+        LegendaryKey = limits.LegendaryKeys,
+        MythicKey = limits.MythicKeys,
+    };
+
+    /// <summary>Whether someone could offer a wheel for an advert now.</summary>
+    public static bool HasAdsToShow(this RewardedVideoController videos)
+    {
+        var hasAds = videos.AdIsAvailable(AdAction.SpinWheel) && videos.IsRewardedVideoCached(RewardedVideoPlacement.FortuneWheel);
+        Log.Write(LogType.Log, $"World.HasAdsToShow: {hasAds}");
+        return hasAds;
+    }
+
+    static T[] Worn<T>(UserEquipmentController equipment, EquipmentType type, Func<int, int, T> record) =>
+        [.. equipment.GetEquipmentDataForSlot(type).Select(item => record(item.Id, ConvertItemLevel(item.Level)))];
+}

@@ -1,0 +1,73 @@
+using System.Diagnostics.CodeAnalysis;
+using Game.Worlds.Components;
+using static Game.Worlds.ViewTemplates.ShotTemplates;
+
+namespace Game.Presets;
+
+/// <summary>How everything that flies looks, sounds and ends, by the view's name in the game data.</summary>
+public sealed class BulletsPreset
+{
+    public BulletPresetItem[] Bullets { get; init; } = [];
+    public LineAttackPreset[] LineAttacks { get; init; } = [];
+
+    Dictionary<string, BulletPresetItem> BulletsByName => field ??= Bullets.By(item => item.Name);
+    Dictionary<string, LineAttackPreset> LineAttacksByName => field ??= LineAttacks.ToDictionary(item => item.Name);
+
+    public static BulletsPreset Standard() => new()
+    {
+        Bullets =
+        [
+            OfWeapon("arrow", AudioId.ArrowShot),
+            OfWeapon("boomerang", AudioId.BoomerangThrow, Flight.Whirling),
+            OfWeapon("knife", AudioId.DaggerThrow),
+            OfWeapon("axe", AudioId.AxeThrow, Flight.Whirling),
+            Friendly("holy", "shot-holy", AudioId.MagicMissile),
+            Friendly("death-bomb", "shot", AudioId.Throw_bomb, Flight.Lobbed),
+            Friendly("pet-fire", "shot-pet-fire", AudioId.None),
+            Friendly("pet-water", "shot-pet-water", AudioId.None),
+            Friendly("pet-energy", "shot-pet-energy", AudioId.None),
+            Friendly("pet-earth", "shot", AudioId.None, Flight.Whirling),
+            Hostile("stone", AudioId.StoneThrow, Flight.Whirling),
+            Hostile("seed", AudioId.Throw_attack),
+            Hostile("bone", AudioId.Throw_attack, Flight.Whirling),
+            Hostile("spell", AudioId.MagicMissile, Flight.Whirling),
+            Hostile("bolt", AudioId.DaggerThrow),
+            Hostile("ember", AudioId.FireBreath),
+            Hostile("bubble", AudioId.BallAttack),
+            Hostile("burst", AudioId.Throw_bomb, Flight.Lobbed),
+            new("beam", null, null, AudioId.BeamAttack),
+            new("vine", null, null, AudioId.Wind_attack_strong),
+        ],
+        LineAttacks = [new("beam", Beam("beam")), new("vine", Beam("vine"))],
+    };
+
+    public bool TryGetBulletByView(string? view, [NotNullWhen(true)] out LevelBulletComponent? template) => (template = Find(view)?.BulletPrefab?.Asset) != null;
+
+    public bool TryGetExplosionByView(string? view, [NotNullWhen(true)] out LevelExplosionComponent? template) =>
+        (template = Find(view)?.ExplosionPrefab?.Asset) != null;
+
+    public bool TryGetAudioIdByView(string? view, out AudioId sound)
+    {
+        var item = Find(view);
+        sound = item?.ShotSounds ?? AudioId.None;
+        return item != null;
+    }
+
+    public bool TryGetLineAttackByView(string? view, [NotNullWhen(true)] out LineAttackComponent? template) =>
+        (template = LineAttacksByName.GetValueOrDefault(view ?? "")?.Reference.Asset) != null;
+
+    BulletPresetItem? Find(string? view) => BulletsByName.GetValueOrDefault(view ?? "");
+
+    static BulletPresetItem OfWeapon(string view, AudioId sound, Flight flight = Flight.Straight) =>
+        new(view, Bullet(view, "shot", flight, carriesElements: true), Explosion("hit-friend"), sound);
+
+    static BulletPresetItem Friendly(string view, string trail, AudioId sound, Flight flight = Flight.Straight) =>
+        new(view, Bullet(view, trail, flight), Explosion("hit-friend"), sound);
+
+    static BulletPresetItem Hostile(string view, AudioId sound, Flight flight = Flight.Straight) =>
+        new(view, Bullet(view, "shot-enemy", flight), Explosion("hit-wall"), sound);
+
+    public sealed record BulletPresetItem(string Name, LevelBulletReference? BulletPrefab, LevelExplosionReference? ExplosionPrefab, AudioId ShotSounds);
+
+    public sealed record LineAttackPreset(string Name, LineAttackReference Reference);
+}

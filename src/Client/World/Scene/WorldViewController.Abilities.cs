@@ -1,0 +1,74 @@
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Talents;
+
+namespace Game.Worlds;
+
+// Level-ups and new abilities: what is shown of them, and what they do to the hero's health, which the engine leaves to the client.
+public sealed partial class WorldViewController
+{
+    /// <summary>The choices before this one are the gift of a session's start, with no fanfare and no heal.</summary>
+    const int FirstEarnedLevel = 2;
+
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly IUiControl uiControl = null!;
+    [Inject] readonly WorldEngineController engine = null!;
+    [Inject] readonly GDDescriptions descriptions = null!;
+    [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly UserTalentController talents = null!;
+
+    void FollowAbilities()
+    {
+        if (!world.IsSnapshot) uiControl.OnLevelUp.Subscribe(Lifetime, ShowLevelUp);
+        uiControl.OnPlayerLevelUpAnimation.Subscribe(Lifetime, ShowPlayerLevelUpAnimation);
+        abilities.AbilityAdded.Subscribe(Lifetime, PlayerAddedAbility);
+    }
+
+    void ShowPlayerLevelUpAnimation(int level)
+    {
+        if (level >= FirstEarnedLevel) Actors.Player?.ShowLevelUp();
+    }
+
+    void ShowLevelUp(int level)
+    {
+        if (session.IsTerminating || Actors.Player is not { Health: > 0 }) return;
+        var count = descriptions.Constants.CountAbilitiesInLevelUpWindow;
+        var offer = abilities.GetPassiveAbilities(session.ChapterId, TypePassiveAbility.LevelUp, out var available, count);
+        var window = uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
+        if (level >= FirstEarnedLevel) window?.Lifetime.AddAction(RecoverHealth);
+    }
+
+    void RecoverHealth()
+    {
+        var recovery = talents.GetTalentValue(TalentType.UpRecovery);
+        if (recovery == 0 || Lifetime.IsTerminated) return;
+        var recovered = Math.Min(health.Health + recovery, health.TotalHealth);
+        if (recovered < 0) throw new InvalidOperationException("health < 0");
+        engine.GetInput().SetHealth(recovered, health.TotalHealth);
+    }
+
+    void PlayerAddedAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
+    {
+        if (Actors.Player is not { } player) return;
+        if (ability == PlayerPassiveAbility.HpBoost)
+        {
+            var gain = (int)(descriptions.Constants.PercentHpBoost * health.BaseHealth);
+            health.SetHealth(health.Health + gain, health.TotalHealth + gain);
+            engine.GetInput().SetHealth(health.Health, health.TotalHealth);
+            GetTextActor().ShowChangeMaximumHpText(gain, player.Position, false);
+        }
+
+        if (source == TypePassiveAbility.Devil)
+        {
+            var loss = (int)MathF.Floor(descriptions.Constants.PercentHealthDealWithDevil * health.BaseHealth);
+            var total = Math.Max(health.TotalHealth - loss, 1);
+            GetTextActor().ShowChangeMaximumHpText(loss, player.Position, true);
+            engine.GetInput().SetHealth(Math.Min(health.Health, total), total);
+        }
+
+        player.AbilityAdded(ability);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Game.Worlds;
+
+/// <summary>False from the first stage of a session to its end: found so at a start of the game, a session was interrupted.</summary>
+public sealed class SessionIsNewGameModel : WorldStatModel<bool>
+{
+    public bool IsNewGame => Subscriber.Current;
+
+    public void MarkNotNew() => Subscriber.Current = false;
+
+    public void Reset() => Subscriber.Current = true;
+
+    protected override PersistenceValueSubscriber<bool> GetSubscriber() => OwnValue(true);
+}

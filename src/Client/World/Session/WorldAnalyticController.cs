@@ -1,0 +1,53 @@
+using Kalvo.Engine.Descriptions;
+
+namespace Game.Worlds;
+
+/// <summary>Sums the damage of a stage by who dealt it, for the analytics of a run.</summary>
+public sealed class WorldAnalyticController : Controller
+{
+    [Inject] readonly World world = null!;
+    [Inject] readonly WorldViewController view = null!;
+
+    readonly Dictionary<int, int> launched = [], toPlayer = [], byPlayer = [], byPets = [];
+
+    /// <summary>What each kind of enemy has aimed at anyone, hit or not.</summary>
+    public EnemyDamage[] TotalDamages => ToArray(launched);
+
+    public EnemyDamage[] DamageToPlayer => ToArray(toPlayer);
+    public EnemyDamage[] PlayerDamages => ToArray(byPlayer);
+
+    /// <summary>Of pets and buddies.</summary>
+    public EnemyDamage[] PetDamages => ToArray(byPets);
+
+    public List<ActorInfo> GetEnemiesOnLevel() => view.ActorsInfo.GetEnemies();
+
+    /// <summary>An attack was launched.</summary>
+    public void Bullet(UniqueId attacker, int analyticDamage)
+    {
+        if (Info(attacker) is { Type: ActorType.Enemy } enemy) Add(launched, enemy.Id, analyticDamage);
+    }
+
+    /// <summary>An attack has hit.</summary>
+    public void Damage(UniqueId targetId, UniqueId attackerId, int analyticDamage, int damageDone)
+    {
+        var (target, attacker) = (Info(targetId), Info(attackerId));
+        if (attacker is { Type: ActorType.Enemy })
+        {
+            if (target is { Type: ActorType.Player } && target.Index == world.PlayerIndex) Add(toPlayer, attacker.Id, analyticDamage);
+            return;
+        }
+
+        if (target is not { Type: ActorType.Enemy }) return;
+        if (attacker is { Type: ActorType.Player }) Add(byPlayer, attacker.Id, damageDone);
+        else if (attacker is { Type: ActorType.Pet }) Add(byPets, attacker.Id, damageDone);
+        else if (view.Actors.TryGet(attackerId, out var actor) && actor is BuddyActor buddy) Add(byPets, buddy.Id, damageDone);
+    }
+
+    ActorInfo? Info(UniqueId id) => view.ActorsInfo.TryGet(id, out var info) ? info : null;
+
+    static void Add(Dictionary<int, int> sums, int id, int damage) => sums[id] = sums.GetValueOrDefault(id) + damage;
+
+    static EnemyDamage[] ToArray(Dictionary<int, int> sums) => [.. sums.Select(sum => new EnemyDamage(sum.Key, sum.Value))];
+
+    public readonly record struct EnemyDamage(int EnemyId, int Damage);
+}

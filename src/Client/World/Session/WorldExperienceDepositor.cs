@@ -1,0 +1,57 @@
+using Game.Sessions;
+using Platform;
+
+namespace Game.Worlds;
+
+/// <summary>Turns the session's level-up points into choices of an ability, one after the other.</summary>
+public sealed class WorldExperienceDepositor : Controller
+{
+    const float CheckSeconds = 0.1f, AnimationSeconds = 1;
+
+    [Inject] readonly Game game = null!;
+    [Inject] readonly IUiControl uiControl = null!;
+    [Inject] readonly SessionLevelController levels = null!;
+
+    Action? onDeposited;
+
+    public void Start() => game.StartCoroutine(OfferLevelUps(), Lifetime);
+
+    /// <summary>Runs the action when no level-up is left to choose; at once when there is none.</summary>
+    public void ExecuteWhenDeposited(Lifetime lifetime, Action action)
+    {
+        if (!levels.CanApplyLevelUp)
+        {
+            action();
+            return;
+        }
+
+        onDeposited += () =>
+        {
+            if (!lifetime.IsTerminated) action();
+        };
+    }
+
+    protected override void OnInitialize() => levels.OnLevelChanged.Subscribe(Lifetime, _ =>
+    {
+        if (levels.CanApplyLevelUp) return;
+        var waiting = onDeposited;
+        onDeposited = null;
+        waiting?.Invoke();
+    });
+
+    // The waits are in game time, which an open window stops: so no choice is offered twice.
+    IEnumerator<Wait> OfferLevelUps()
+    {
+        while (true)
+        {
+            if (levels.CanApplyLevelUp)
+            {
+                uiControl.TriggerPlayerLevelUpAnimation(levels.AppliedLevel);
+                yield return Wait.Seconds(AnimationSeconds);
+                if (levels.CanApplyLevelUp) uiControl.TriggerLevelUp(levels.AppliedLevel);
+            }
+
+            yield return Wait.Seconds(CheckSeconds);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Game.Presets;
+using Game.Utils.ExtensionMethods;
+using Game.Worlds.Components;
+using Platform;
+using static Game.Worlds.ViewTemplates.ViewTemplate;
+
+namespace Game.Worlds.ViewTemplates;
+
+/// <summary>The numbers and words that float over a battle.</summary>
+static class TextTemplates
+{
+    /// <summary>Just over the bar of a common monster.</summary>
+    const float ShiftY = 1.7f;
+
+    const int MostSigns = 8;
+
+    /// <summary>Over all effects but those that warn.</summary>
+    const int SortingOrder = 500;
+
+    public static DamageTextEffectComponent Damage() => Load<DamageTextEffectComponent>("Texts/Damage", () =>
+    {
+        var root = new SceneObject("Damage");
+        var row = root.Transform.AddChild("Digits");
+        row.LocalEuler = FacingCamera;
+        var digits = row.Object.Add(new DigitTextComponent
+        {
+            DigitsPreset = DigitSpritesPreset.Standard(),
+            SpriteRenderers = [.. Enumerable.Range(0, MostSigns).Select(i => row.AddChild("Sign").Object.Add(new SpriteRenderer { SortingOrder = SortingOrder + i, IsInFront = true }))],
+            LetterSpacing = -0.03f,
+        });
+        return root.Add(new DamageTextEffectComponent { Text = digits, ShiftY = ShiftY });
+    });
+
+    public static TextEffectComponent Message() => Load<TextEffectComponent>("Texts/Message", () =>
+    {
+        var root = new SceneObject("Message");
+        var label = root.Transform.AddPlate("Text", Vector3.Zero, 700, 100).AddText("", Theme.Damage with { Bottom = Colour.White }).Fill();
+        return root.Add(new TextEffectComponent { Text = label, ShiftY = ShiftY });
+    });
+
+    static T Load<T>(string path, Func<T> build) where T : MonoPoolItem => Resources.BuiltIn.Need<T>(RegisterPooled(path, build));
+}

@@ -1,0 +1,40 @@
+using Game.Presets;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+using Platform.Models;
+
+namespace Game.Worlds.ViewTemplates;
+
+/// <summary>Names what a world loads by its path. Nothing is built here: each template is, when it is first asked for.</summary>
+public static class WorldResources
+{
+    /// <summary>Which of <c>content/chapters</c> each chapter plays in.</summary>
+    public static readonly IReadOnlyDictionary<ChapterId, string> RoomStyles = new Dictionary<ChapterId, string>
+    {
+        [ChapterId.Tutorial] = "meadow",
+        [ChapterId.Chapter1] = "meadow",
+        [ChapterId.Chapter2] = "swamp",
+        [ChapterId.Chapter3] = "forge",
+    };
+
+    public static void Register()
+    {
+        var paths = new ResourcesPath();
+        HeroTemplates.Register(paths);
+        foreach (var figure in ModelBook.Standard.Names) EnemyTemplates.Register(paths.GetEnemy(figure), figure);
+
+        Resources.BuiltIn.Put(paths.BulletsPresetPath, BulletsPreset.Standard());
+        Resources.BuiltIn.Put(paths.DamageTargetPresetPath, new DamageTargetPreset());
+        Resources.BuiltIn.Put(paths.PointAttackPresetPath, PointAttackPreset.Standard());
+        Resources.BuiltIn.Put(paths.TrajectoryLinesPresetPath, TrajectoryLinesPreset.Standard());
+
+        // Chapters that look alike share their preset, and with it the environment that a world leaves to the next.
+        foreach (var chapters in RoomStyles.GroupBy(chapter => chapter.Value, chapter => chapter.Key))
+        {
+            var preset = LevelPreset.Standard(chapters.Key);
+            foreach (var chapter in chapters)
+                foreach (var type in Enum.GetValues<MissionType>())
+                    Resources.BuiltIn.Put(paths.GetChapterPreset(new MissionDescription { ChapterId = chapter, Type = type }), preset);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Platform;
+
+namespace Game.Worlds.Components;
+
+/// <summary>
+/// A text that pops up over somebody, hops to the side and fades. It belongs to a lifetime: it ends that when it has faded, and goes back
+/// to its pool when that ends. There are many in a second, so it moves itself instead of asking for motions.
+/// </summary>
+public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
+{
+    public const float AnimDuration = 1.5f;
+
+    const float PopSeconds = 0.2f, LeftChance = 0.6f;
+
+    Lifetime.Definition? definition;
+    Action? callback;
+    Vector3 start;
+    float side, time;
+    bool isFloating;
+
+    /// <summary>How high above the ground it begins.</summary>
+    public float ShiftY { get; init; } = 2.5f;
+
+    /// <summary>How large it is once it has popped up.</summary>
+    public float Emphasis { get; set; } = 1;
+
+    public void Init(Lifetime.Definition definition)
+    {
+        this.definition = definition;
+        definition.Lifetime.AddAction(ReturnToPool);
+    }
+
+    /// <param name="callback">Called when it has faded; not when its lifetime ends before.</param>
+    public void StartAnim(Action? callback)
+    {
+        this.callback = callback;
+        start = Transform.Position;
+        side = Random.Shared.NextSingle() < LeftChance ? -1 : 1;
+        time = 0;
+        isFloating = true;
+        Show();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        isFloating = false;
+        Emphasis = 1;
+    }
+
+    public void Update()
+    {
+        if (!isFloating) return;
+        time += Clock.FrameTime;
+        if (time < AnimDuration)
+        {
+            Show();
+            return;
+        }
+
+        var faded = callback;
+        isFloating = false;
+        definition?.Terminate();
+        faded?.Invoke();
+    }
+
+    protected abstract void SetAlpha(float alpha);
+
+    /// <summary>It shrinks away more than it fades: the overlapping outlines of faint letters would show through each other.</summary>
+    void Show()
+    {
+        var share = time / AnimDuration;
+        var way = Ease.OutQuad.At(share);
+        Transform.Position = start + new Vector3(side * way, ShiftY * 2 * share * (1 - share), 0);
+        var popped = float.Lerp(0.6f, 1, Ease.OutBack.At(MathF.Min(time / PopSeconds, 1)));
+        Transform.LocalScale = new Vector3(Emphasis * popped * (1 - Ease.InCubic.At(share)));
+        SetAlpha(1 - Ease.InExpo.At(share));
+    }
+}

@@ -1,0 +1,64 @@
+using ContentBuilder.Campaign;
+using Kalvo.Engine.Descriptions.Chapters;
+
+namespace Balance;
+
+/// <summary>A mission played many times by the hero whom it is made for, beside what its author wants of it.</summary>
+sealed class MissionReport
+{
+    const double ChanceTolerance = 0.15, TimeTolerance = 0.2;
+
+    /// <summary>The runs of a hero who never dodges: one for each five of the others.</summary>
+    const int CarelessShare = 5;
+
+    readonly PlayableContent content;
+    readonly MissionPlan plan;
+    readonly List<MissionRun> runs, carelessRuns;
+
+    public MissionReport(PlayableContent content, MissionPlan plan, int count)
+    {
+        this.content = content;
+        this.plan = plan;
+        runs = Play(count, dodges: true);
+        carelessRuns = Play(Math.Max(1, count / CarelessShare), dodges: false);
+    }
+
+    public double Chance => runs.Count(run => run.IsWon) / (double)runs.Count;
+
+    /// <summary>Of the runs that were won, without the time in windows.</summary>
+    public double Seconds => runs.Where(run => run.IsWon).Select(run => run.Levels.Sum(level => level.Seconds)).DefaultIfEmpty(double.NaN).Average();
+
+    /// <summary>How far it is from the aim; above 1 it is outside of what is allowed.</summary>
+    public double Miss => plan.Aim is { } aim
+        ? Math.Max(Math.Abs(Chance - aim.FirstTry) / ChanceTolerance, double.IsNaN(Seconds) ? 0 : Math.Abs(Seconds / aim.Seconds - 1) / TimeTolerance)
+        : 0;
+
+    public bool IsFine => Miss <= 1 && !Faults.Any();
+
+    IEnumerable<LevelResult> Levels => runs.SelectMany(run => run.Levels);
+
+    IEnumerable<string> Faults => Levels.SelectMany(level => level.Faults.Select(fault => $"{content.RoomOf(level.Level)}: {fault}")).Distinct();
+
+    public IEnumerable<string> Lines()
+    {
+        var standing = Levels.Sum(level => level.StandingTicks) / (double)Levels.Sum(level => level.FightTicks);
+        yield return $"{plan.Number,-10} {Chance,4:0%} won (aim {plan.Aim?.FirstTry,4:0%}) in {Seconds,3:0} s (aim {plan.Aim?.Seconds,3}), "
+            + $"{runs.Average(run => run.Levels.Sum(level => level.Wounds.Values.Sum())),4:0} damage taken, stands {standing:0%}, "
+            + $"without dodging {carelessRuns.Count(run => run.IsWon)} of {carelessRuns.Count} won{(IsFine ? "" : "   <-- OFF")}";
+        yield return $"    damage  {Tally.Shares(Levels.SelectMany(level => level.Wounds))}";
+        if (Chance < 1) yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
+        yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: {Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"))}";
+
+        var bossFights = Levels.Where(level => level.IsWon && level.Level.Step.Category == ChapterStepCategory.Boss).ToList();
+        if (bossFights.Count > 0)
+            yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten after "
+                + Tally.Counts(bossFights.Select(level => $"{level.Roars + 1} phases:"));
+        foreach (var fault in Faults) yield return $"    fault   {fault}";
+    }
+
+    List<MissionRun> Play(int count, bool dodges)
+    {
+        var mission = content.MissionOf(plan);
+        return Cores.Map(Enumerable.Range(1, count), seed => new MissionRun(content, mission, content.HeroOf(mission), seed) { Dodges = dodges }.Play());
+    }
+}

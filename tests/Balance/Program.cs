@@ -1,0 +1,71 @@
+using System.Globalization;
+using Balance;
+using ContentBuilder;
+
+const string Usage = """
+    missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
+    rooms [NAME …]        each drawing 8 times (a name, or its beginning)
+    levels                every level once
+    Run it in the folder that holds content/. "--runs N" plays more or less often.
+    """;
+
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+int? runs = null;
+if (args is [.. var before, "--runs", var number] && int.TryParse(number, out var count) && count > 0)
+{
+    runs = count;
+    args = before;
+}
+
+if (args is not ["missions" or "rooms" or "levels", .. var wanted] || !Directory.Exists("content")) return Print([Usage], isFine: false);
+
+var build = new ContentBuild("content");
+if (build.Problems.Any) return Print(build.Problems.Lines, isFine: false);
+
+using var content = new PlayableContent(build);
+return args[0] switch
+{
+    "missions" => Missions(),
+    "rooms" => Rooms(),
+    _ => Levels(),
+};
+
+int Missions()
+{
+    var reports = content.Plans
+        .Where(plan => IsWanted(name => name == $"{plan.Number}" || name == $"{plan.Number.Chapter}/"))
+        .Select(plan => WithProgress(new MissionReport(content, plan, runs ?? 50)))
+        .ToList();
+    return Print(reports.OrderByDescending(report => report.Miss).SelectMany(report => report.Lines()), reports.TrueForAll(report => report.IsFine));
+}
+
+int Rooms()
+{
+    var reports = content.Levels.GroupBy(content.RoomOf)
+        .Where(uses => IsWanted(uses.Key.StartsWith))
+        .Select(uses => WithProgress(new RoomReport(content, uses.Key, [.. uses], runs ?? 8)))
+        .ToList();
+    return Print(reports.OrderByDescending(report => report.HealthLost).Select(report => report.Line()), reports.TrueForAll(report => report.IsFine));
+}
+
+int Levels()
+{
+    var results = LevelReport.Play(content);
+    var worstFirst = results.OrderBy(LevelReport.IsFine).ThenByDescending(result => result.HealthLost);
+    return Print(worstFirst.Select(result => LevelReport.Line(content, result)), results.TrueForAll(LevelReport.IsFine));
+}
+
+bool IsWanted(Func<string, bool> fits) => wanted.Length == 0 || wanted.Any(fits);
+
+static T WithProgress<T>(T report)
+{
+    if (!Console.IsErrorRedirected) Console.Error.Write('.');
+    return report;
+}
+
+static int Print(IEnumerable<string> lines, bool isFine)
+{
+    var text = string.Join('\n', lines);
+    Console.WriteLine(text == "" ? "Nothing is called so." : $"\n{text}");
+    return isFine && text != "" ? 0 : 1;
+}

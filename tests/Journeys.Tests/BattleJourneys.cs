@@ -1,0 +1,200 @@
+using System.Numerics;
+using Game.Core;
+using Game.Descriptions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Worlds;
+using Game.Worlds.Components;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Outputs;
+using Platform;
+using Simulation;
+using static Kalvo.Engine.Inputs.DebugActionInput;
+
+namespace Journeys.Tests;
+
+/// <summary>Single rooms through the real views, steered by the pointer.</summary>
+public class BattleJourneys : Journey
+{
+    WorldEngineController Engine => Player.InWorld<WorldEngineController>();
+    PlayerActor Hero => Player.InWorld<WorldViewController>().Actors.Player!;
+    List<GameLevel> Levels => [.. GameLevel.AllIn(Player.Service<GDDescriptions>().Chapters)];
+
+    [Fact]
+    public void The_hero_follows_a_drag_of_more_than_ten_pixels_and_stops_with_it()
+    {
+        EnterQuietRoom();
+        var (start, down) = (Hero.Position, ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Player.Hold(down);
+        for (var i = 0; i < 10; i++) Player.Hold(down + new Vector2(10, 0));
+        Assert.Equal(start, Hero.Position);
+
+        // One frame to be seen, and two at most until the next tick.
+        for (var i = 0; i < 3; i++) Player.Hold(down + new Vector2(0, 11));
+        Assert.True(Hero.IsMoving);
+        Player.Pass(0.2);
+        Assert.Equal(start.X, Hero.Position.X, 0.01);
+        Assert.True(Hero.Position.Y > start.Y + 0.5f);
+
+        Player.Release(down);
+        Player.Frames(2);
+        Assert.False(Hero.IsMoving);
+    }
+
+    [Fact]
+    public void A_window_stops_the_battle_with_its_timers_and_drops_the_touch()
+    {
+        EnterQuietRoom();
+        var down = ScriptedPlayer.Pixel(0.5f, 0.8f);
+        Player.Hold(down);
+        for (var i = 0; i < 4; i++) Player.Hold(down + new Vector2(0, 50));
+        var ranAt = 0;
+        var tick = Engine.EngineTick;
+        Player.InWorld<WorldTimeController>().Execute(() => ranAt = Engine.EngineTick, 3);
+
+        var window = Player.Service<UIConfig>().InfoPopup.Open(new InfoPopupData())!;
+        Player.Until(() => !Engine.IsPlaying);
+        var pausedAt = Engine.EngineTick;
+        Player.Pass(1);
+        Assert.Equal((pausedAt, 0f), (Engine.EngineTick, Clock.Scale));
+
+        window.Close();
+        Player.Pass(1);
+        Assert.InRange(Engine.EngineTick - pausedAt, 28, 30);
+        Assert.Equal(tick + 3, ranAt);
+        Assert.False(Hero.IsMoving);
+    }
+
+    [Fact]
+    public void A_tick_timer_may_stop_and_start_others()
+    {
+        EnterQuietRoom();
+        var timers = Player.InWorld<WorldTimeController>();
+        var (start, stopped) = (Engine.EngineTick, 0);
+        List<string> runs = [];
+        timers.Repeat(() => Note("repeat"), 2);
+        timers.Execute(() =>
+        {
+            timers.Stop(stopped);
+            timers.Execute(() => Note("added"), 0);
+        }, 1);
+        stopped = timers.Repeat(() => Note("stopped"), 5);
+
+        Player.Pass(1);
+        Assert.Equal(["repeat 1", "repeat 2", "added 2"], runs);
+        Assert.Equal((2, 2), (timers.ToTicks(0.05f), timers.ToTicks(2.5f / 30)));
+
+        void Note(string name) => runs.Add($"{name} {Engine.EngineTick - start}");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_replays_to_the_same_hashes_without_views_and_with_them(bool onWorkerThread)
+    {
+        Player.Start(Account.Ready.Strong().Wearing(SlotType.LeftPet, EquipmentItemRarity.Rare));
+        var level = Levels.Last(level => level.Step.Category == ChapterStepCategory.Stage2);
+        var fight = Player.LoadLevel(level);
+        Player.Cheat(DebugAction.ImmortalPlayer);
+        Player.Service<WorldPassiveAbilityController>().AddSessionPassiveAbility(PlayerPassiveAbility.Lightning, TypePassiveAbility.LevelUp);
+        var live = RecordHashes();
+        Player.FightUntil(() => fight.IsFinished);
+        var snapshot = new EngineSnapshot(Engine.Snapshot().ToBytes());
+        Assert.True(live.Count > 60);
+
+        var bare = snapshot.Build();
+        bare.Environment &= ~EngineEnvironment.Client;
+        var engine = new Engine(bare);
+        foreach (var (tick, hash) in live)
+        {
+            engine.FastForward(tick);
+            Assert.Equal((tick, hash), (tick, StateHash.Of(engine)));
+        }
+
+        var replay = Player.LoadLevel(level, snapshot);
+        if (onWorkerThread)
+        {
+            // The state can't be read while the worker runs; that the room is won shows that the ticks and their outputs arrive.
+            Engine.IsMultiThread = true;
+            Player.Until(() => replay.IsFinished, seconds: 600);
+            return;
+        }
+
+        var replayed = RecordHashes();
+        Player.Until(() => replay.IsFinished, seconds: 300);
+        Assert.All(replayed.Where(entry => live.ContainsKey(entry.Key)), entry => Assert.Equal(live[entry.Key], entry.Value));
+    }
+
+    /// <summary>
+    /// Every boss and one level in forty. All of them take a while: ALL_LEVELS=1/1 plays every level, 2/3 the second of three parts.
+    /// </summary>
+    [Fact]
+    public void Levels_are_played_without_an_error_and_leave_no_view_behind()
+    {
+        Player.Start(Account.Ready.Strong());
+        var part = Environment.GetEnvironmentVariable("ALL_LEVELS")?.Split('/').Select(int.Parse).ToArray();
+        var levels = part is [var number, var parts]
+            ? Levels.Where((_, index) => index % parts == number - 1)
+            : Levels.Where(level => level.Step.Category == ChapterStepCategory.Boss).DistinctBy(level => level.Mission.ChapterId).Concat(Levels.Where((_, index) => index % 40 == 0));
+        foreach (var level in levels)
+        {
+            var world = Player.LoadLevel(level);
+            Player.Cheat(DebugAction.ImmortalPlayer);
+            Player.FightUntil(() => world.ExitResult != null, what: $"the end of {level.Path}");
+            Assert.True(world.IsSuccess, level.Path);
+
+            world.Unload();
+            Player.Frames();
+            Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is not LevelEnvironmentComponent).Select(view => $"{level.Path}: {view}"));
+            Assert.Empty(Sight.All<WorldRoots>(Find.Children | Find.Inactive).SelectMany(Leftovers).Select(view => $"{level.Path}: {view}"));
+        }
+
+        static IEnumerable<Transform> Leftovers(WorldRoots roots) =>
+            [.. roots.Enemies.Children, .. roots.Obstacles.Children, .. roots.Players.Children, .. roots.Projectiles.Children];
+    }
+
+    [Fact]
+    public void A_level_that_is_missing_leads_to_the_lobby()
+    {
+        Player.Start();
+        Player.Expect("LevelDescription not found at: Chapter1/Mission1/Stage1/999");
+        var world = Player.Service<WorldController>().Load(MissionLevel.Default with { LevelId = 999 });
+        Player.Until(() => world.Lifetime.IsTerminated);
+        Player.WaitUntilLoaded();
+        Assert.False(world.IsReady);
+        Player.See<MainMenu>();
+    }
+
+    [Fact]
+    public void A_load_that_is_overtaken_never_becomes_ready_and_a_chapter_keeps_its_surroundings()
+    {
+        EnterQuietRoom();
+        var (surroundings, position) = (Player.World!.EnvironmentComponent, Player.World.MissionLevel);
+        var first = Player.Service<WorldController>().Load(position);
+        Player.Frames(2);
+        var second = Player.Service<WorldController>().Load(position);
+        Player.Until(() => second.IsReady);
+        Player.WaitUntilLoaded();
+        Assert.False(first.IsReady);
+        Assert.Same(surroundings, Player.World.EnvironmentComponent);
+    }
+
+    void EnterQuietRoom()
+    {
+        Player.Start();
+        Player.LoadLevel(Levels.First(level => level.Mission.ChapterId == ChapterId.Chapter1));
+        Player.Cheat(DebugAction.DisableEnemyBehaviour);
+        Player.Cheat(DebugAction.ImmortalEnemy);
+        Player.Until(() => Engine.EngineTick > 3);
+    }
+
+    Dictionary<int, ulong> RecordHashes()
+    {
+        Dictionary<int, ulong> hashes = [];
+        var engine = Engine;
+        engine.OnAfterTick.Subscribe(engine.Lifetime, () => hashes[engine.EngineTick] = StateHash.Of(engine.GameState));
+        return hashes;
+    }
+}

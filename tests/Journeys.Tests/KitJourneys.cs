@@ -1,0 +1,48 @@
+using Game.Core;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Views;
+using Platform;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
+
+namespace Journeys.Tests;
+
+public class KitJourneys : Journey
+{
+    [Fact]
+    public void A_surprise_reward_explains_itself_in_a_bubble_that_stays_on_the_screen()
+    {
+        Player.Start();
+        foreach (var corner in new[] { Alignment.Centre, Alignment.TopLeft, Alignment.BottomRight })
+        {
+            var cell = ((UiRect)Player.Service<UIRoots>().Windows).AddPart<OfferLootItem>().Anchor(corner, 0, 0, 176, 176);
+            Player.Service<UIContext>().Resolve<IInjector>()!.InjectParts(cell.Object);
+            cell.Init(new LootDescriptor { Type = LootItemType.EquipmentWeapon, Rarity = EquipmentItemRarity.Epic, Amount = 1 });
+            Player.Tap(cell);
+            var bubble = Player.See<BubbleHintPopUp>();
+            Player.Picture($"Bubble{corner}");
+            Assert.Contains(ScriptLocalization.InventoryRarityEpic, bubble.Description);
+
+            var bounds = Sight.Bounds((UiRect)bubble.Transform.Children[0]);
+            Assert.True(bounds is { X: >= 0, Y: >= 0 } && bounds.X + bounds.Width <= Screen.Width && bounds.Y + bounds.Height <= Screen.Height);
+            Player.SeeNo<BubbleHintPopUp>();
+        }
+    }
+
+    [Fact]
+    public void The_notice_of_a_break_tells_the_time_and_goes_when_the_break_is_called_off()
+    {
+        Player.Start();
+        var maintenance = Player.Service<ServerMaintenanceController>();
+
+        // Every answer of the local server calls it off; after one there is a second until the next.
+        maintenance.SetMaintenanceTimer(600);
+        Player.Until(() => !maintenance.IsMaintenanceEnable);
+        maintenance.SetMaintenanceTimer(600);
+        Player.Service<UIConfig>().MaintenancePreparePopup.Open();
+        Player.See($"{ScriptLocalization.MaintenancePrepare_Timer} 09:59");
+        Player.Picture("Maintenance");
+        Player.SeeNo<MaintenancePreparePopup>();
+    }
+}

@@ -1,0 +1,276 @@
+using System.Numerics;
+using Game.Controllers.States;
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Worlds;
+using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions.Chapters;
+using static Kalvo.Engine.Inputs.DebugActionInput;
+
+namespace Journeys.Tests;
+
+/// <summary>A mission from its start to its reward, with all that can come between: deaths, killed programs and failing servers.</summary>
+public class SessionJourneys : Journey
+{
+    const string Complete = "*/battle/complete";
+
+    readonly List<SessionResult> deposits = [];
+    CharacterDto before = null!;
+
+    GameSessionController Session => Player.Session;
+    SessionLootDepositController Deposit => Player.Service<SessionLootDepositController>();
+    MissionDescription Mission => Player.Service<GDDescriptions>().GetMissionDescription(new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5))!;
+
+    [Fact]
+    public void A_mission_is_won_and_paid()
+    {
+        Begin();
+        Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
+        Player.PlayMission();
+
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.True(result.DidCompleteChapter);
+        Assert.Equal(Mission.GetLevelCount(), result.LevelsCompleted);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
+        Assert.Equal(1 + Mission.Steps.Sum(step => step.LevelUp), result.CharacterLevel);
+        Assert.Equal(1, result.BattleStatistics.KilledBosses);
+        Assert.Equal([result], deposits);
+    }
+
+    [Fact]
+    public void A_second_wish_to_play_costs_nothing_and_neither_does_one_without_energy()
+    {
+        Player.Start(Account.Ready.Energy(Server.Settings.Constants.EnergyForBattle));
+        var start = Player.Service<SessionStartController>();
+        var proposals = 0;
+        start.OnEnergyPropose.Subscribe(start.Lifetime, () => proposals++);
+        start.Start(new() { ChapterMission = MissionLevel.Default.ChapterMission });
+        Player.StartMission(1, 1);
+        Assert.Equal((0, 0), (Player.OnServer.Inventory.Energy, proposals));
+
+        Session.KillSession(GameTerminatingType.FromMenu);
+        Player.WaitUntilLoaded();
+        start.Start(new() { ChapterMission = MissionLevel.Default.ChapterMission });
+        Assert.Equal((false, 1), (start.IsSessionStarted, proposals));
+        Assert.Empty(Sight.All<LevelEnvironmentComponent>());
+    }
+
+    [Fact]
+    public void A_hero_who_dies_under_a_dragging_finger_is_revived_and_walks_on()
+    {
+        Begin(mission: 1);
+        Player.FightUntil(() => !Player.Service<SessionLevelController>().CanApplyLevelUp && Player.World!.Control.IsPlaying);
+        var down = ScriptedPlayer.Pixel(0.5f, 0.8f);
+        Player.Hold(down);
+        Player.Hold(down + new Vector2(0, 40));
+        Die();
+        Player.Release(down);
+
+        var popup = Player.See<RevivePopup>();
+        popup.Data!.SuccessfulReviveEvent!();
+        popup.CloseSelf();
+        var health = Player.Service<SessionHealthController>();
+        Player.Until(() => health.Health == health.TotalHealth);
+        Player.PlayMission();
+        Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
+    }
+
+    public enum Moment { FirstChoice, InARoom, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
+
+    [Theory]
+    [InlineData(Moment.FirstChoice, WorldType.Default)]
+    [InlineData(Moment.InARoom, WorldType.Restoring)]
+    [InlineData(Moment.RoomWon, WorldType.Restoring)]
+    [InlineData(Moment.BetweenRooms, WorldType.Restoring)]
+    [InlineData(Moment.AtTheWheel, null)]
+    [InlineData(Moment.WheelSpun, WorldType.Continue)]
+    [InlineData(Moment.AtALevelUp, WorldType.Restoring)]
+    [InlineData(Moment.AtTheAngel, WorldType.Default)]
+    [InlineData(Moment.AngelMet, WorldType.Continue)]
+    [InlineData(Moment.BossRoomWon, WorldType.Restoring)]
+    public void A_killed_game_is_resumed_and_every_room_counts_once(Moment moment, WorldType? resumedAs)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(moment), seconds: 900);
+        var offer = Player.Service<RandomAbilityModel>().Values;
+        Kill();
+
+        Resume();
+        if (resumedAs != null) Assert.Equal(resumedAs, Player.World!.WorldType);
+        if (moment is Moment.FirstChoice or Moment.AtALevelUp) Assert.Equal(offer, Player.See<LevelUpWindow>().Data!.Abilities);
+        Player.PlayMission();
+
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.True(result.DidCompleteChapter);
+        Assert.Equal(Mission.GetLevelCount(), result.LevelsCompleted);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
+        Assert.Equal(1 + Mission.Steps.Sum(step => step.LevelUp), result.CharacterLevel);
+    }
+
+    [Fact]
+    public void The_room_that_was_interrupted_comes_again()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        var interrupted = Player.World!.MissionLevel;
+        for (var i = 0; i < 3; i++)
+        {
+            Kill();
+            Resume();
+            Player.FightUntil(() => Player.World is { WorldType: WorldType.Default });
+            Assert.Equal(interrupted, Player.World.MissionLevel);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_session_that_cannot_go_on_is_paid_at_the_next_start(bool isBossDead)
+    {
+        Begin();
+        Player.FightUntil(() => isBossDead ? Session.GetGameSession().BossWasKilled : HasCome(Moment.InARoom), seconds: 900);
+        if (!isBossDead) Die();
+        var won = Session.AccumulativeSummary.BattlesCompleted;
+        Kill();
+
+        Assert.False(Restore.CanRestoreProgress());
+        Assert.Equal(isBossDead ? Mission.GetLevelCount() : won, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
+    }
+
+    [Theory]
+    [InlineData("DropBefore")]
+    [InlineData("DropAfter")]
+    public void A_result_whose_answer_never_came_is_paid_once_after_a_restart(string fault)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = Complete, Kind = fault });
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.Frames(3);
+        Player.Kill();
+
+        Server.SetFaults();
+        Player.Start();
+        AssertPaidOnce(result);
+        Player.Restart();
+        AssertPaidOnce(result);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_that_answers_504_pays_later_what_was_credited_here(bool restarts)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = "/lobby/*", Status = 504 });
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.Until(() => deposits.Count > 0);
+        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
+        Assert.False(Deposit.DepositStorageIsEmpty);
+
+        Server.SetFaults();
+        if (restarts) Kill();
+        AssertPaidOnce(result);
+    }
+
+    [Fact]
+    public void A_server_that_is_gone_for_a_while_pays_when_it_is_back()
+    {
+        Begin();
+        Server.Stop();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.See(ScriptLocalization.retry);
+
+        Server.Start();
+        Player.Tap(ScriptLocalization.retry);
+        AssertPaidOnce(result);
+    }
+
+    [Fact]
+    public void A_refused_result_leads_to_the_lobby_and_holds_no_other_up()
+    {
+        Begin(mission: 1);
+        Server.SetFaults(new { Path = Complete, Code = 2, Calls = 1 });
+        Player.PlayMission();
+        Player.See<MainMenu>();
+        Player.WaitUntilLoaded();
+        Assert.Empty(deposits);
+
+        Player.StartMission(1, 2);
+        Session.KillSession(GameTerminatingType.FromMenu);
+        Player.Until(() => deposits.Count > 0);
+        Assert.Equal(MissionId.Mission2, deposits[0].ChapterMission.Mission.Id);
+        Assert.False(Deposit.DepositStorageIsEmpty);
+    }
+
+    GameSessionRestoreController Restore => Player.Service<UIContext>().Resolve<GameSessionRestoreController>()!;
+
+    /// <summary>The account is far enough from its next level that a mission brings no reward for one.</summary>
+    void Begin(int mission = 5)
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 4).Level(30));
+        before = Player.OnServer;
+        Deposit.OnDeposit.Subscribe(Deposit.Lifetime, (result, _) => deposits.Add(result));
+        Player.StartMission(1, mission);
+    }
+
+    void Kill()
+    {
+        Player.Kill();
+        Player.Start();
+    }
+
+    void Resume()
+    {
+        Assert.True(Restore.CanRestoreProgress());
+        Restore.RestoreSession();
+        Player.Until(() => Player.World != null);
+        Player.WaitUntilLoaded();
+    }
+
+    void Die() => Player.Until(() =>
+    {
+        Player.Cheat(DebugAction.DamageToPlayer100);
+        return !Player.Service<SessionHealthController>().IsAlive;
+    });
+
+    bool HasCome(Moment moment)
+    {
+        var level = Session.GetGameSession().CurrentMissionLevel;
+        var isWon = Session.Handler is { IsFinished: true };
+        return moment switch
+        {
+            Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
+            Moment.InARoom => level.Step.Index == 3 && Player.World is { Control.IsPlaying: true },
+            Moment.RoomWon => level.Step.Index == 2 && isWon && !Session.IsTerminating,
+            Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
+            Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),
+            Moment.WheelSpun => Session.AccumulativeSummary.WheelSpinCount > 0,
+            Moment.AtALevelUp => isWon && Player.Sees<LevelUpWindow>(),
+            Moment.AtTheAngel => Player.Sees<AngelWindow>(),
+            Moment.AngelMet => Session.ChapterCategory == ChapterStepCategory.Angels && level.NpcInteracted,
+            _ => Session.ChapterCategory == ChapterStepCategory.Boss && isWon,
+        };
+    }
+
+    /// <summary>The server has added the result to what it held before the mission, and the client shows the same.</summary>
+    SessionResult AssertPaidOnce(SessionResult result)
+    {
+        Player.Until(() => Deposit.DepositStorageIsEmpty, seconds: 90);
+        Player.Pass(1);
+        var (server, user) = (Player.OnServer, Player.Service<UserModel>());
+        Assert.True(result.Gold > 0);
+        Assert.Equal((before.Inventory.Gold + result.Gold, before.Xp + result.Experience), (server.Inventory.Gold, server.Xp));
+        Assert.Equal((server.Inventory.Gold, server.Inventory.Crystal, server.Xp), (user.Gold.Current, user.Crystal.Current, user.Experience.Current));
+        Assert.Equal(server.Inventory.Items.OfType<EquipmentItemDto>().Count(), Player.Service<UserEquipmentController>().Equipments.Count());
+        Assert.True(Session.IsNewGame);
+        return result;
+    }
+}

@@ -1,0 +1,9 @@
+using Settings.Game.Enums;
+
+namespace Journeys;
+
+public sealed partial class Account
+{
+    /// <summary>Equipment with which the first chapters are won in a hurry.</summary>
+    public Account Strong() => Wearing(SlotType.Weapon, EquipmentItemRarity.Legendary, level: 50).Wearing(SlotType.Armor, EquipmentItemRarity.Legendary, level: 50);
+}
