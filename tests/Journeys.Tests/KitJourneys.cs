@@ -1,10 +1,13 @@
 using Game.Core;
+using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Views;
+using Game.UI.Views.Overlay;
 using Platform;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests;
 
@@ -44,5 +47,18 @@ public class KitJourneys : Journey
         Player.See($"{ScriptLocalization.MaintenancePrepare_Timer} 09:59");
         Player.Picture("Maintenance");
         Player.SeeNo<MaintenancePreparePopup>();
+    }
+
+    [Fact]
+    public void Only_refusals_that_nobody_else_tells_of_become_toasts()
+    {
+        Player.Start();
+        var errors = Player.Service<UIErrorMessageController>();
+        errors.ShowError(new UiErrorInfo(ResponseStatusCode.BadRequest, ErrorCode.UnknownError, typeof(ProfileResponse)));
+        errors.ShowError(new UiErrorInfo(ResponseStatusCode.Unauthorized, ErrorCode.UnknownError, typeof(EquipItemResponse)));
+        errors.ShowError(new UiErrorInfo(ResponseStatusCode.BadRequest, ErrorCode.UnavailableHost, typeof(EquipItemResponse)));
+        errors.ShowError(new UiErrorInfo(ResponseStatusCode.BadRequest, ErrorCode.DeniedDueToBan, typeof(EquipItemResponse)));
+        Player.Await(Player.Service<UserTalentController>().TalentConfirm());
+        Assert.Equal(ScriptLocalization.TalentWasNotCapturedYet, Player.See<ToastNotification>().Data!.Message);
     }
 }

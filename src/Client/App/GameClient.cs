@@ -1,6 +1,8 @@
 using AsyncBundles;
+using Game.Presets;
 using Game.UI;
 using Game.UI.Base.Components;
+using Game.UI.Components;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;
@@ -24,6 +26,7 @@ public static class GameClient
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
+        (MiscWorldEffectsPreset.LifeBarPath, UiTemplate.Build<HealthComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 

@@ -38,17 +38,17 @@ public class BinderTests : Trial
     public void Values_of_a_widget_are_found_by_their_keys()
     {
         var widget = root.Object.Add(new GenericBindableWidget { Keys = ["name", "count"] });
-        var (name, count) = (root.AddText("", Theme.Label), root.AddText("?", Theme.Label));
+        var name = root.AddText("", Theme.Label);
+        var count = UIDigitTextComponent.Add(root, slots: 2);
         name.Object.Add(new TextBinder { Target = widget, MemberName = "GetString", Params = "name", MakeUpperCase = true });
-        count.Object.Add(new UIDigitTextComponent { Digits = count });
         count.Object.Add(new DigitTextBinder { Target = widget, MemberName = "GetInt", Params = "count" });
         widget.SetValue("name", "Лук");
         widget.MakeBindReadyAndRebindAll();
-        Assert.Equal(("ЛУК", ""), (name.Text, count.Text));
+        Assert.Equal(("ЛУК", 0), (name.Text, count.rectTransform.Size.X));
 
         widget.SetValue("count", -12);
         ABinder.BindBroadcast(root.Object);
-        Assert.Equal("-12", count.Text);
+        Assert.Equal(["digit/minus", "digit/1"], count.Images.Select(image => image.Sprite!.Name));
         Assert.Equal("GenericBindableWidget does not contain key: size", Assert.Throws<ArgumentException>(() => widget.SetValue("size", 1)).Message);
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Platform;
 
 namespace Game.UI.Components;
@@ -10,7 +9,9 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
     const int StepLines = 200;
 
     const int MaxDividers = 4;
-    const float HeroHeight = 140, EnemyHeight = 120;
+
+    /// <summary>Above the unit as the camera sees it, in cells: far figures are smaller, and their bars come down with their heads.</summary>
+    const float HeroHeight = 1.85f, EnemyHeight = 1.2f;
 
     readonly List<UiRect> dividers = [];
     Label count = null!;
@@ -51,8 +52,8 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
     {
         if (target.Live() == null || worldCamera.Live() == null || Transform.Parent is not UiRect layer) return;
 
-        var pixel = worldCamera!.ToScreen(target!.Position);
-        ((UiRect)Transform).Anchored = layer.FromScreen(new(pixel.X, pixel.Y)) + Vector2.UnitY * (IsPlayer ? HeroHeight : EnemyHeight);
+        var pixel = worldCamera!.ToScreen(target!.Position + worldCamera.Transform.Up * (IsPlayer ? HeroHeight : EnemyHeight));
+        ((UiRect)Transform).Anchored = layer.FromScreen(new(pixel.X, pixel.Y));
     }
 
     protected override void Build(UiRect root)

@@ -54,8 +54,8 @@ public sealed class UIContext
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
-                new Binding(new GameSessionRestoreController()),
                 new Binding(new IconProvider()),
+                new Binding(new GameSessionRestoreController()),
                 new Binding(new UIMultitouchController()),
             ];
         }

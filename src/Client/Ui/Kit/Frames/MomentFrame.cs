@@ -39,6 +39,9 @@ public sealed class MomentFrame : Component, IUpdate
         return part;
     }
 
+    /// <summary>Nothing arrives for some seconds, in which the view plays something of its own.</summary>
+    public void Delay(float seconds) => nextTime = Clock.RealNow + seconds;
+
     public void Update()
     {
         Hint.Active = IsComplete && OnContinue != null;

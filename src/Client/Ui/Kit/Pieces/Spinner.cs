@@ -6,7 +6,7 @@ namespace Game.UI;
 public sealed class Spinner : Component, IUpdate
 {
     /// <summary>Degrees in a second, to the right.</summary>
-    public float RotationSpeed { get; init; } = 200;
+    public float RotationSpeed { get; set; } = 200;
 
     public static Image Add(UiRect parent, float size)
     {
