@@ -55,7 +55,9 @@ static class BattleFrames
         var left = player.World;
         player.FightUntil(() => player.Session.IsTerminating);
         List<double> times = [];
-        while (player.World == left || player.World == null || player.InWorld<WorldEngineController>().EngineTick < 2) times.Add(Frame());
+        while (player.World == left || player.World == null) times.Add(Frame());
+        var engine = player.InWorld<WorldEngineController>();
+        for (var first = engine.EngineTick; engine.EngineTick == first;) times.Add(Frame());
         Console.WriteLine($"from the gate to the next room's first tick: {times.Count / 60.0:0.00} s of frames, with {times.Sum():0} ms of work in them");
     }
 

@@ -118,7 +118,7 @@ public class BattleJourneys : Journey
         {
             // The state can't be read while the worker runs; that the room is won shows that the ticks and their outputs arrive.
             Engine.IsMultiThread = true;
-            Player.Until(() => replay.IsFinished, seconds: 600);
+            Player.Until(() => replay.IsFinished, seconds: 30);
             return;
         }
 
@@ -127,18 +127,14 @@ public class BattleJourneys : Journey
         Assert.All(replayed.Where(entry => live.ContainsKey(entry.Key)), entry => Assert.Equal(live[entry.Key], entry.Value));
     }
 
-    /// <summary>
-    /// Every boss and one level in forty. All of them take a while: ALL_LEVELS=1/1 plays every level, 2/3 the second of three parts.
-    /// </summary>
+    /// <summary>A boss of each chapter and one level in forty; with ALL_LEVELS=1 in the environment, every level.</summary>
     [Fact]
     public void Levels_are_played_without_an_error_and_leave_no_view_behind()
     {
         Player.Start(Account.Ready.Strong());
-        var part = Environment.GetEnvironmentVariable("ALL_LEVELS")?.Split('/').Select(int.Parse).ToArray();
-        var levels = part is [var number, var parts]
-            ? Levels.Where((_, index) => index % parts == number - 1)
-            : Levels.Where(level => level.Step.Category == ChapterStepCategory.Boss).DistinctBy(level => level.Mission.ChapterId).Concat(Levels.Where((_, index) => index % 40 == 0));
-        foreach (var level in levels)
+        var stride = Environment.GetEnvironmentVariable("ALL_LEVELS") == null ? 40 : 1;
+        var bosses = Levels.Where(level => level.Step.Category == ChapterStepCategory.Boss).DistinctBy(level => level.Mission.ChapterId);
+        foreach (var level in bosses.Union(Levels.Where((_, index) => index % stride == 0)))
         {
             var world = Player.LoadLevel(level);
             Player.Cheat(DebugAction.ImmortalPlayer);

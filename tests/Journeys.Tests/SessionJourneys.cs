@@ -28,13 +28,8 @@ public class SessionJourneys : Journey
     {
         Begin();
         Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
-        Player.PlayMission();
 
-        var result = AssertPaidOnce(Session.LastResult!);
-        Assert.True(result.DidCompleteChapter);
-        Assert.Equal(Mission.GetLevelCount(), result.LevelsCompleted);
-        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
-        Assert.Equal(1 + Mission.Steps.Sum(step => step.LevelUp), result.CharacterLevel);
+        var result = WinTheRest();
         Assert.Equal(1, result.BattleStatistics.KilledBosses);
         Assert.Equal([result], deposits);
     }
@@ -71,8 +66,10 @@ public class SessionJourneys : Journey
         var popup = Player.See<RevivePopup>();
         popup.Data!.SuccessfulReviveEvent!();
         popup.CloseSelf();
+        Player.SeeNo<RevivePopup>();
         var health = Player.Service<SessionHealthController>();
         Player.Until(() => health.Health == health.TotalHealth);
+        Player.Cheat(DebugAction.DieAll);
         Player.PlayMission();
         Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }
@@ -84,13 +81,13 @@ public class SessionJourneys : Journey
     [InlineData(Moment.InARoom, WorldType.Restoring)]
     [InlineData(Moment.RoomWon, WorldType.Restoring)]
     [InlineData(Moment.BetweenRooms, WorldType.Restoring)]
-    [InlineData(Moment.AtTheWheel, null)]
+    [InlineData(Moment.AtTheWheel, WorldType.Restoring)]
     [InlineData(Moment.WheelSpun, WorldType.Continue)]
     [InlineData(Moment.AtALevelUp, WorldType.Restoring)]
-    [InlineData(Moment.AtTheAngel, WorldType.Default)]
+    [InlineData(Moment.AtTheAngel, WorldType.Restoring)]
     [InlineData(Moment.AngelMet, WorldType.Continue)]
     [InlineData(Moment.BossRoomWon, WorldType.Restoring)]
-    public void A_killed_game_is_resumed_and_every_room_counts_once(Moment moment, WorldType? resumedAs)
+    public void A_killed_game_is_resumed_and_every_room_counts_once(Moment moment, WorldType resumedAs)
     {
         Begin();
         Player.FightUntil(() => HasCome(moment), seconds: 900);
@@ -98,15 +95,15 @@ public class SessionJourneys : Journey
         Kill();
 
         Resume();
-        if (resumedAs != null) Assert.Equal(resumedAs, Player.World!.WorldType);
+        Assert.Equal(resumedAs, Player.World!.WorldType);
         if (moment is Moment.FirstChoice or Moment.AtALevelUp) Assert.Equal(offer, Player.See<LevelUpWindow>().Data!.Abilities);
-        Player.PlayMission();
+        if (moment == Moment.AtTheAngel)
+        {
+            Player.FightUntil(Player.Sees<AngelWindow>);
+            Assert.Equal(offer, Player.See<AngelWindow>().Data!.PassiveAbility);
+        }
 
-        var result = AssertPaidOnce(Session.LastResult!);
-        Assert.True(result.DidCompleteChapter);
-        Assert.Equal(Mission.GetLevelCount(), result.LevelsCompleted);
-        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
-        Assert.Equal(1 + Mission.Steps.Sum(step => step.LevelUp), result.CharacterLevel);
+        WinTheRest();
     }
 
     [Fact]
@@ -221,6 +218,18 @@ public class SessionJourneys : Journey
         Player.StartMission(1, mission);
     }
 
+    /// <summary>Each room, with its coins and its level-up, must have counted once.</summary>
+    SessionResult WinTheRest()
+    {
+        Player.PlayMission();
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.True(result.DidCompleteChapter);
+        Assert.Equal(Mission.GetLevelCount(), result.LevelsCompleted);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
+        Assert.Equal(1 + Mission.Steps.Sum(step => step.LevelUp), result.CharacterLevel);
+        return result;
+    }
+
     void Kill()
     {
         Player.Kill();
@@ -235,11 +244,17 @@ public class SessionJourneys : Journey
         Player.WaitUntilLoaded();
     }
 
-    void Die() => Player.Until(() =>
+    void Die()
     {
-        Player.Cheat(DebugAction.DamageToPlayer100);
-        return !Player.Service<SessionHealthController>().IsAlive;
-    });
+        var health = Player.Service<SessionHealthController>();
+        Player.World!.Control.GetInput()!.SetHealth(1, health.TotalHealth);
+        Player.Cheat(DebugAction.ImmortalEnemy);
+        Player.Until(() =>
+        {
+            if (health.IsAlive) Player.Cheat(DebugAction.DamageToPlayer100);
+            return !health.IsAlive;
+        });
+    }
 
     bool HasCome(Moment moment)
     {
@@ -248,8 +263,8 @@ public class SessionJourneys : Journey
         return moment switch
         {
             Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
-            Moment.InARoom => level.Step.Index == 3 && Player.World is { Control.IsPlaying: true },
-            Moment.RoomWon => level.Step.Index == 2 && isWon && !Session.IsTerminating,
+            Moment.InARoom => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
+            Moment.RoomWon => level.Step.Index == 4 && isWon && !Session.IsTerminating,
             Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
             Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),
             Moment.WheelSpun => Session.AccumulativeSummary.WheelSpinCount > 0,

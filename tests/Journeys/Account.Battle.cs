@@ -5,5 +5,5 @@ namespace Journeys;
 public sealed partial class Account
 {
     /// <summary>Equipment with which the first chapters are won in a hurry.</summary>
-    public Account Strong() => Wearing(SlotType.Weapon, EquipmentItemRarity.Legendary, level: 50).Wearing(SlotType.Armor, EquipmentItemRarity.Legendary, level: 50);
+    public Account Strong() => Wearing(SlotType.Weapon, EquipmentItemRarity.Epic, level: 50).Wearing(SlotType.Armor, EquipmentItemRarity.Epic, level: 50);
 }

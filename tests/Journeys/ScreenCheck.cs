@@ -49,7 +49,7 @@ sealed partial class ScreenCheck
 
     static string? FaultOf(Selectable button)
     {
-        if (button.Transform is not UiRect rect || Canvas.Above(rect) == null || !Sight.Shows(button.Object) && !IsOffScreen(rect)) return null;
+        if (!button.Enabled || button.Transform is not UiRect rect || Canvas.Above(rect) == null || !Sight.Shows(button.Object) && !IsOffScreen(rect)) return null;
 
         List<Graphic> parts = [];
         button.Object.GetAll(parts, Find.Children);

@@ -22,7 +22,8 @@ public sealed partial class ScriptedPlayer
 
     /// <summary>The service of this type, from the player's scope when there is one: for checking what the client holds.</summary>
     public T Service<T>() where T : class =>
-        Root.Context.UserContext?.Resolve<T>() ?? Root.Context.Resolve<T>() ?? throw new JourneyException($"There is no {typeof(T).Name}.");
+        Root.Context.UserContext?.Resolve<Game.UI.UIContext>()?.Resolve<T>() ?? Root.Context.UserContext?.Resolve<T>()
+        ?? Root.Context.Resolve<T>() ?? throw new JourneyException($"There is no {typeof(T).Name}.");
 
     public void Frames(int count = 1)
     {
@@ -30,6 +31,7 @@ public sealed partial class ScriptedPlayer
         {
             AwaitAnswers();
             clock.Pass(FrameSeconds);
+            SkipCalendar();
             FrameLoop.Step(FrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning) screenCheck.Look();
         }

@@ -40,6 +40,9 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>Only a debug build logs its errors. From the next start.</summary>
     public bool IsDebugBuild { get; set; } = true;
 
+    /// <summary>Otherwise each start finds the privacy question answered and the first comic seen.</summary>
+    public bool IsNewToTheGame { get; set; }
+
     public string DeviceId { get; private set; } = "";
 
     /// <summary>What the server holds of this player now.</summary>
@@ -80,7 +83,12 @@ public sealed partial class ScriptedPlayer : IDisposable
             Host);
         Log.Written += OnLogged;
         Terms.Language = setup.Language;
-        Preferences.Plain.Set(PrivacyPolicyController.AgreedKey, 1);
+        if (!IsNewToTheGame)
+        {
+            Preferences.Plain.Set(PrivacyPolicyController.AgreedKey, 1);
+            Preferences.Plain.Set(ComicsBundleLoadingController.ShownKey, 1);
+        }
+
         DeviceId = Device.Id;
         if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Server.Prepare(DeviceId, prepared);
 

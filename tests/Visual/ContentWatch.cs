@@ -31,7 +31,7 @@ sealed class ContentWatch
             return false;
         var isChanged = false;
         foreach (var (kind, read) in readers)
-            foreach (var path in Directory.EnumerateFiles(Path.Combine(folder, kind), "*.txt"))
+            foreach (var path in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Where(path => Directory.GetParent(path)!.Name == kind))
             {
                 var time = File.GetLastWriteTimeUtc(path);
                 if (saved.TryGetValue(path, out var known) ? known != time : time > built)

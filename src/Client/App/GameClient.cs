@@ -26,6 +26,7 @@ public static class GameClient
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),
         (PrivacyPolicyPopupComponent.Path, UiTemplate.Build<PrivacyPolicyPopupComponent>),
         (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
+        (ComicsComponent.Path, UiTemplate.Build<ComicsComponent>),
         (MiscWorldEffectsPreset.LifeBarPath, UiTemplate.Build<HealthComponent>),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
@@ -39,6 +40,7 @@ public static class GameClient
         AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        Templates.Register(IntroComic.Path, IntroComic.Build);
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);

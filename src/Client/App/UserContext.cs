@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
@@ -85,6 +86,9 @@ public sealed class UserContext : IControllersCollection
         new Binding(new UserProfileController()),
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),
+        new Binding(new GameSessionAnalyticsController()),
+        new Binding(new CalendarShowModel()),
+        new Binding(new CalendarRewardController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),

@@ -16,6 +16,7 @@ namespace Game;
 /// <summary>Fetches the player's character when the player's scope opens, and writes it over what the device has stored.</summary>
 public sealed class UserProfileController : Controller
 {
+    [Inject] readonly CalendarRewardController calendar = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly ServerAuthorizationModel authorization = null!;
@@ -137,6 +138,7 @@ public sealed class UserProfileController : Controller
         ApplyKeys([.. owned.OfType<ResourceItemDto>().Where(item => item.ItemType.CanConvertToChestType())]);
         ApplyEquipment([.. owned.OfType<EquipmentItemDto>().DistinctBy(item => item.Id)]);
         talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0);
+        calendar.UpdateCalendars(character.CalendarRewards);
         onProfileReceived.Fire();
     }
 

@@ -6,6 +6,7 @@ using Game.Utils.InstanceManagement;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
+using AnalyticsEvent = Shared.Types.Enums.AnalyticsEvent;
 using WeaponType = Shared.Types.Enums.WeaponType;
 
 namespace Game.Sessions;
@@ -22,6 +23,7 @@ public sealed partial class GameSessionController
     [Inject] readonly UserPassiveAbilityModel userAbilities = null!;
     [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly MarketingAnalyticsController marketing = null!;
 
     Signal onSessionCanceled = null!;
     Signal<SessionResult> onSessionEnded = null!, onChapterCompleted = null!;
@@ -100,6 +102,7 @@ public sealed partial class GameSessionController
         IsGameSessionStarted = false;
         onSessionEnded.Fire(result);
         deposit.Deposit(result);
+        if (IsChapterCompleted) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
         if (IsChapterCompleted && !HaveBuddy) onChapterCompleted.Fire(result);
         Reset();
     }

@@ -78,7 +78,7 @@ public sealed class SessionLootDepositController : Controller
     IAsyncResponse<BattleCompleteResponse> Send(SessionResult result)
     {
         if (result.DidPlayWithBuddy) return rpcController.Rpc.Request(Request<BattleWithSnapshotCompleteRequest>(result));
-        analyticsValues.SaveValue("BattleCompleteEquipmentDrop", session.GetSessionDataForAnalytic);
+        analyticsValues.SaveValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP, session.GetSessionDataForAnalytic);
         return rpcController.Rpc.Request(Request<BattleCompleteRequest>(result));
     }
 

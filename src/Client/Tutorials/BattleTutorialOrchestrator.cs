@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Kalvo.Engine.Descriptions.Chapters;
 
 namespace Game.Tutorials;
 
@@ -8,6 +9,10 @@ public sealed class BattleTutorialOrchestrator : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
+    [Inject] readonly TutorialProgressController progress = null!;
+
+    /// <summary>The tutorial mission that is played next, or was played last.</summary>
+    public MissionId GetCurrentMission() => progress[TutorialProgressSection.Battle1].IsFinished ? MissionId.Mission2 : MissionId.Mission1;
 
     protected override void OnInitialize()
     {

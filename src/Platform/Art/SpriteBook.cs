@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Platform.Models;
 using SkiaSharp;
 
 namespace Platform;
@@ -9,8 +10,6 @@ namespace Platform;
 /// </summary>
 public sealed class SpriteBook
 {
-    const string ResourceFolder = "interface/";
-
     /// <summary>A sprite's lines; the variant is the word that stands for each $ in them.</summary>
     sealed record Block(string File, int Line, string Variant, Dictionary<string, string> Options, string[] Layers);
 
@@ -49,12 +48,8 @@ public sealed class SpriteBook
     static SpriteBook LoadStandard()
     {
         var book = new SpriteBook();
-        var assembly = typeof(SpriteBook).Assembly;
-        foreach (var file in assembly.GetManifestResourceNames().Where(name => name.StartsWith(ResourceFolder, StringComparison.Ordinal)).Order())
-        {
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            book.Read(file, reader.ReadToEnd());
-        }
+        foreach (var (file, text) in ContentTexts.In("interface"))
+            book.Read(file, text);
         return book;
     }
 

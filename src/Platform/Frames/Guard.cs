@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>Runs what belongs to the game so that its failure is logged and the next one still runs.</summary>
-static class Guard
+public static class Guard
 {
     public static void Run(Action action, PlatformObject? about = null)
     {

@@ -1,9 +1,28 @@
+using Platform.Effects;
+using Platform.Rooms;
+
 namespace Platform.Models;
 
-/// <summary>The text files of content/ that are part of the program, and the blocks that they consist of.</summary>
+/// <summary>The texts of sprites, figures, effects and rooms, and the blocks that they consist of. Most are part of the program; the rest come in bundles.</summary>
 static class ContentTexts
 {
-    /// <summary>The files of a folder, in the order of their names.</summary>
+    /// <summary>Tools and tests that run without the game name the bundles' sources under this key of their runtime settings.</summary>
+    const string BundleSourcesKey = "Tolvane.BundleSources";
+
+    /// <summary>The folders whose texts go into the standard books, in the order in which they use each other.</summary>
+    static readonly (string Folder, Action<string, string> Read)[] books =
+    [
+        ("interface", static (file, text) => SpriteBook.Standard.Read(file, text)),
+        ("models", static (file, text) => ModelBook.Standard.Read(file, text)),
+        ("effects", static (file, text) => EffectBook.Standard.Read(file, text)),
+        ("chapters", static (file, text) => RoomStyle.Read(file, text, RoomStyle.Standard)),
+    ];
+
+    static readonly HashSet<string> readFromBundles = [];
+
+    static string? BundleSources => AppContext.GetData(BundleSourcesKey) as string;
+
+    /// <summary>The files of a folder that are there from the start, in the order of their names.</summary>
     public static IEnumerable<(string File, string Text)> In(string folder)
     {
         var assembly = typeof(ContentTexts).Assembly;
@@ -13,6 +32,22 @@ static class ContentTexts
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
             yield return (file, reader.ReadToEnd());
         }
+
+        if (BundleSources is not { } root) yield break;
+
+        var folders = Directory.GetDirectories(root).Select(bundle => Path.Combine(bundle, folder)).Where(Directory.Exists);
+        foreach (var path in folders.SelectMany(path => Directory.GetFiles(path, "*.txt")).Order(StringComparer.Ordinal))
+            yield return (Path.GetRelativePath(Path.GetDirectoryName(root)!, path).Replace('\\', '/'), File.ReadAllText(path));
+    }
+
+    /// <summary>Adds the texts of a bundle to the standard books, where they stay: they are small, and what was built of them may still show.</summary>
+    public static void ReadBundle(IEnumerable<string> files, Func<string, string> textOf)
+    {
+        if (BundleSources != null) return;
+
+        foreach (var (folder, read) in books)
+            foreach (var file in files.Where(file => file.StartsWith($"{folder}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+                if (textOf(file) is var text && readFromBundles.Add(text)) read(file, text);
     }
 
     /// <summary>Each heading that begins with the word, which is taken from it, and the indented lines below it.</summary>

@@ -39,7 +39,6 @@ public sealed class ModelBook
     /// <summary>Takes over the materials and figures of a text; those of the same name are replaced.</summary>
     public void Read(string file, string text)
     {
-        models.Clear();
         Block? block = null;
         foreach (var line in ScriptLine.Split(file, text))
         {
@@ -47,11 +46,16 @@ public sealed class ModelBook
                 (block ?? throw line.Error("this line belongs to no model")).Lines.Add(line);
             else if (line.Take("model"))
             {
-                blocks[line.Word("the model's name")] = block = new Block(line, []);
+                var name = line.Word("the model's name");
+                if (Has(name))
+                    models.Clear();
+                blocks[name] = block = new Block(line, []);
                 line.End([.. line.Options.Keys]);
             }
             else if (line.Take("material"))
             {
+                if (line.Peek is { } material && Palette.Has(material))
+                    models.Clear();
                 Palette.Read(line);
                 block = null;
             }

@@ -25,6 +25,9 @@ public class Assets : PlatformObject
 
     internal Assets(FileStore files) => this.files = files;
 
+    /// <summary>Where what has no file here is looked for.</summary>
+    private protected Assets[] Fallbacks { get; set; } = [];
+
     /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
     public T? Load<T>(string name) where T : class => Load<T>(name, files.Read);
 
@@ -103,7 +106,7 @@ public class Assets : PlatformObject
             return null;
         }
 
-        if (thing == null) return null;
+        if (thing == null) return Fallbacks.Select(other => other.Load<T>(name)).FirstOrDefault(found => found != null);
 
         loaded[(name, kind)] = thing;
         return As<T>(thing);

@@ -1,9 +1,14 @@
+using System.Text;
+using Platform.Models;
+
 namespace Platform;
 
 /// <summary>Things that came later than the program: a zip file of data, never code. An unloaded bundle reads as missing.</summary>
 public sealed class ContentBundle : Assets
 {
-    ContentBundle(FileStore files) : base(files) { }
+    readonly FileStore files;
+
+    ContentBundle(FileStore files) : base(files) => this.files = files;
 
     public static Operation<ContentBundle> Open(string file)
     {
@@ -22,6 +27,16 @@ public sealed class ContentBundle : Assets
     /// <summary>Opens a bundle from the cache, which is filled first when it lacks this version.</summary>
     /// <param name="seconds">How long the download may take; 0 waits for ever.</param>
     public static BundleDownload Download(string address, UInt128 version, int seconds) => new(address, version, seconds);
+
+    /// <summary>
+    /// Makes it ready for use, after the bundles that it needs: what it lacks is loaded from those, and the sprites, figures, effects and rooms that
+    /// it holds as text are found by their names from now on.
+    /// </summary>
+    public void Link(IEnumerable<ContentBundle> dependencies)
+    {
+        Fallbacks = [.. dependencies];
+        ContentTexts.ReadBundle(files.Entries, file => Encoding.UTF8.GetString(files.Read(file)));
+    }
 
     /// <summary>Closes the bundle. What was loaded from it stays, unless it is to be destroyed as well.</summary>
     public void Unload(bool loadedObjects)

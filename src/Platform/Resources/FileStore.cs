@@ -34,6 +34,9 @@ sealed class FileStore : IDisposable
         foreach (var entry in archive.Entries) Add(entry.FullName);
     }
 
+    /// <summary>The files of a zip file, with their endings.</summary>
+    public IEnumerable<string> Entries => archive?.Entries.Select(entry => entry.FullName) ?? [];
+
     /// <summary>The file of that name with one of the endings, the first ending first; null when there is none.</summary>
     public string? Find(string name, params ReadOnlySpan<string> endings)
     {

@@ -7,6 +7,9 @@ namespace Client.Tests.App;
 
 public class AudioTests : ClientTest
 {
+    /// <summary>All but the menu's music.</summary>
+    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Clip.Name.Contains("MetaGame"))];
+
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
     {
@@ -51,16 +54,16 @@ public class AudioTests : ClientTest
     public void The_loading_screen_comes_with_its_sound_unless_sounds_are_off()
     {
         Start();
-        Assert.Empty(Sounds.Voices);
+        Assert.Empty(Effects);
         Service<IStateManager>().SetState(GameState.Play, usePreloader: true);
-        var voice = Assert.Single(Sounds.Voices);
+        var voice = Assert.Single(Effects);
         Assert.Contains("Level_transition", voice.Clip.Name);
         Assert.Equal(AudioLibrary.BuiltIn("World").Find((int)AudioId.Level_transition)!.DefaultVolume, voice.Volume);
 
         Service<AudioController>().Sound.Current = false;
         Pass(5);
         Service<IStateManager>().SetState(GameState.Menu, usePreloader: true);
-        Assert.Empty(Sounds.Voices);
+        Assert.Empty(Effects);
         Assert.Equal(0, Preferences.Plain.GetInt("/AudioController/sound", 1));
     }
 
@@ -75,7 +78,7 @@ public class AudioTests : ClientTest
         {
             Service<AudioController>().PlayOneShot(id);
             Service<AudioController>().PlayOneShot(id);
-            Assert.Equal(voices, Sounds.Voices.Count);
+            Assert.Equal(voices, Effects.Count);
             Pass(5);
         }
     }

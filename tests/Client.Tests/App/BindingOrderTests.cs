@@ -15,8 +15,8 @@ public class BindingOrderTests : ClientTest
         LoggerController InventoryDeltaController AnalyticsContext MarketingAnalyticsController OutputAnalyticsProxy MobileNotificationsController
         PrivacyPolicyController ServicePopupController ServiceSpinnerController QualityController ElementProviderController ElementCache
         ToastController AdsPreloaderController RootPreloaderProvider StorageFreeSpaceController ComicsBundleLoadingController
-        AssetsBundleCachingController NativePopupsController FirstStartController AnalyticsKeyValueProxyController AnalyticsTimeTrackerController
-        BundleProgressAnalytics
+        AssetsBundleCachingController ResidentBundlesController NativePopupsController FirstStartController AnalyticsKeyValueProxyController
+        AnalyticsTimeTrackerController BundleProgressAnalytics
         """;
 
     const string ToolsOrder = """
@@ -44,7 +44,7 @@ public class BindingOrderTests : ClientTest
     const string InterfaceOrder = """
         Bindings UIOpenWindowsHandler UIController GameEntryGiftsController UIViewQueueController UIGameStateController UIRenderTextureController
         SpineAnimationController IconProvider GameSessionRestoreController RateUsController BanController ConsoleActivator LobbyMapController
-        SocialButtonBubbleModel UIMultitouchController LevelUpLock
+        MissionLauncher SocialButtonBubbleModel UIMultitouchController LevelUpLock
         """;
 
     [Fact]

@@ -59,7 +59,7 @@ public class StateTests : ClientTest
 
         States.SetState(GameState.Menu);
         Frames(2);
-        Assert.IsType<MainMenu>(Assert.Single(Windows.History).View);
+        Assert.Equal([typeof(MainMenu), typeof(MainMenuHud)], Windows.History.Select(item => item.ViewType));
         Assert.True(Fingers.MultiTouch);
     }
 }

@@ -68,7 +68,9 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
             return;
         }
 
-        FadeOut(HideTime, firstEnter ? FirstEnterDelay : 0);
+        // A battle begins now, and must not be fought behind the picture.
+        var isBattleNext = stateManager?.State.Is([GameState.PlayBase, GameState.Tutorial]) == true;
+        FadeOut(HideTime, firstEnter && !isBattleNext ? FirstEnterDelay : 0);
         firstEnter = false;
     }
 

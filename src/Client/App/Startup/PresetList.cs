@@ -20,6 +20,7 @@ static class PresetList
         Preset.Of(paths.AbilitySkillsPresetPath, AbilitySkillsPreset.Standard),
         Preset.Of(paths.ClanLeagueIconsPreset, () => new ClanLeagueIconsPreset()),
         Preset.Of(paths.CompetitionTaskIconsPreset, () => new CompetitionTaskIconsPreset()),
+        Preset.Of(paths.ArmorPlayerPrefabPresetPath, () => new ArmorPlayerPrefabPreset()),
         Preset.Of(paths.RawObjectsPreset, () => new RawObjectsPreset()),
         Preset.Of(paths.SpineAnimationPrefabPreset, () => new SpineAnimationPrefabPreset()),
         Preset.Of(paths.EnemiesPresetPath, () => new EnemiesPrefabPreset()),

@@ -118,7 +118,7 @@ sealed class AsyncAssetImpl : IDisposable
         reference.Lifetime.AddAction(() => bundle.Release(reference.Context));
         bundle.ExecuteOnLoaded(reference.Lifetime, () =>
         {
-            if (bundle.IsReady) Load<T>(reference, bundle.Bundle!, name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
+            if (bundle.IsReady) Load<T>(reference, bundle.Link(), name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
             else reference.Fail();
         });
     }

@@ -73,6 +73,15 @@ public sealed class AsyncBundle(
         foreach (var bundle in Tree()) keeping.AddBracket(() => bundle.keepInstances.Add(context), () => bundle.keepInstances.Remove(context));
     }
 
+    /// <summary>Lets a bundle that is ready use those that it depends on, and gives it.</summary>
+    internal ContentBundle Link()
+    {
+        var tree = Tree();
+        foreach (var dependency in tree.Skip(1).Reverse()) dependency.Bundle!.Link([]);
+        Bundle!.Link(tree.Skip(1).Select(dependency => dependency.Bundle!));
+        return Bundle;
+    }
+
     /// <summary>This bundle and all that it depends on, each once.</summary>
     List<AsyncBundle> Tree()
     {

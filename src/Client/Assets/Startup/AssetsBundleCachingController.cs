@@ -23,6 +23,7 @@ public sealed class AssetsBundleCachingController : Controller
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly PrivacyPolicyController privacyPolicy = null!;
+    [Inject] readonly ComicsBundleLoadingController comics = null!;
 
     readonly List<AsyncBundleLoader> loaders = [];
     ReadySignal ready = null!;
@@ -78,7 +79,12 @@ public sealed class AssetsBundleCachingController : Controller
 
     void WaitForComic()
     {
-        AsyncAssets.ExecuteOnReady(capture.Lifetime, ReadyToLoad);
+        Trace("Wait for start showing comics");
+        comics.ExecuteOnComicsReady(Lifetime, () =>
+        {
+            Trace("Comics showing, loading bundles");
+            AsyncAssets.ExecuteOnReady(capture.Lifetime, ReadyToLoad);
+        });
     }
 
     void ReadyToLoad(IManifestProvider provider)

@@ -1,5 +1,7 @@
 using Game.Sessions;
 using Game.UI.Base.Controllers;
+using Game.UI.Map;
+using Game.UI.Views;
 
 namespace Game.UI;
 
@@ -51,11 +53,15 @@ public sealed class UIContext
                 new Binding(this),
                 new Binding(new UIOpenWindowsHandler()),
                 new Binding(new UIController()),
+                new Binding(new UIViewQueueController()),
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),
                 new Binding(new SpineAnimationController()),
                 new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
+                new Binding(new LobbyMapController()),
+                new Binding(new MissionLauncher()),
+                new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIMultitouchController()),
             ];
         }

@@ -33,7 +33,10 @@ public sealed class UIController : Controller
     public List<UIHistoryItem> History { get; } = [];
 
     /// <summary>Whether effects may fly over the interface now: nothing loads, and no view is in their way.</summary>
-    public bool UIEffectsReady => !preloaderController.IsOpen && History.Count == 0 && queue.Count == 0;
+    public bool UIEffectsReady => !preloaderController.IsOpen && (History.Count == 0 && queue.Count == 0 || IsTopBarInFront);
+
+    bool IsTopBarInFront =>
+        Get<MainMenuHud>() is { ActiveAndEnabled: true } && History.TrueForAll(item => !item.HaveView || item.Info.Root!.Index <= uiRoots.HUDs.Index);
 
     /// <summary>Opens a view on top.</summary>
     public UIHistoryItem? Open<T>(UIData? data, Action<T>? onOpen) where T : UIView

@@ -22,8 +22,10 @@ public sealed class UIGameStateController : Controller
     protected override void OnInitialize()
     {
         Map(GameState.Menu, uiConfig.MainMenu, restorePool: true);
+        Map(GameState.Menu, uiConfig.MainMenuHud);
         Map(GameState.Play, uiConfig.InputJoystickView, restorePool: true);
         Map(GameState.PlayWorldHud, uiConfig.InputJoystickView);
+        Map(GameState.PlayMenuHud, uiConfig.MainMenuHud);
         Map(GameState.PlayEmpty, uiConfig.InputJoystickView);
         Map(GameState.Tutorial, uiConfig.InputJoystickView);
     }

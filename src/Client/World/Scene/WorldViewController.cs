@@ -145,8 +145,16 @@ public sealed partial class WorldViewController : Controller
 
     public void Delete(DeleteOutput output)
     {
-        playersController.Remove(output.UniqueId);
         if (!Actors.TryGet(output.UniqueId, out var actor)) return;
+        if (actor == Actors.Player && !actor.Lifetime.IsTerminated)
+        {
+            // A hero who is killed by an input is removed before the exit is told. She stays to die, until she is revived.
+            var deletion = new DeleteOutput { UniqueId = output.UniqueId };
+            actor.Lifetime.AddAction(() => Delete(deletion));
+            return;
+        }
+
+        playersController.Remove(output.UniqueId);
 
         // The engine is done with loot long before the player is: it stays until the stage is won.
         if (actor is LootActor loot) lootDepositor.Add(loot);

@@ -17,11 +17,18 @@ public static class WorldResources
         [ChapterId.Chapter3] = "forge",
     };
 
+    /// <summary>Any figure can be an enemy's view. Called again when bundles have brought more of them.</summary>
+    public static void RegisterFigures()
+    {
+        var paths = new ResourcesPath();
+        foreach (var figure in ModelBook.Standard.Names) EnemyTemplates.Register(paths.GetEnemy(figure), figure);
+    }
+
     public static void Register()
     {
         var paths = new ResourcesPath();
         HeroTemplates.Register(paths);
-        foreach (var figure in ModelBook.Standard.Names) EnemyTemplates.Register(paths.GetEnemy(figure), figure);
+        RegisterFigures();
 
         Resources.BuiltIn.Put(paths.BulletsPresetPath, BulletsPreset.Standard());
         Resources.BuiltIn.Put(paths.DamageTargetPresetPath, new DamageTargetPreset());

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI;
 
@@ -19,6 +20,14 @@ public sealed class ParticlePathComponent : Component
     {
         var icon = Templates.Local($"Flying{type}", () => MoveParticlePathComponent.Build(sprite)).Get<MoveParticlePathComponent>();
         particleItems.Add(new(type, icon, [Transform, .. waypoints]));
+        return this;
+    }
+
+    /// <summary>The same for all six keys.</summary>
+    public ParticlePathComponent AddKeyPaths(Transform goal)
+    {
+        for (var chest = ChestType.Common; chest <= ChestType.Mythic; chest++)
+            AddPath(ParticleType.CommonKey + (int)chest, $"key/{chest.ToString().ToLowerInvariant()}", goal);
         return this;
     }
 

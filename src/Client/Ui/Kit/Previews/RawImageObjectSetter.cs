@@ -40,6 +40,10 @@ public sealed class RawImageObjectSetter : ALifetimeInitializeBindableBehaviour
         else if (Object.ActiveInScene) SetUp();
     }
 
+    public UIPlayerPrefabComponent? GetUIPlayerPrefabComponent() => ObjectController as UIPlayerPrefabComponent;
+
+    public Transform? GetRawObjectTransform() => GetUIPlayerPrefabComponent()?.Root;
+
     protected override void OnLifetimeInitialized() => Lifetime!.AddAction(DestroyPreview);
 
     protected override void OnStart()

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
+namespace Game.UI.Map;
+
+// How a new mission and a new chapter are shown. The windows that start these don't end them.
+public sealed partial class LobbyMapViewPrefab
+{
+    [Inject] readonly Game game = null!;
+
+    /// <summary>The camera walks from the mission before to the new one. Without a mission before it, the action runs at once.</summary>
+    public void AnimateOpenNewMission(ChapterId chapterId, MissionId mission, Action? onComplete)
+    {
+        var chapter = GetMapChapter(chapterId);
+        var (from, to) = (chapter?.GetMapPoint(mission - 1), chapter?.GetMapPoint(mission));
+        if (from == null || to == null)
+        {
+            Log.Write(LogType.Error, $"OpenNewMissionAnimation: _chapter: {chapter == null} || _oldMission: {from == null} || _newMission: {to == null}   is  null");
+            onComplete?.Invoke();
+            return;
+        }
+
+        campaign.SetSelectedMission(chapterId, from.MissionId);
+        var zoom = touchCamera.Zoom;
+        touchCamera.Zoom = ClosestZoom;
+        ScrollTo(from, immediately: true);
+        game.StartCoroutine(Walk(), lifetime);
+
+        IEnumerator<Wait> Walk()
+        {
+            yield return Wait.Seconds(1);
+            MoveCamera(to, 2);
+            yield return Wait.Seconds(2);
+            campaign.SetSelectedMission(chapterId, mission);
+            UiSound.Play(AudioId.ClickMap);
+            ZoomTo(zoom, 1);
+            yield return Wait.Seconds(1);
+            onComplete?.Invoke();
+        }
+    }
+
+    /// <summary>The clouds part, the island takes on its colours, its missions appear, and the camera comes down to the first.</summary>
+    public void AnimateOpenNewLocation(ChapterId chapterId)
+    {
+        if (GetMapChapter(chapterId) is not { } chapter) return;
+
+        var first = chapter.GetFirstMission();
+        var zoom = touchCamera.Zoom;
+        touchCamera.Zoom = FarthestZoom;
+        touchCamera.MoveTo(OnSheet(chapter.CameraCenter), immediately: true);
+        chapter.HideMissions();
+        chapter.Cover(1);
+        Motions.Value(1f, 0f, 2, chapter.Cover, chapter).Ease(Ease.InOutSine).On(MotionClock.Real);
+        Sparkle((UiRect)chapter.CameraCenter);
+        chapter.ShowMissionsInCoroutine(1.5f, 2.5f);
+        ZoomTo(zoom, 2).Delay(4);
+        Motions.Move(touchCamera.Transform, ViewOf(first), 2).Delay(4).Ease(Ease.InOutSine).On(MotionClock.Real)
+            .Completed(() => campaign.SetSelectedMission(chapterId, first.MissionId));
+    }
+
+    Motion ZoomTo(float zoom, float seconds) =>
+        Motions.Value(touchCamera.Zoom, zoom, seconds, value => touchCamera.Zoom = value, touchCamera).Ease(Ease.InOutSine).On(MotionClock.Real);
+
+    static void Sparkle(UiRect centre)
+    {
+        const int count = 18;
+        for (var i = 0; i < count; i++)
+        {
+            var star = centre.AddPicture("effect/star").Anchor(Alignment.Centre, 0, 0, 90, 90);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            Motions.MoveAnchored(star.Rect, new Vector2(cos, sin * 0.7f) * (i % 2 == 0 ? 720 : 480), 2).Ease(Ease.OutCubic).On(MotionClock.Real);
+            Motions.Fade(star, 0, 0.8f).Delay(1.2f).On(MotionClock.Real).Completed(() => Scene.Destroy(star.Object));
+        }
+    }
+}

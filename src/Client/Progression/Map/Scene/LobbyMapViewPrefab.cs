@@ -1,0 +1,144 @@
+using System.Numerics;
+using Game.Tutorials;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
+namespace Game.UI.Map;
+
+/// <summary>
+/// The campaign map behind the play page. It is a flat sheet on a canvas of its own, behind the interface. Its camera draws nothing: the
+/// player moves it, and the sheet is shifted and scaled so that it shows what that camera would see.
+/// </summary>
+public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILateUpdate
+{
+    /// <summary>Half the height that is seen: as usual, from the closest and from the farthest.</summary>
+    const float UsualZoom = 960, ClosestZoom = 800, FarthestZoom = 1500;
+
+    /// <summary>How far the camera goes up or down towards a mission, as a share of the way from the island's middle.</summary>
+    const float Pull = 0.3f;
+
+    [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialController tutorial = null!;
+    [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
+    [Inject] readonly LobbyMapController mapController = null!;
+
+    readonly List<MapChapter> chapters = [];
+    TutorialMapChapter tutorialChapter = null!;
+    MapCamera touchCamera = null!;
+    UiRect sheet = null!;
+    Lifetime lifetime = null!;
+
+    bool IsTutorial => tutorial.TutorialIsActive && !mapController.IgnoreTutorial;
+
+    MapMission? LastOpenMission => FindPoint(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId);
+
+    public void Init(Lifetime mapLifetime)
+    {
+        lifetime = mapLifetime;
+        tutorial.OnTutorialFinished.Subscribe(lifetime, LeaveTutorial);
+        mapController.OnReinitForTutorial.Subscribe(lifetime, LeaveTutorial);
+        campaign.OnSelectedMissionChanged.Subscribe(lifetime, () => chapters.ForEach(chapter => chapter.Missions.ForEach(point => point.CheckSelection())));
+        MakeBindReadyAndRebindAll();
+    }
+
+    /// <summary>Shows the progress as it is now.</summary>
+    public void InitMap()
+    {
+        foreach (var chapter in chapters)
+        {
+            chapter.Init();
+            if (IsTutorial) chapter.HideMissions();
+        }
+
+        if (IsTutorial) tutorialChapter.Init(battleTutorials.GetCurrentMission());
+        else tutorialChapter.HideMissions();
+    }
+
+    public MapChapter? GetMapChapter(ChapterId id) => chapters.Find(chapter => chapter.ChapterId == id);
+
+    /// <summary>Whether the map shows and takes the pointer.</summary>
+    public void SetCameraState(bool isEnabled) => Object.Active = isEnabled;
+
+    /// <summary>The last open mission lies well inside the window.</summary>
+    public bool GetIsLastStageVisible()
+    {
+        if (LastOpenMission is not { } point) return false;
+
+        var share = Host.MiddleOf(point.Object) / new Vector2(Screen.Width, Screen.Height);
+        return share is { X: >= 0.05f and <= 0.95f, Y: >= 0.125f and <= 0.875f };
+    }
+
+    public void ScrollToLastOpenMission(float seconds)
+    {
+        if (LastOpenMission is { } point) MoveCamera(point, seconds).Ease(Ease.InOutCubic);
+    }
+
+    public void ScrollToLastOpenMission(bool immediately) => ScrollTo(LastOpenMission, immediately);
+
+    public void ScrollToSelectedMission(bool immediately) => ScrollTo(FindPoint(campaign.CurrentChapterId, campaign.CurrentMissionId), immediately);
+
+    public void LateUpdate()
+    {
+        var scale = ((UiRect)Transform).Size.Y / 2 / touchCamera.Zoom;
+        sheet.LocalScale = new(scale, scale, 1);
+        sheet.Anchored = -touchCamera.Transform.Position.AsVector2() * scale;
+    }
+
+    protected override void Build(UiRect root)
+    {
+        root.AsScreen("Default");
+        root.AddPart("Sky").Fill().Object.Add(new PaintedImage { Paint = PaintSky, IsHitTarget = false });
+        sheet = root.AddPart("Sheet").Anchor(Alignment.Centre, 0, 0, 0, 0);
+        foreach (var (index, (x, y, width)) in MapLayout.Clouds.Index())
+            sheet.AddPicture("map/cloud").Anchor(Alignment.Centre, x, -y, width, width * 0.47f).Rect.Floats(26, 0, 11 + index % 4 * 3);
+        sheet.AddText(() => ScriptLocalization.ComingSoon, Theme.Heading).Anchor(Alignment.Centre, MapLayout.End.X, -MapLayout.End.Y, 700, 70);
+
+        // Nearer islands, which lie lower, cover the roots of those behind them.
+        chapters.AddRange(Enumerable.Reverse(MapLayout.Chapters).Select(island => sheet.AddPart(new MapChapter(island))));
+        tutorialChapter = sheet.AddPart<TutorialMapChapter>();
+
+        var holder = new SceneObject("MapCamera");
+        holder.Transform.SetParent(root, keepWorld: false);
+        holder.Add(new Camera { Orthographic = true, HalfHeight = UsualZoom, Enabled = false });
+        touchCamera = holder.Add(new MapCamera { Bounds = MapLayout.Bounds, Margin = 90, Closest = ClosestZoom, Farthest = FarthestZoom });
+        root.Object.Add(new MapEventSystem(touchCamera));
+    }
+
+    /// <summary>In a slim window the usual zoom is the one at which an island just fits.</summary>
+    protected override void OnStart() => touchCamera.Zoom = ((UiRect)Transform).Size.Y / 2;
+
+    static void PaintSky(Backdrop sky) => sky.Fill("#2B3FA6", "#4A7DE2", "#79C1F8", "#C4ECFF", "#EAF8FF");
+
+    void LeaveTutorial()
+    {
+        InitMap();
+        ScrollToSelectedMission(immediately: false);
+    }
+
+    MapMission? FindPoint(ChapterId chapter, MissionId mission) =>
+        IsTutorial ? tutorialChapter.GetMapPoint(battleTutorials.GetCurrentMission()) : GetMapChapter(chapter)?.GetMapPoint(mission);
+
+    void ScrollTo(MapMission? point, bool immediately)
+    {
+        if (point == null) return;
+
+        Motions.KillAll(touchCamera.Transform);
+        touchCamera.MoveTo(ViewOf(point), immediately);
+    }
+
+    Motion MoveCamera(MapMission point, float seconds)
+    {
+        touchCamera.Halt();
+        Motions.KillAll(touchCamera.Transform);
+        return Motions.Move(touchCamera.Transform, touchCamera.Clamp(ViewOf(point)), seconds).On(MotionClock.Real);
+    }
+
+    /// <summary>Where the camera stands to show a mission: near it, with all of its island in view.</summary>
+    Vector3 ViewOf(MapMission point)
+    {
+        var centre = OnSheet(point.Object.Get<MapChapter>(Find.Parents | Find.Inactive)!.CameraCenter);
+        return centre with { Y = float.Lerp(centre.Y, OnSheet(point.Transform).Y, Pull) - 70 };
+    }
+
+    Vector3 OnSheet(Transform part) => sheet.ToLocal(part.Position);
+}

@@ -1,0 +1,93 @@
+using Game.Analytics;
+using Game.Net;
+using Game.UI.Views;
+using Settings.Game;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
+using Shared.Types.Dtos;
+
+namespace Game;
+
+/// <summary>The calendar opens by itself at most once a day.</summary>
+public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1);
+
+/// <summary>The calendar of daily gifts as the server last told it. After a claim the old days stay until it has been asked again.</summary>
+public sealed class CalendarRewardController : Controller
+{
+    [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly GameSettingsCache settingsCache = null!;
+    [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
+    [Inject] readonly CalendarShowModel showModel = null!;
+
+    CalendarRewardDataDto? current;
+    Signal onUpdateCalendars = null!;
+
+    /// <summary>From a claim until the calendar has been read again; a second one would ask for the same days.</summary>
+    bool isClaiming;
+
+    public ISignalSubsribe OnUpdateCalendars => onUpdateCalendars;
+
+    public bool HaveActiveCalendarReward => current is { IsActive: true } || HaveUnclaimedReward;
+    public bool HaveUnclaimedReward => GetUnclaimedDays().Count > 0;
+    public int CurrentDayNumber => current?.CurrentDayNumber ?? 0;
+    public int IdCurrentCalendar => current?.CalendarId ?? 0;
+    public bool ShouldShowToday => showModel.ShouldShow;
+
+    public List<int> GetUnclaimedDays() => current?.UnclaimedDays ?? [];
+
+    public bool CanClaimReward(int day) => GetUnclaimedDays().Contains(day);
+
+    public RewardsCalendarDescriptor? GetRewardsCalendarDescriptor() => settings.RewardsCalendars?.FirstOrDefault();
+
+    /// <summary>The days that the settings describe, in their order.</summary>
+    public List<RewardsCalendarDayDescriptor> GetDays() =>
+        GetRewardsCalendarDescriptor() is { } calendar ? [.. (settingsCache.GetCalendarDayDescriptors(calendar.Group) ?? []).OrderBy(day => day.Day)] : [];
+
+    public LootDescriptor? LootOf(RewardsCalendarDayDescriptor day) => settingsCache.GetLootByBundle(day.Reward)?.FirstOrDefault();
+
+    public void SetCalendarShownToday() => showModel.MarkViewed();
+
+    /// <summary>An empty list keeps the calendar that there is.</summary>
+    public void UpdateCalendars(List<CalendarRewardDataDto>? calendars)
+    {
+        if (calendars is { Count: > 0 }) current = calendars.Find(calendar => calendar.IsActive);
+        onUpdateCalendars.Fire();
+    }
+
+    public void CalendarRewardClaim(int dayNumber, bool firstUnclaimedDay, Action? onSuccess)
+    {
+        if (!HaveUnclaimedReward || isClaiming) return;
+
+        var day = firstUnclaimedDay ? GetUnclaimedDays()[0] : dayNumber;
+        Follow(rpc.Rpc.Request(new CalendarRewardClaimRequest { CalendarId = IdCurrentCalendar, DayNumber = day }), onSuccess);
+    }
+
+    public void CalendarRewardClaimAll(Action? onSuccess)
+    {
+        if (!HaveUnclaimedReward || isClaiming) return;
+
+        var days = GetDays();
+        var withItems = GetUnclaimedDays().Where(number =>
+            days.ElementAtOrDefault(number - 1) is { } day && LootOf(day)?.Type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet);
+        analyticsValues.SaveValue("CalendarRewardDayNumber", string.Join(',', withItems));
+        Follow(rpc.Rpc.Request(new CalendarRewardClaimAllRequest { CalendarId = IdCurrentCalendar }), onSuccess);
+    }
+
+    protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
+
+    void Follow<T>(IAsyncResponse<T> claim, Action? onSuccess) where T : InventoryUpdatedResponse
+    {
+        isClaiming = true;
+        claim.Subscribe(result =>
+        {
+            isClaiming = result.IsSuccess;
+            if (!result.IsSuccess) return;
+
+            rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards)).Subscribe(_ => isClaiming = false);
+            onSuccess?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,83 @@
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game.UI.Views;
+
+/// <summary>The quests of the day, the week and the month, a tab for each: its chest above, its tasks below.</summary>
+public sealed class QuestWindow : UIView, IUIFullScreen
+{
+    [Inject] readonly QuestController quests = null!;
+    [Inject] readonly GameSettings settings = null!;
+
+    List<QuestDataItem> questItems = [];
+    QuestItem questItem = null!;
+    int activeTab;
+
+    public bool QuestsIsLoaded { get; private set; }
+    public bool ShowTimer => QuestsIsLoaded && activeTab == 0 && Current != null;
+    public string? TimerText => $"{ScriptLocalization.Quests_Timer} {quests.DailyQuestTimer}";
+
+    QuestDataItem? Current => questItems.ElementAtOrDefault(activeTab);
+
+    /// <summary>What can be claimed comes first, what was claimed last.</summary>
+    IEnumerable<QuestTaskDto>? Tasks => Current?.CurrentTaskDtos
+        .Where(task => TaskItem.DescriptorOf(task, settings) != null)
+        .OrderBy(task => task.IsClaimed)
+        .ThenByDescending(task => task.Count >= TaskItem.DescriptorOf(task, settings)!.Count);
+
+    public void UpdateContent(int tab)
+    {
+        if (tab >= 0 && tab < questItems.Count) activeTab = tab;
+        if (Current != null) questItem.Init(Current.CurrentQuest);
+        RebindAll();
+    }
+
+    protected override void Build(UiRect root)
+    {
+        var frame = root.AddWindowFrame(() => ScriptLocalization.Quests_Title, EButtonColor.Green, "menu/quests");
+        frame.Header.AddTimerPill(() => TimerText).PreferredSize(440).ShowIf(() => ShowTimer);
+        var tabs = frame.AddTabs();
+        foreach (var tab in Enumerable.Range(0, Enum.GetValues<QuestType>().Length))
+            tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).EnableIf(() => tab < questItems.Count || !QuestsIsLoaded);
+        tabs.BindTwoWay(() => activeTab, UpdateContent);
+
+        var content = frame.Body.AddPart("Quest").Fill().ShowIf(() => Current != null);
+        questItem = content.AddPart<QuestItem>().AlongTop(18, QuestItem.Height, margin: 6);
+        content.AddPart("Tasks").Fill(top: QuestItem.Height + 26).AddScrollColumn()
+            .BindList(() => Tasks, (TaskItem row, QuestTaskDto task) => row.Init(task, Current!.CurrentQuest.DescriptorId));
+        frame.Body.AddWaitingState().ShowIf(() => !QuestsIsLoaded);
+        frame.Body.AddFailedState(Load).ShowIf(() => QuestsIsLoaded && Current == null);
+    }
+
+    protected override void OnOpen()
+    {
+        quests.OnQuestChange.Subscribe(Lifetime, SetQuestItems);
+        Load();
+    }
+
+    string NameOf(int tab) => ScriptLocalization.Get($"Quests_{TypeOf(tab)}");
+
+    QuestType TypeOf(int tab) => questItems.ElementAtOrDefault(tab)?.CurrentQuest.Type ?? (QuestType)tab;
+
+    bool HaveUnclaimed(int tab) => questItems.ElementAtOrDefault(tab) is { CanClaimQuest: true } or { CanClaimTask: true };
+
+    void Load()
+    {
+        QuestsIsLoaded = false;
+        RebindAll();
+        quests.GetQuests(_ => SetQuestItems());
+    }
+
+    void SetQuestItems()
+    {
+        if (Lifetime.IsTerminated) return;
+
+        QuestsIsLoaded = true;
+        questItems = [.. quests.QuestItems.OrderBy(quest => quest.CurrentQuest.Type)];
+        UpdateContent(Math.Min(activeTab, questItems.Count - 1));
+    }
+}

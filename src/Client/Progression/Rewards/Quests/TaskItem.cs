@@ -1,0 +1,58 @@
+using Game.Net;
+using Platform;
+using Settings.Game;
+using Settings.Game.Entity;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game.UI.Views;
+
+/// <summary>A task of a quest: its reward, how far it is, and the button that claims it.</summary>
+public sealed class TaskItem : APropertyBindableBehaviour
+{
+    [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly GameSettingsCache settingsCache = null!;
+    [Inject] readonly QuestController quests = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly RpcController rpc = null!;
+
+    QuestTaskDto task = null!;
+    LootItem reward = null!;
+    int questId, goal;
+
+    public string TaskName => ScriptLocalization.Get($"daily_tasks_{task.Type}{CountInName}");
+
+    public RowState State => task.IsClaimed ? RowState.Done : task.Count >= goal ? RowState.Ready : RowState.Plain;
+
+    int? CountInName => task.Type == TaskType.CompletedDailyQuests ? goal : null;
+
+    public static TaskDescriptor? DescriptorOf(QuestTaskDto task, GameSettings settings) => settings.Tasks.Find(row => row.TaskId == task.TaskId);
+
+    public void Init(QuestTaskDto shown, int questDescriptorId)
+    {
+        if (DescriptorOf(shown, settings) is not { } descriptor) return;
+
+        task = shown;
+        questId = questDescriptorId;
+        goal = descriptor.Count;
+        var loot = settingsCache.GetLootWithCoefficientByBundle(descriptor.Reward)?.FirstOrDefault();
+        reward.Object.Active = loot != null;
+        if (loot != null) reward.Init(loot);
+        reward.SetMuted(task.IsClaimed);
+        MakeBindReadyAndRebindAll();
+    }
+
+    public void ClaimTask()
+    {
+        if (rpc.Connected) quests.ClaimTask(questId, task.TaskId);
+        else errors.ShowNotificationNoNetwork();
+    }
+
+    protected override void Build(UiRect root)
+    {
+        root.AsListRow(() => State, height: 172);
+        reward = root.AddPart<LootItem>().PreferredSize(136, 136);
+        root.AddRowTitle(() => TaskName).AddProgressBar(() => (task.Count, goal));
+        root.AddClaimButton(() => State, ClaimTask);
+    }
+}

@@ -1,0 +1,122 @@
+using Game.Sessions;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Platform;
+
+namespace Game.UI.Views;
+
+// What is won flies to its counter, which then counts up; what is spent sinks from it at once. While a window lies above the bar, gains are
+// parked, and shown when a window has closed.
+public sealed partial class MainMenuHud
+{
+    const int MaxParticleCount = 20, IconsInBurst = 7;
+
+    [Inject] readonly UIHudEffectBlocker blocker = null!;
+    [Inject] readonly UIOpenWindowsHandler windows = null!;
+    [Inject] readonly IPreloader preloader = null!;
+    [Inject] readonly UIRoots roots = null!;
+    [Inject] readonly GameSessionController session = null!;
+
+    /// <summary>At most one for each balance; it reads the balance when it runs.</summary>
+    readonly Dictionary<ValueSubscriber<int>, Action> parked = [];
+
+    bool isPaused;
+
+    void FollowBalances()
+    {
+        session.SessionKilled = session.IsNewGame;
+        ShowBalances();
+
+        // The crystals of the last battle are counted up from here when its result has closed.
+        if (NeedToShowPlus && session.LastResult is { Crystal: > 0 }) Crystals.Show(user.Crystal.Prev);
+
+        Follow(user.Gold, OnGoldChanged);
+        Follow(user.Crystal, () => Change(Crystals, user.Crystal, ParticleType.Crystal, 1.5f));
+        Follow(user.Energy, OnEnergyChanged, parksLosses: true);
+        Follow(user.Experience, OnExperienceChanged);
+        foreach (var (index, keys) in user.Keys.Index()) Follow(keys, () => OnKeysChanged(keys, ParticleType.CommonKey + index));
+        user.Energy.SubscribeOnChange(Lifetime, _ => RebindAll());
+        user.Experience.SubscribeOnChange(Lifetime, _ => ShowExperience());
+
+        windows.OnClose.Subscribe(Lifetime, Replay);
+        preloader.OnPreloaderChanged.Subscribe(Lifetime, _ => Replay());
+        blocker.OnPause.Subscribe(Lifetime, pause => isPaused = pause);
+        blocker.OnBlock.Subscribe(Lifetime, isBlocked =>
+        {
+            if (!isBlocked) ShowBalances();
+        });
+    }
+
+    void Follow(ValueSubscriber<int> balance, Action show, bool parksLosses = false) => balance.SubscribeOnChange(Lifetime, _ =>
+    {
+        if (blocker.IsBlocked) return;
+
+        if (isPaused || !uiController.UIEffectsReady && (parksLosses || balance.Current > balance.Prev)) parked[balance] = show;
+        else show();
+    });
+
+    void Replay()
+    {
+        if (isPaused || blocker.IsBlocked || !uiController.UIEffectsReady) return;
+
+        var waiting = parked.Values.ToList();
+        parked.Clear();
+        foreach (var show in waiting) show();
+    }
+
+    void ShowBalances()
+    {
+        Gold.Show(user.Gold);
+        Crystals.Show(user.Crystal);
+        Energy.Show(user.Energy);
+        ShowExperience();
+    }
+
+    /// <summary>Gold that is won in a session does not show before its result.</summary>
+    void OnGoldChanged()
+    {
+        if (session.SessionKilled && Change(Gold, user.Gold, ParticleType.Coin, 1.6f)) UiSound.Play(AudioId.RewardCoins);
+    }
+
+    void OnEnergyChanged()
+    {
+        var gain = Math.Min(user.Energy - StartOf(Energy, user.Energy), MaxParticleCount);
+        if (gain == 1) Energy.Show(user.Energy);
+        else Change(Energy, user.Energy, ParticleType.Energy, 1.2f, gain);
+    }
+
+    void OnExperienceChanged()
+    {
+        if (user.Experience.Current > user.Experience.Prev) Particles.CreateParticles(IconsInBurst, ParticleType.Xp, roots.HUDs, needMove: true);
+    }
+
+    void OnKeysChanged(ValueSubscriber<int> keys, ParticleType type)
+    {
+        if (keys.Current <= keys.Prev || !Object.ActiveInScene) return;
+
+        // A window of the menu covers the dock.
+        var menu = roots.MenuWindows.Children.Count == 0 ? uiConfig.MainMenu.View : null;
+        (menu?.Particles ?? Particles).CreateParticles(1, type, roots.HUDs, needMove: true);
+        if (menu == null) HudCounter.Pulse(star, 1.3f);
+    }
+
+    /// <summary>True for a gain.</summary>
+    bool Change(HudCounter counter, ValueSubscriber<int> balance, ParticleType type, float pulseDelay, int? icons = null)
+    {
+        var from = StartOf(counter, balance);
+        if (balance <= from)
+        {
+            if (balance < from) HudItemEffectComponent.SetText(from - balance, (UiRect)counter.Transform);
+            counter.Show(balance);
+            return false;
+        }
+
+        Particles.CreateParticles(icons ?? Math.Min(balance - from, IconsInBurst), type, roots.HUDs, needMove: true);
+        HudCounter.Pulse(counter.Icon, pulseDelay, icons ?? 0);
+        counter.CountUp(from, balance);
+        return true;
+    }
+
+    /// <summary>What the counter shows. A result announces once more the gain that the counter has begun with, which is then shown again.</summary>
+    static int StartOf(HudCounter counter, ValueSubscriber<int> balance) => counter.Amount != balance ? counter.Amount : Math.Min(balance.Prev, balance);
+}

@@ -1,0 +1,18 @@
+using Game.Worlds;
+
+namespace Game.UI.Views;
+
+/// <summary>Something that asks for attention again so many days after it was looked at.</summary>
+public abstract class LastViewModel(int daysTillShowAgain) : WorldStatModel<long>
+{
+    public DateTime LastViewDate => Game.ToDate(Subscriber.Current);
+
+    public bool ShouldShow => (Game.Today - LastViewDate).TotalDays >= daysTillShowAgain;
+
+    public void MarkViewed() => Subscriber.Current = Game.ToTime(Game.Today);
+
+    protected override PersistenceValueSubscriber<long> GetSubscriber() => OwnValue(0);
+}
+
+/// <summary>When the links to the game's pages get a bubble.</summary>
+public sealed class SocialButtonBubbleModel() : LastViewModel(daysTillShowAgain: 2);

@@ -1,0 +1,99 @@
+using Game.Sessions;
+using Game.Tutorials;
+using Game.UI.Map;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
+namespace Game.UI.Views;
+
+// What the lobby shows, in its order. A feature with more than a short step keeps it in a file of its own beside this one.
+public sealed partial class UIViewQueueController
+{
+    /// <summary>The dungeons of the first chapter are announced when these missions open.</summary>
+    static readonly Dictionary<MissionId, MissionId> dungeons = new() { [MissionId.Mission5] = MissionId.Mission51, [MissionId.Mission9] = MissionId.Mission52 };
+
+    [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
+    [Inject] readonly GameSessionRestoreController restore = null!;
+    [Inject] readonly CalendarRewardController calendar = null!;
+
+    bool showNewLocation, showNewMission;
+
+    CampaignProgress Progress => campaign.CampaignProgress;
+
+    Step[] StartSteps() =>
+    [
+        Now(ShowCalendar),
+
+        Now(ShowGameSessionRestore),
+    ];
+
+    /// <summary>They follow the result of the session.</summary>
+    Step[] ReturnSteps() =>
+    [
+        Now(ShowDungeonOpen),
+        Now(ShowNewChapter),
+        Now(ShowComics),
+
+        Now(ShowNewMission),
+    ];
+
+    /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
+    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, onReady);
+
+    void WatchFeatures()
+    {
+        campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
+        campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+    }
+
+    void ShowCalendar()
+    {
+        if (!calendar.HaveUnclaimedReward || !calendar.ShouldShowToday) return;
+
+        Insert(uiConfig.CalendarRewardWindow);
+        calendar.SetCalendarShownToday();
+    }
+
+    void ShowGameSessionRestore()
+    {
+        if (!restore.CanRestoreProgress()) return;
+
+        Insert(uiConfig.InfoPopup, new InfoPopupData
+        {
+            Title = ScriptLocalization.SessionRestorePopup_Title,
+            Content = ScriptLocalization.SessionRestorePopup_Text,
+            AcceptEvent = restore.RestoreSession,
+            CancelEvent = restore.KillSession,
+            DisableBackButtonClick = true,
+        });
+    }
+
+    void ShowDungeonOpen()
+    {
+        if (!Progress.MissionOpened || Progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(Progress.MissionId, out var dungeon)) return;
+
+        campaign.SetSelectedMission(ChapterId.Chapter1, dungeon);
+        Insert(uiConfig.DungeonPopup, new DungeonPopupData(ChapterId.Chapter1, dungeon));
+    }
+
+    void ShowNewChapter()
+    {
+        if (showNewLocation)
+            Insert(uiConfig.OpenNextStageWindow, new OpenNextStageWindowData(Progress.ChapterId))?.Lifetime.AddAction(() => showNewLocation = false);
+    }
+
+    void ShowComics()
+    {
+        var hasComics = Progress.ChapterId != ChapterId.Chapter1 && ComicsPrefabPreset.Contains(Progress.ChapterId);
+        Log.Write(LogType.Log, $"UiViewQueueController.ShowComics {showNewLocation} or {showNewLocation}, chapter {Progress.ChapterId}, has comics {hasComics}");
+        if (showNewLocation && hasComics) Insert(uiConfig.ComicsPopup, new ComicsPopupData { Chapter = Progress.ChapterId });
+    }
+
+    void ShowNewMission()
+    {
+        if (showNewMission) Insert(uiConfig.OpenNextMissionPopup);
+        showNewMission = false;
+        if (showNewLocation) Insert(uiConfig.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = Progress.ChapterId, missionId = Progress.MissionId });
+    }
+}

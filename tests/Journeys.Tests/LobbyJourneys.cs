@@ -1,0 +1,72 @@
+using Game.UI.Map;
+using Game.UI.Views;
+using Platform;
+
+namespace Journeys.Tests;
+
+public class LobbyJourneys : Journey
+{
+    MainMenu Menu => Player.See<MainMenu>();
+
+    [Fact]
+    public void Pages_turn_by_button_and_by_drag_and_only_the_current_one_is_open()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 4).Level(7).Gold(12840).Energy(15));
+        Player.Picture("Play");
+        Player.GoTo(MenuPageType.Bank);
+        Assert.True(Menu.BankPage.IsOpened && !Menu.StagePage.IsOpened);
+        Assert.False(Player.Sees<LobbyMapViewPrefab>());
+
+        Player.GoTo(MenuPageType.Stage);
+        Player.Drag(ScriptedPlayer.Pixel(0.8f, 0.885f), ScriptedPlayer.Pixel(0.3f, 0.885f));
+        Player.Until(() => Menu.AbilitiesPage.IsOpened);
+        Player.Drag(ScriptedPlayer.Pixel(0.2f, 0.5f), ScriptedPlayer.Pixel(0.7f, 0.5f));
+        Player.Until(() => Menu.StagePage.IsOpened && Player.Sees<LobbyMapViewPrefab>());
+    }
+
+    [Fact]
+    public void The_map_is_dragged_and_zoomed_and_the_home_button_leads_back()
+    {
+        Player.Start(Account.Ready.MissionDone(2, 3));
+        var map = Player.Service<LobbyMapController>();
+        Player.Picture("Gardens");
+        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), 6);
+        Player.Picture("FromAfar");
+        Player.Drag(ScriptedPlayer.Pixel(0.5f, 0.7f), ScriptedPlayer.Pixel(0.5f, 0.2f));
+        Player.Until(() => !map.IsLastMissionVisible);
+        Player.Picture("Away", after: 2);
+        Player.Tap("map/home");
+        Player.Until(() => map.IsLastMissionVisible);
+    }
+
+    [Fact]
+    public void A_locked_stone_does_nothing_and_a_dungeon_burns_until_it_was_entered()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 4));
+        Player.TapMission(1, 7);
+        Player.Pass(0.5);
+        Assert.False(Player.Sees<MissionRewardsPopup>());
+        Assert.True(Player.MapPoint(1, 51).IsBurning && !Player.MapPoint(1, 52).IsBurning);
+
+        Player.TapMission(1, 2);
+        Player.See($"{ScriptLocalization.Mission_Title} 2");
+        Player.Picture("Mission");
+        Player.Back();
+        Player.SeeNo<MissionRewardsPopup>();
+        Player.TapMission(1, 51);
+        Player.See(ScriptLocalization.Dungeon_Title);
+        Player.Picture("Dungeon");
+        Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        Assert.True(Player.Session.IsDungeon);
+    }
+
+    [Fact]
+    public void The_first_play_starts_the_mission_at_once()
+    {
+        Player.Start(Account.Ready);
+        Player.Picture("FirstDay");
+        Player.Tap("Play button");
+        Player.Until(() => Player.World != null && !Player.Sees<LobbyMapViewPrefab>());
+    }
+}

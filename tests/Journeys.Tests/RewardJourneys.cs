@@ -1,0 +1,100 @@
+using Game.UI;
+using Game.UI.Views;
+
+namespace Journeys.Tests;
+
+public class RewardJourneys : Journey
+{
+    [Fact]
+    public void A_campaign_reward_is_claimed_once_and_flies_to_the_top_bar()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 3));
+        var campaign = Player.Service<UserCampaignController>();
+        var waiting = campaign.UnclaimedRewards.Count;
+        Player.Tap(ScriptLocalization.Hud_Rewards);
+        Player.See<StageRewardItem>();
+        Player.Picture("Campaign", after: 1.5);
+
+        var calls = Player.CallsDuring(() =>
+        {
+            Player.DoubleTap(ScriptLocalization.Button_Claim, near: $"{ScriptLocalization.Mission_Title} 1");
+            Player.See(ScriptLocalization.daily_RewardClaimed);
+        });
+        Assert.Single(calls, call => call.Contains("campaign/reward"));
+        Assert.Equal(waiting - 1, campaign.UnclaimedRewards.Count);
+        Player.See<MoveParticlePathComponent>();
+        Player.Picture("Claimed");
+        SeeTheServersBalances();
+    }
+
+    [Fact]
+    public void The_calendar_opens_once_a_day_and_follows_the_day_at_the_next_start()
+    {
+        Player.GetsCalendarAtStart = true;
+        Player.Start(Account.Ready);
+        var window = Player.See<CalendarRewardWindow>();
+        Player.Tap("Claim day");
+        Player.Until(() => !window.ActivityGetRewardButton);
+        SeeTheServersBalances();
+
+        Player.Restart();
+        Player.Pass(2);
+        Assert.False(Player.Sees<CalendarRewardWindow>());
+
+        Player.Minimise(TimeSpan.FromDays(1));
+        Player.Restart();
+        window = Player.See<CalendarRewardWindow>();
+        Player.Picture("Calendar");
+        Assert.Equal([2], Player.Service<CalendarRewardController>().GetUnclaimedDays());
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => !window.ActivityGetRewardButton);
+    }
+
+    [Fact]
+    public void Tasks_and_then_their_quest_are_claimed_and_a_new_day_renews_them()
+    {
+        Player.Start(Account.Ready.DailyTasksDone());
+        var quests = Player.Service<QuestController>();
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        Player.See<TaskItem>();
+        while (Sight.All<TaskItem>().Find(task => task.State == RowState.Ready) is { } row)
+        {
+            var claimed = Daily().Tasks.Count(task => task.IsClaimed);
+            if (claimed == 1) Player.Picture("Quests");
+            Player.Tap(row.Object.Get<ButtonColored>(Platform.Find.Children)!);
+            Player.Until(() => Daily().Tasks.Count(task => task.IsClaimed) > claimed);
+        }
+
+        Player.Tap("Claim quest");
+        Player.Until(() => Daily().IsClaimed);
+        SeeTheServersBalances();
+
+        Player.Skip(TimeSpan.FromDays(1));
+        Player.Until(() => !Daily().IsClaimed);
+
+        QuestDto Daily() => quests.QuestItems.Select(item => item.CurrentQuest).First(quest => quest.Type == QuestType.Daily);
+    }
+
+    [Fact]
+    public void Each_level_that_was_gained_gets_its_window()
+    {
+        Player.Start(Account.Ready.Level(4));
+        var completions = 0;
+        Player.Service<UserModel>().AccountLevel.Current = 6;
+        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, false, () => completions++, null));
+        foreach (var level in (string[])["5", "6"])
+        {
+            Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level) && Sight.All<PlayerLevelUpWindow>().Count == 1);
+            Player.Picture($"Level{level}", after: 2.5);
+            Assert.Equal(0, completions);
+            Player.Tap(ScriptLocalization.Button_Claim);
+            if (Sight.All<PlayerLevelUpWindow>().Exists(window => !window.EnableClaim)) Player.Tap(ScriptLocalization.Button_NoThanks);
+        }
+
+        Player.SeeNo<PlayerLevelUpWindow>();
+        Assert.Equal(1, completions);
+    }
+
+    void SeeTheServersBalances() => Player.Until(() =>
+        Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals counter").Contains($"{Player.OnServer.Inventory.Crystal}"));
+}
