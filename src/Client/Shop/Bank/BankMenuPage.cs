@@ -1,6 +1,6 @@
-using System.Collections;
 using System.Numerics;
 using Game.Analytics;
+using Game.Sessions;
 using Game.Shop;
 using Platform;
 using Shared.Types.Enums;
@@ -21,6 +21,7 @@ public sealed class BankMenuPage : AMenuPageView
     [Inject] readonly RewardedVideoController videos = null!;
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
     [Inject] readonly MarketingAnalyticsController marketing = null!;
+    [Inject] readonly SessionStartController sessionStart = null!;
     [Inject] readonly FrameRateController frameRate = null!;
 
     readonly List<ATab> tabs = [];
@@ -33,13 +34,16 @@ public sealed class BankMenuPage : AMenuPageView
 
     bool isOpeningReported;
 
+    /// <summary>For the page's button in the dock.</summary>
+    public event Action? NotificationsChanged;
+
     public override MenuPageType PageType => MenuPageType.Bank;
 
     /// <summary>It is kept while the page is closed.</summary>
     public int CurrentTab { get; private set; }
 
-    public bool ChestNotif { get; private set => Change(ref field, value); }
-    public bool AdsNotif { get; private set => Change(ref field, value); }
+    public bool ChestNotif { get; private set; }
+    public bool AdsNotif { get; private set; }
     public bool HaveNotifications => ChestNotif || AdsNotif;
     public string BankNotificationsText => bank.ChestRewardAmount > 0 ? $"{bank.ChestRewardAmount}" : "!";
 
@@ -60,9 +64,6 @@ public sealed class BankMenuPage : AMenuPageView
         if (index != CurrentTab) ShowTab(index);
     }
 
-    /// <summary>Puts the page's badge on its button in the dock.</summary>
-    public void AddBadge(UiRect corner) => BindHere(() => corner.WithBadge(() => HaveNotifications ? BankNotificationsText : null, EButtonColor.Red));
-
     protected override void Build(UiRect root)
     {
         var page = root.AddPage(EButtonColor.Gray);
@@ -70,7 +71,7 @@ public sealed class BankMenuPage : AMenuPageView
         scroll.Moved.Wire(_ => OnScrollChange());
 
         page.AddPart("Awning").AlongTop(BarHeight - 40, 100).Object.Add(new PaintedImage { IsHitTarget = false, Paint = PaintAwning });
-        var bar = page.AddPanel("shop/beam").AlongTop(-30, BarHeight + 26, margin: -20).Rect.AddRow(18, Alignment.Centre).Fill(48, 38, 48, 14);
+        var bar = page.AddPanel("shop/beam").AlongTop(-30, BarHeight + 26, margin: -20).Rect.AddRow(18, Alignment.Centre).Named("ShopTabs").Fill(48, 38, 48, 14);
         AddTab(bar, new SpecialOfferBankTab(), "menu/gift");
         AddTab(bar, new ChestBankTab(), "chest/rare").WithBadge(() => ChestNotif ? BankNotificationsText : null, EButtonColor.Red);
         AddTab(bar, new AdvertisingTab(), "currency/advert").WithBadge(() => AdsNotif);
@@ -86,7 +87,8 @@ public sealed class BankMenuPage : AMenuPageView
         foreach (var tab in tabs) tab.SetLifetime(Lifetime, updateOnEnable: false);
         bank.OnChestAvailableChanged.Subscribe(Lifetime, _ => CheckBubble());
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime, (_, _) => CheckAdsNotifications());
-        foreach (var keys in bank.Keys) keys.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(BankNotificationsText)));
+        foreach (var keys in bank.Keys) keys.SubscribeOnChange(Lifetime, _ => AnnounceBadges());
+        sessionStart.OnEnergyPropose.Subscribe(Lifetime, () => uiConfig.GoToBank(TypeBankTab.Energy));
         Select(CurrentTab);
         CheckAdsNotifications();
     }
@@ -163,10 +165,10 @@ public sealed class BankMenuPage : AMenuPageView
         scene.AddText(() => ScriptLocalization.Bank_Farewell, Theme.Heading).AlongBottom(10, 60);
     }
 
-    IEnumerator GoToTab(int index)
+    IEnumerator<Wait> GoToTab(int index)
     {
         uiConfig.MainMenu.View?.GoToBank();
-        yield return null;
+        yield return Wait.Frame;
         if (this.Live() == null) yield break;
 
         SwitchPage(index);
@@ -218,8 +220,8 @@ public sealed class BankMenuPage : AMenuPageView
 
     void CheckAdsNotifications()
     {
-        AdsNotif = videos.TemporaryAdIsAvailable(AdAction.GetEnergy) || videos.TemporaryAdIsAvailable(AdAction.GetCrystals) || videos.TemporaryAdIsAvailable(AdAction.GetGold);
-        RaisePropertyChanged(nameof(HaveNotifications));
+        AdsNotif = Array.Exists([AdAction.GetEnergy, AdAction.GetCrystals, AdAction.GetGold], videos.TemporaryAdIsAvailable);
+        CheckBubble();
     }
 
     /// <summary>The tab that the player looks at needs no badge.</summary>
@@ -227,6 +229,12 @@ public sealed class BankMenuPage : AMenuPageView
     {
         ChestNotif = bank.ChestAvailable && CurrentTab != ChestsTab;
         if (CurrentTab == AdvertsTab) AdsNotif = false;
-        RaisePropertyChanged(nameof(HaveNotifications));
+        AnnounceBadges();
+    }
+
+    void AnnounceBadges()
+    {
+        RebindAll();
+        NotificationsChanged?.Invoke();
     }
 }

@@ -1,5 +1,5 @@
 using Platform;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

@@ -3,7 +3,7 @@ using Game.Utils.Extensions;
 using Game.Worlds.ViewTemplates;
 using Platform;
 using Platform.Effects;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Platform;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI;
 

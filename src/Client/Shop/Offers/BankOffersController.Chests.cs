@@ -32,6 +32,10 @@ public sealed partial class BankOffersController
 
     public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd);
 
+    /// <summary>The one that the bank shows, and that a key opens.</summary>
+    public ChestOfferDescriptor? GetDearestChestOffer(ChestType type) =>
+        ChestOfferDescriptors.Where(offer => offer.Type == type).OrderBy(offer => offer.CrystalCost).LastOrDefault();
+
     /// <summary>The offer of this type that follows the one with the index; the last one follows itself.</summary>
     public ChestOfferDescriptor? GetOfferWhenReopeningChest(int index, ChestType type) =>
         ChestOfferDescriptors.Where(offer => offer.Type == type).OrderBy(offer => offer.Index).Take(index + 2).LastOrDefault();

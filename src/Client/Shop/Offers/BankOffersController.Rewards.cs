@@ -17,7 +17,7 @@ public sealed partial class BankOffersController
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
 
     /// <summary>Opens the chest's window, and gives back the touches that its buyer has blocked.</summary>
-    public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey)
+    public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         var prizes = GetRewardForOpenChest(delta);
         var window = prizes.Count == 0 ? null : ui.EquipmentRewardWindow.Open(new EquipmentRewardData(prizes), _ => AllowTouches());

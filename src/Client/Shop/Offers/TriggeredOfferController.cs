@@ -1,6 +1,8 @@
+using Game.Analytics;
 using Game.Net;
 using Settings.Game;
 using Settings.Game.Entity;
+using Settings.Game.Enums;
 using Shared.Protocol.Lobby;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
@@ -14,15 +16,19 @@ public sealed class TriggerOfferData
     public bool IsNew;
 
     public TriggerOfferDto Dto = null!;
-
-    /// <summary>None for an offer that the settings don't know; it can't be shown or bought.</summary>
-    public TriggerOfferDescriptor? Descriptor;
-
+    public TriggerOfferDescriptor Descriptor = null!;
     public List<LootDescriptor> Loot = [];
 
     /// <summary>The smallest and the largest date both mean that it has none.</summary>
     public bool HasEnd => Dto.OfferEndTimeUtc != DateTime.MinValue && Dto.OfferEndTimeUtc != DateTime.MaxValue;
 }
+
+/// <summary>Where an offer is shown.</summary>
+public enum LocationTriggerOffer { Trigger = 0, Shop = 1, Window = 2 }
+
+/// <summary>An offer as one view shows it.</summary>
+/// <param name="TriggerOpening">It is shown because it has just been triggered.</param>
+public sealed record InitDataLot(TriggerOfferData OfferData, bool TriggerOpening, LocationTriggerOffer LocationTriggerOffer);
 
 /// <summary>Offers for real money that a finished chapter or a new level puts on sale for a while. Each has a timer with its descriptor's id.</summary>
 public sealed class TriggeredOfferController : Controller
@@ -34,6 +40,8 @@ public sealed class TriggeredOfferController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
     Signal onChanged = null!;
     Signal<bool> onPurchasing = null!;
@@ -61,10 +69,12 @@ public sealed class TriggeredOfferController : Controller
     public double PriceInDollarTriggerOffer(TriggerOfferDescriptor offer) => PriceInDollarTriggerOffer(offer.ProductDescriptorId);
     public double PriceInDollarTriggerOffer(int productDescriptorId) => purchases.GetPriceInDollar(productDescriptorId);
 
+    public bool IsOfferedAtLevel(int level) => TriggerDescriptors.Exists(offer => offer.Type == TriggerType.LevelUp && offer.UserLevel == level);
+
     /// <summary>Takes the server's list; what was not in the last one is new.</summary>
     public void InitTriggerOffers(List<TriggerOfferDto>? offers)
     {
-        AllTriggerOffers = (offers ?? []).ConvertAll(Take);
+        AllTriggerOffers = [.. (offers ?? []).Select(Take).OfType<TriggerOfferData>()];
         foreach (var offer in AllTriggerOffers.Where(offer => offer.HasEnd && timers.GetTimerInfo(TimerKind.TriggeredOffers, offer.Dto.DescriptorId) == null))
             timers.AddTimer(new TimerInfo(TimerKind.TriggeredOffers, offer.Dto.OfferEndTimeUtc, offer.Dto.DescriptorId));
         onChanged.Fire();
@@ -78,9 +88,13 @@ public sealed class TriggeredOfferController : Controller
     public void BuyTriggerOffer(InitDataLot lot, Action? onSuccess, Action? onFail = null)
     {
         SetPurchasing(true);
-        purchases.BuyTriggerOffer(lot.OfferData.Descriptor!, () =>
+        purchases.BuyTriggerOffer(lot.OfferData.Descriptor, () =>
         {
             onSuccess?.Invoke();
+
+            // Until the list is fetched anew, the offer would stand there to be bought again.
+            AllTriggerOffers.Remove(lot.OfferData);
+            onChanged.Fire();
             RequestOffers();
             SetPurchasing(false);
         }, _ =>
@@ -88,6 +102,13 @@ public sealed class TriggeredOfferController : Controller
             onFail?.Invoke();
             SetPurchasing(false);
         });
+    }
+
+    public void Report(InitDataLot lot, bool isBought)
+    {
+        var offer = lot.OfferData.Descriptor;
+        var chapter = (int)campaign.CampaignProgress.ChapterId;
+        analytics.PL_SendTriggerOffer(isBought ? 1 : 0, chapter, offer.Id, offer.ProfitPercent, PriceInDollarTriggerOffer(offer), lot.LocationTriggerOffer);
     }
 
     protected override void OnPreinitialize()
@@ -115,7 +136,8 @@ public sealed class TriggeredOfferController : Controller
 
     void RequestOffers() => rpc.Rpc.Request(new TriggerOfferDataRequest()).OnSuccess(answer => InitTriggerOffers(answer.TriggerOfferData?.Offers));
 
-    TriggerOfferData Take(TriggerOfferDto record)
+    /// <summary>None for an offer that the settings don't know: it could be neither shown nor bought.</summary>
+    TriggerOfferData? Take(TriggerOfferDto record)
     {
         if (AllTriggerOffers.Find(offer => offer.Dto.DescriptorId == record.DescriptorId) is { } known)
         {
@@ -123,8 +145,9 @@ public sealed class TriggeredOfferController : Controller
             return known;
         }
 
-        var descriptor = TriggerDescriptors.Find(row => row.Id == record.DescriptorId);
-        var loot = descriptor == null ? null : settingsCache.GetLootWithCoefficientByBundle(descriptor.BundleGroup);
+        if (TriggerDescriptors.Find(row => row.Id == record.DescriptorId) is not { } descriptor) return null;
+
+        var loot = settingsCache.GetLootWithCoefficientByBundle(descriptor.BundleGroup);
         return new TriggerOfferData { IsNew = true, Dto = record, Descriptor = descriptor, Loot = loot ?? [] };
     }
 

@@ -5,7 +5,7 @@ using Game.Utils.ExtensionMethods;
 using Game.Utils.Extensions;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

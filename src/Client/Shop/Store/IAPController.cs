@@ -33,6 +33,7 @@ public sealed class IAPController : Controller
     sealed record Buyer(Action<Purchase>? OnSuccess, Action<PurchaseProcessingResult>? OnProcessing, Action<PurchaseFailureReason>? OnFail);
 
     public bool IsIAPInitialized { get; private set; }
+    public bool HasFailedToStart { get; private set; }
     public ISignalSubsribe OnIAPInitialized => onInitialized;
 
     /// <summary>Fires with the reason's name; the next try comes a minute later.</summary>
@@ -144,6 +145,7 @@ public sealed class IAPController : Controller
         if (reason == StoreStartFailure.AppNotKnown) Log.Write(LogType.Error, "Is your App correctly uploaded on the relevant publisher console?");
         else Log.Write(LogType.Log, reason == StoreStartFailure.PurchasingUnavailable ? "Billing disabled!" : "No products available for purchase!");
 
+        HasFailedToStart = true;
         onInitializeFailed.Fire(reason.ToString());
         timers.AddTimer(new TimerInfo(TimerKind.InitializeIAP, Game.ServerTime + RetryDelay));
     }

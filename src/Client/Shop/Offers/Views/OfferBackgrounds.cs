@@ -1,7 +1,7 @@
 using Game.UI.Presets;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

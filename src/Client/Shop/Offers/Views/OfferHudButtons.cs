@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Shop;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 

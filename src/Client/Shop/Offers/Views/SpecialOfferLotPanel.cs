@@ -21,7 +21,7 @@ public sealed class SpecialOfferLotPanel : ALifetimeInitializeBindableBehaviour
     SpecialOfferLotDescriptor lot = null!;
     (string Card, string Picture) look;
 
-    public string Title => ScriptLocalization.Get($"Lots/{lot.Name}");
+    public string Title => ScriptLocalization.Get($"SpecialLot_{lot.Id}");
     public string ShopDiscountValue => $"{lot.ProfitPercent}<size=36>%</size>";
     public Price Price => Price.Money(purchases.GetPriceText(lot.ProductDescriptorId));
     public bool IsButtonActive => !bank.SpecialOfferPurchasingState;

@@ -2,7 +2,7 @@ using Game.Shop;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Platform;
-using Settings.Game.Enums;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
