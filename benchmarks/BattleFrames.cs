@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Desktop;
+using Game;
 using Game.Descriptions;
 using Game.Worlds;
 using Journeys;
@@ -10,12 +12,12 @@ using static Kalvo.Engine.Inputs.DebugActionInput;
 namespace Benchmarks;
 
 /// <summary>
-/// The game's own work in a real battle, without the drawing: engine, commands, views and display. The hero stands in the most crowded
-/// room of the campaign with a fan of arrows, and nobody can die.
+/// Real battles with their display. First the mission with the campaign's most crowded room is played from its start, so that everything shows
+/// for the first time; then the hero stands in that room with a fan of arrows, and nobody can die.
 /// </summary>
 static class BattleFrames
 {
-    const int FirstSecond = 60, Frames = 3600;
+    const int FirstSecondTicks = 30, CrowdFrames = 900;
 
     static readonly PlayerPassiveAbility[] abilities =
     [
@@ -23,48 +25,91 @@ static class BattleFrames
         PlayerPassiveAbility.Fire, PlayerPassiveAbility.Lightning, PlayerPassiveAbility.FreezeCircle,
     ];
 
-    public static void Run()
+    /// <summary>The game's own work: engine, commands, views and interface.</summary>
+    public static void Run() => Run(new FrameTimer(null), rooms: int.MaxValue);
+
+    /// <summary>The same with the drawing, at medium quality.</summary>
+    public static void RunDrawn()
     {
-        using var player = new ScriptedPlayer(Setup.Current);
+        using var window = new Window("Tolvane", 540, 960);
+        Run(new FrameTimer(window), rooms: 3);
+    }
+
+    static void Run(FrameTimer timer, int rooms)
+    {
+        var results = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        using var player = new ScriptedPlayer(Setup.Current with { Host = timer });
         player.Start(Account.Ready.Strong().ChapterDone(3));
+        Screen.Quality = 1;
         var pack = player.Service<BundleDescription>().LevelPack;
         var level = GameLevel.AllIn(player.Service<GDDescriptions>().Chapters).MaxBy(level => pack.Read(level.Path)!.Enemies?.Length)!;
-        player.StartMission(new()
-        {
-            ChapterMission = level.Mission.ToChapterMission(), UseCheat = true, StepCategory = level.Step.Category, LevelId = level.Layout,
-        });
-        if (level.Step.Index > 0) MeasureGate(player);
 
+        player.StartMission(new() { ChapterMission = level.Mission.ToChapterMission() });
+        for (var room = 1; room <= Math.Min(rooms, level.Mission.Steps.Length - 1); room++) results.WriteLine($"room {room}: {PlayRoom(player, timer)}");
+
+        player.LoadLevel(level);
         player.Cheat(DebugAction.ImmortalPlayer);
         player.Cheat(DebugAction.ImmortalEnemy);
         foreach (var ability in abilities) player.World!.Control.GetInput()!.AddAbility(ability);
-        player.Frames(FirstSecond);
-
-        var garbage = GC.GetAllocatedBytesForCurrentThread();
-        var times = new double[Frames];
-        for (var i = 0; i < Frames; i++) times[i] = Frame();
-        garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
-
-        Console.WriteLine($"{level.Path}, {player.InWorld<WorldViewController>().Actors.Collection.Count} actors");
-        Console.WriteLine($"a frame: {times.Average():0.00} ms and {garbage / 1024.0 / Frames:0.0} KB of garbage; the slowest {times.Max():0.0} ms, {times.Count(time => time > 16)} over 16 ms");
+        player.Pass(3);
+        timer.Frames.Clear();
+        player.Frames(CrowdFrames);
+        results.WriteLine($"{level.Path}, {player.InWorld<WorldViewController>().Actors.Collection.Count} actors: {Describe(timer.Frames)}");
     }
 
-    /// <summary>The loading screen's fades and the delay of the first tick are waits by design; the work comes on top of them.</summary>
-    static void MeasureGate(ScriptedPlayer player)
+    /// <summary>The loading screen's fades and the delay of the first tick are waits by design; long frames come on top of them.</summary>
+    static string PlayRoom(ScriptedPlayer player, FrameTimer timer)
     {
-        var left = player.World;
-        player.FightUntil(() => player.Session.IsTerminating);
-        List<double> times = [];
-        while (player.World == left || player.World == null) times.Add(Frame());
-        var engine = player.InWorld<WorldEngineController>();
-        for (var first = engine.EngineTick; engine.EngineTick == first;) times.Add(Frame());
-        Console.WriteLine($"from the gate to the next room's first tick: {times.Count / 60.0:0.00} s of frames, with {times.Sum():0} ms of work in them");
+        var world = player.World;
+        player.Cheat(DebugAction.ImmortalPlayer);
+        player.FightUntil(() => player.InWorld<WorldEngineController>().EngineTick > FirstSecondTicks);
+        List<Frame> fought = [];
+        timer.Frames.Clear();
+        player.FightUntil(() =>
+        {
+            if (world!.Control.IsPlaying) fought.AddRange(timer.Frames);
+            timer.Frames.Clear();
+            return player.Session.IsTerminating || player.World != world;
+        });
+
+        player.FightUntil(() => player.World != world && player.World != null && player.InWorld<WorldEngineController>().EngineTick > 2);
+        var usual = Math.Max(fought.Average(frame => frame.Work + frame.Drawing), 1000 / 60.0);
+        return $"{Describe(fought)}; to the next room's first tick {timer.Frames.Count / 60.0:0.00} s of waits"
+            + $" and {timer.Frames.Sum(frame => Math.Max(frame.Work + frame.Drawing - usual * 2, 0)) / 1000:0.00} s of long frames";
     }
 
-    static double Frame()
+    static string Describe(List<Frame> frames)
     {
-        var start = Stopwatch.GetTimestamp();
-        FrameLoop.Step(1 / 60.0);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        var work = $"{frames.Average(frame => frame.Work):0.00} ms and {frames.Average(frame => frame.Garbage) / 1024:0.0} KB a frame,"
+            + $" the slowest {frames.Max(frame => frame.Work):0.0} ms, {frames.Count(frame => frame.Work > 16)} over 16 ms";
+        return frames[0].Drawing == 0 ? work
+            : $"{work}; drawn {1000 / frames.Average(frame => frame.Work + frame.Drawing):0} a second, the slowest in {frames.Max(frame => frame.Drawing):0} ms";
+    }
+
+    /// <summary>Milliseconds of the game's own work and of the drawing, and the bytes that the former left behind.</summary>
+    readonly record struct Frame(double Work, double Drawing, long Garbage);
+
+    /// <summary>Times each frame from its first phase to its last, which leaves out what the scripted player does between two.</summary>
+    sealed class FrameTimer(Window? window) : Host
+    {
+        long start, allocated;
+
+        public List<Frame> Frames { get; } = [];
+
+        public override void ReadInput()
+        {
+            allocated = GC.GetAllocatedBytesForCurrentThread();
+            start = Stopwatch.GetTimestamp();
+        }
+
+        public override void Draw()
+        {
+            var (work, garbage) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - allocated);
+            window?.Draw();
+            Frames.Add(new Frame(work, window == null ? 0 : Stopwatch.GetElapsedTime(start).TotalMilliseconds - work, garbage));
+        }
+
+        public override void Render(Camera camera) => window?.Render(camera);
     }
 }

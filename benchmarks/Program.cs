@@ -4,12 +4,15 @@ using Benchmarks;
 Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
+    ["battle-drawn"] = BattleFrames.RunDrawn,
     ["battle-frames"] = BattleFrames.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = Timing.Of<BattleStart>,
     ["equipment"] = OwnedItems.Run,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
+    ["lobby"] = LobbyFrames.Run,
+    ["start"] = LaterStart.Run,
     ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
 };

@@ -16,15 +16,20 @@ public abstract class Trial : IDisposable
     /// <summary>What the log said; a test that expects an exception takes it out.</summary>
     protected List<(LogType Type, string Text)> Logged { get; } = [];
 
-    protected void StartLoop()
+    /// <param name="web">Answers in place of the network.</param>
+    protected void StartLoop(Func<WebCall, WebAnswer?>? web = null)
     {
-        FrameLoop.Start(new Options { DataFolder = folder, Utc = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc) }, Host = new Host());
+        FrameLoop.Start(new Options { DataFolder = folder, Utc = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc), Web = web }, Host = new Host());
         Log.Written += (text, _, type) => Logged.Add((type, text));
     }
 
     protected static void Frames(int count, double seconds = 1 / 60.0)
     {
-        for (var i = 0; i < count; i++) FrameLoop.Step(seconds);
+        for (var i = 0; i < count; i++)
+        {
+            SpinWait.SpinUntil(() => !BackgroundWork.IsRunning);
+            FrameLoop.Step(seconds);
+        }
     }
 
     protected static void Pass(double seconds) => Frames((int)Math.Ceiling(seconds * 60));

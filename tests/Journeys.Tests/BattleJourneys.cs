@@ -2,6 +2,7 @@ using System.Numerics;
 using Game.Core;
 using Game.Descriptions;
 using Game.UI;
+using Game.UI.Base.Components;
 using Game.UI.Views;
 using Game.Worlds;
 using Game.Worlds.Components;
@@ -143,7 +144,7 @@ public class BattleJourneys : Journey
 
             world.Unload();
             Player.Frames();
-            Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is not LevelEnvironmentComponent).Select(view => $"{level.Path}: {view}"));
+            Assert.Empty(Sight.All<MonoPoolItem>().Where(view => view is not (LevelEnvironmentComponent or UIView)).Select(view => $"{level.Path}: {view}"));
             Assert.Empty(Sight.All<WorldRoots>(Find.Children | Find.Inactive).SelectMany(Leftovers).Select(view => $"{level.Path}: {view}"));
         }
 

@@ -1,5 +1,6 @@
 using Game.UI.Map;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
 namespace Journeys.Tests;
@@ -59,6 +60,18 @@ public class LobbyJourneys : Journey
         Player.Tap("Start");
         Player.Until(() => Player.World != null);
         Assert.True(Player.Session.IsDungeon);
+    }
+
+    [Fact]
+    public void A_developer_jumps_into_any_level()
+    {
+        Player.Start(Account.Ready.ChapterDone(2));
+        Player.Service<CheatSettingModel>().MenuCheatsEnabled = true;
+        foreach (var button in (string[])["Jump", "Previous chapter", "Next step"]) Player.Tap(button);
+        Player.Picture("Jump");
+        Player.Tap("Start there");
+        Player.Until(() => Player.World != null);
+        Assert.Equal(ChapterId.Chapter3, Player.Session.ChapterId);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public class SessionJourneys : Journey
         var down = ScriptedPlayer.Pixel(0.5f, 0.8f);
         Player.Hold(down);
         Player.Hold(down + new Vector2(0, 40));
-        Die();
+        Player.Die();
         Player.Release(down);
 
         var popup = Player.See<RevivePopup>();
@@ -128,7 +128,7 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => isBossDead ? Session.GetGameSession().BossWasKilled : HasCome(Moment.InARoom), seconds: 900);
-        if (!isBossDead) Die();
+        if (!isBossDead) Player.Die();
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
@@ -242,18 +242,6 @@ public class SessionJourneys : Journey
         Restore.RestoreSession();
         Player.Until(() => Player.World != null);
         Player.WaitUntilLoaded();
-    }
-
-    void Die()
-    {
-        var health = Player.Service<SessionHealthController>();
-        Player.World!.Control.GetInput()!.SetHealth(1, health.TotalHealth);
-        Player.Cheat(DebugAction.ImmortalEnemy);
-        Player.Until(() =>
-        {
-            if (health.IsAlive) Player.Cheat(DebugAction.DamageToPlayer100);
-            return !health.IsAlive;
-        });
     }
 
     bool HasCome(Moment moment)

@@ -56,6 +56,7 @@ public sealed partial class ScriptedPlayer
         Session.Reset();
         Service<SessionLevelController>().ApplyLevelUp();
         Service<UIContext>().Resolve<UIController>()!.CloseAll(UICloseParams.EVERYTHING);
+        Service<IStateManager>().SetState(GameState.PlayEmpty);
         var handler = Service<WorldController>().Load(
             new MissionLevel
             {
@@ -73,6 +74,19 @@ public sealed partial class ScriptedPlayer
 
     /// <summary>The developers' switch, for journeys that must not depend on the hero's luck. It lasts for this room.</summary>
     public void Cheat(DebugActionInput.DebugAction action) => World!.Control.GetInput()!.AddDebugAction(action);
+
+    /// <summary>Lets the hero fall in the running room.</summary>
+    public void Die()
+    {
+        var health = Service<SessionHealthController>();
+        World!.Control.GetInput()!.SetHealth(1, health.TotalHealth);
+        Cheat(DebugActionInput.DebugAction.ImmortalEnemy);
+        Until(() =>
+        {
+            if (health.IsAlive) Cheat(DebugActionInput.DebugAction.DamageToPlayer100);
+            return !health.IsAlive;
+        });
+    }
 
     /// <summary>Fights and walks, from room to room, until it is so.</summary>
     /// <param name="answersWindows">Abilities are taken and wheels are spun as they come; otherwise a window waits for the journey.</param>
@@ -122,12 +136,14 @@ public sealed partial class ScriptedPlayer
         Release(StickCentre);
     }
 
-    /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped.</summary>
+    /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped. Videos are declined.</summary>
     static Vector2? BattleChoice()
     {
         if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow) is not { } window) return null;
         List<Button> buttons = [];
         window.Object.GetAll(buttons, Find.Children);
-        return buttons.Select(button => Sight.TapPoint(button.Object)).LastOrDefault(point => point != null);
+        return buttons.Where(IsChoice).Select(button => Sight.TapPoint(button.Object)).FirstOrDefault(point => point != null);
+
+        bool IsChoice(Button button) => button.Enabled && (window is WheelInLocationWindow || button.Object.Get<PassiveAbilityItem>() != null);
     }
 }

@@ -4,6 +4,7 @@ using FennariSDK;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
+using Game.UI.Map;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;
@@ -43,6 +44,7 @@ public static class GameClient
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
+        ComicsPrefabPreset.RegisterTemplates();
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);

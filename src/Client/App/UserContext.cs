@@ -81,6 +81,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new SessionLootDepositController()),
         new Binding(new HeroStatsCalculator()),
         new Binding(new UIBarController()),
+        new Binding(new AbilityToDescriptionConverter()),
         new Binding(new ItemDataToItemDtoConverter()),
         new Binding(new EquipmentDataToProfileEquipmentDto()),
         new Binding(new UIErrorMessageController()),

@@ -1,3 +1,4 @@
+using AsyncBundles;
 using Platform;
 
 namespace Game;
@@ -7,6 +8,7 @@ public class AsyncResourcePrefab : Component
 {
     CancellationTokenSource? loading;
     SceneObject? instance;
+    AsyncReference<SceneObject>? reference;
 
     public SceneObjectResourceReference? Prefab { get; init; }
 
@@ -16,16 +18,23 @@ public class AsyncResourcePrefab : Component
     /// <summary>Keeps the copy while it is disabled.</summary>
     public bool ReleaseOnDestroy { get; init; }
 
+    /// <summary>The id names an asset in a bundle, which is held as long as the copy is.</summary>
+    public bool LoadFromAssetBundle { get; init; }
+
     public void Cancel() => loading?.Cancel();
 
     public void ReleaseAndDestroy()
     {
         Cancel();
-        if (instance == null) return;
+        if (instance != null)
+        {
+            OnRelease(instance);
+            Scene.Destroy(instance);
+            instance = null;
+        }
 
-        OnRelease(instance);
-        Scene.Destroy(instance);
-        instance = null;
+        reference?.Dispose();
+        reference = null;
     }
 
     protected virtual void OnReady(SceneObject instance) { }
@@ -38,7 +47,7 @@ public class AsyncResourcePrefab : Component
         Cancel();
         loading = new CancellationTokenSource();
         var token = loading.Token;
-        var template = await Prefab.LoadAsync(token);
+        var template = await (LoadFromAssetBundle ? (reference ??= AsyncAssets.Retain<SceneObject>(Prefab.Guid, this)).Task : Prefab.LoadAsync(token));
         if (token.IsCancellationRequested || !ActiveAndEnabled) return;
 
         if (template == null)

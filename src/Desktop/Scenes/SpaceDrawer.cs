@@ -56,7 +56,8 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
 
     void Draw(SpriteRenderer renderer, in Sight sight, QuadBatch quads)
     {
-        if (renderer.Colour.A <= 0 || renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found)
+        // It is painted even while it is clear, so that an effect which was shown once has all its pictures.
+        if (renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found || renderer.Colour.A <= 0)
             return;
         var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer).Fade(sight.Opacity), Glow(renderer));
         var place = renderer.Transform.World;
@@ -129,8 +130,6 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
 
     void Draw(Particles particles, in Sight sight, QuadBatch quads)
     {
-        if (particles.Now.Length == 0)
-            return;
         var (place, scale) = particles.InWorld ? (Matrix4x4.Identity, 1) : (particles.Transform.World, particles.Transform.WorldScale.X);
         var largest = new Vector2(particles.StartSize.X, particles.StartSize.Y) * scale;
         var (picture, bleed) = particles.Sprite.Live() is { } sprite && Find(sprite, largest) is { } found ? found : (art.Dot, Vector2.Zero);

@@ -47,7 +47,11 @@ static class ContentTexts
 
         foreach (var (folder, read) in books)
             foreach (var file in files.Where(file => file.StartsWith($"{folder}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
-                if (textOf(file) is var text && readFromBundles.Add(text)) read(file, text);
+            {
+                var text = textOf(file);
+                if (!readFromBundles.Contains(text)) read(file, text);
+                readFromBundles.Add(text);
+            }
     }
 
     /// <summary>Each heading that begins with the word, which is taken from it, and the indented lines below it.</summary>

@@ -34,6 +34,12 @@ public static class BundleCache
 
     public static bool Has(string address, UInt128 version) => Find(address, version) != null;
 
+    /// <summary>For a file that has proved to be damaged.</summary>
+    public static void Remove(string address, UInt128 version)
+    {
+        if (Find(address, version) is { } file) Guard.Run(File.Delete, file);
+    }
+
     internal static string? Find(string address, UInt128 version) =>
         folders.Select(f => Path.Combine(f.Folder, NameOf(address, version))).FirstOrDefault(File.Exists);
 

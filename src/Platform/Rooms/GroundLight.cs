@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Platform.Rooms;
@@ -41,6 +42,7 @@ sealed class GroundLight : IDisposable
         return pixels;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void ShineRow(Sheet ground, int y, Span<byte> into)
     {
         var step = Coarse / (float)ground.PixelsPerCell;
@@ -52,7 +54,8 @@ sealed class GroundLight : IDisposable
         var painted = ground.Row(y);
         for (var x = 0; x < ground.Width; x++)
         {
-            var (left, share) = ((int)(x * step), x * step % 1);
+            var left = (int)(x * step);
+            var share = x * step - left;
             var mask = Vector4.Lerp(maskRow[left], maskRow[left + 1], share);
             var solid = Read(painted, x);
             var open = 1 - solid.W;
@@ -76,11 +79,13 @@ sealed class GroundLight : IDisposable
     static void ReadBetweenRows(Sheet sheet, float y, Span<Vector4> into)
     {
         ReadOnlySpan<byte> upper = sheet.Row((int)y), lower = sheet.Row(Math.Min((int)y + 1, sheet.Height - 1));
+        var share = y % 1;
         for (var x = 0; x < sheet.Width; x++)
-            into[x] = Vector4.Lerp(Read(upper, x), Read(lower, x), y % 1);
+            into[x] = Vector4.Lerp(Read(upper, x), Read(lower, x), share);
         into[^1] = into[^2];
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector4 Read(ReadOnlySpan<byte> row, int x) => new Vector4(row[x * 4], row[x * 4 + 1], row[x * 4 + 2], row[x * 4 + 3]) * (1 / 255f);
 
     /// <summary>Every triangle is pushed down along the light.</summary>

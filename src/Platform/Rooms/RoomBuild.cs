@@ -17,9 +17,15 @@ public sealed class RoomBuild
         using var terrain = new Terrain(room, scenery.Islets);
         Props = scenery.Props;
 
+        // The player waits for this between two rooms. Outlines must not be shared by two threads, so the light has a terrain of its own.
+        var lighting = Task.Run(() =>
+        {
+            using var own = new Terrain(room, scenery.Islets);
+            return new GroundLight(room, own, Props);
+        });
         using var sheet = new Sheet(room, pixelsPerCell);
         new GroundPainter(sheet, room, terrain).Paint();
-        using var light = new GroundLight(room, terrain, Props);
+        using var light = lighting.GetAwaiter().GetResult();
         Ground = light.Shine(sheet);
         GroundWidth = sheet.Width;
         GroundHeight = sheet.Height;

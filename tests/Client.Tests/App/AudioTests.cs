@@ -8,7 +8,7 @@ namespace Client.Tests.App;
 public class AudioTests : ClientTest
 {
     /// <summary>All but the menu's music.</summary>
-    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Clip.Name.Contains("MetaGame"))];
+    static List<Voice> Effects => [.. Sounds.Voices.Where(voice => !voice.Loops)];
 
     [Fact]
     public void Every_sound_id_has_its_clip_in_the_libraries()
@@ -81,6 +81,35 @@ public class AudioTests : ClientTest
             Assert.Equal(voices, Effects.Count);
             Pass(5);
         }
+    }
+
+    [Fact]
+    public void Songs_fade_into_each_other_and_one_that_was_asked_for_while_music_was_off_begins_with_it()
+    {
+        Start();
+        var audio = Service<AudioController>();
+        audio.PlayBackgroundMusic(AudioId.MetaGame);
+        Pass(2);
+        audio.PlayBackgroundMusic(AudioId.BossMusic, volume: 0.8f);
+        Pass(0.5);
+        Assert.Equal([("BossMusic", 0.4), ("MetaGame", 0.3)], Songs());
+
+        Pass(0.6);
+        audio.PlayOneShot(AudioId.JngWin, fadeMusic: true);
+        Pass(0.45 * Sounds.Voices[^1].Clip.Length);
+        Assert.Equal([("BossMusic", 0.4)], Songs());
+        Pass(2);
+        Assert.Equal([("BossMusic", 0.8)], Songs());
+
+        audio.Music.Current = false;
+        audio.PlayBackgroundMusic(AudioId.AmbientWorld1);
+        Assert.Empty(Songs());
+        audio.Music.Current = true;
+        Pass(1.1);
+        Assert.Equal([("AmbientWorld1", 0.5)], Songs());
+
+        static IEnumerable<(string, double)> Songs() => Sounds.Voices.Where(voice => voice is { Loops: true, IsPaused: false })
+            .Select(voice => (Path.GetFileName(voice.Clip.Name), Math.Round(voice.Volume, 1))).Order();
     }
 
     [Fact]

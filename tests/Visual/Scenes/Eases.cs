@@ -16,7 +16,7 @@ sealed class Eases : InterfaceScene
         AddGround(screen, "Eases and motions");
         foreach (var ease in Enum.GetValues<Ease>()) AddCurve(screen, ease, 40 + (int)ease % Columns * Across, 140 + (int)ease / Columns * Down);
 
-        var (turning, shaking) = (Icon("ability/ice-sword", 0), Icon("menu/gift", 1));
+        var (turning, shaking) = (Icon("ability/sword-ice", 0), Icon("menu/gift", 1));
         var (punched, jumping) = (Icon("currency/crystal", 2), Icon("currency/energy", 3));
         Motions.LocalRotate(turning, new(0, 0, 360), 2).FullTurns().Ease(Ease.Linear).Loops(-1);
         Motions.Sequence().Then(Motions.Shake(shaking, 0.8f, new(0, 0, 20))).Pause(0.6f).Loops(-1);

@@ -10,9 +10,18 @@ public sealed class BugsnagAnalytics : IAnalytics
     const int MaxBreadcrumbs = 25;
     const float RepeatSeconds = 5;
 
+    static readonly Queue<string> breadcrumbs = [];
+
     readonly NativeClass sdk = new(Service);
     (string Text, float Time)? lastReport;
     bool inited;
+
+    /// <summary>Notes what the game is doing; the last few notes go out with a report.</summary>
+    public static void LeaveBreadcrumb(string text)
+    {
+        if (breadcrumbs.Count == MaxBreadcrumbs) breadcrumbs.Dequeue();
+        breadcrumbs.Enqueue(text);
+    }
 
     public void Init(string? id)
     {
@@ -43,6 +52,6 @@ public sealed class BugsnagAnalytics : IAnalytics
         if (lastReport is { } last && last.Text == text && Clock.RealNow - last.Time < RepeatSeconds) return;
 
         lastReport = (text, Clock.RealNow);
-        Services.Note(Service, $"notify: {text}");
+        Services.Note(Service, $"notify: {text}\n{string.Join("\n", breadcrumbs)}");
     }
 }

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Platform;
 
 namespace Game;
@@ -84,6 +85,7 @@ public sealed class PreloaderController : Controller, IPreloader
         injector.Inject(preloader);
         Lifetime.AddAction(() => Scene.Destroy(preloader.Object));
         preloader.SubscribeOnReady(Lifetime, RunWaiting);
+        preloader.OnActiveMainPreloader.Subscribe(Lifetime, isShown => LoadingTimeReporter.Instance?.OnMainPreloader(isShown));
     }
 
     /// <summary>A lifetime counts for one request; one that has ended could never close it.</summary>

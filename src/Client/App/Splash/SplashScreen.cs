@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.UI;
 using Platform;
 
@@ -32,6 +33,7 @@ public sealed class SplashScreen : Component
         // The sound service does not exist yet, so its stored switch is read here.
         Sound.Volume = Preferences.Plain.GetInt("/AudioController/music", 1);
         TimeTracker.StartSession();
+        LoadingTimeReporter.Create();
     }
 
     protected override void OnStart()

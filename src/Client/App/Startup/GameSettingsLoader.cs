@@ -1,3 +1,4 @@
+using System.Text;
 using Newtonsoft.Json;
 using Platform;
 using Settings.Game;
@@ -104,11 +105,11 @@ public sealed class GameSettingsLoader : Controller
         TimeTracker.Start(TimeTracker.TrackId.ReadCachedGameSettings);
         try
         {
-            var settings = Parse(File.ReadAllText(cache.Path));
+            var settings = Parse(File.ReadAllText(cache.Path, new UTF8Encoding(false, throwOnInvalidBytes: true)));
             Trace(nameof(ReadCachedGameSettings), $"result = {settings.Version}");
             return settings;
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or DecoderFallbackException or IOException or UnauthorizedAccessException)
         {
             ClearCachedGameSettings();
             Log.Write(LogType.Error, $"#GameSettingsLoader.ReadCachedGameSettings: Exception: Can't read cached GameSettings, {e}");

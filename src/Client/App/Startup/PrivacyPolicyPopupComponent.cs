@@ -25,7 +25,7 @@ public sealed class PrivacyPolicyPopupComponent : APropertyBindableBehaviour
     {
         // Below the popups that tell of a lost connection.
         root.AsScreen(CanvasLayers.Service, order: -1);
-        var popup = root.AddPopup(() => ScriptLocalization.Privacy_Title, emblem: "emblem/notice");
+        var popup = root.AddPopup(() => ScriptLocalization.Privacy_Title, emblem: "emblem/privacy");
         popup.Cross.Object.Active = false;
         popup.Body.AddPaper(() => ScriptLocalization.Privacy_Text);
 

@@ -118,7 +118,7 @@ sealed class AsyncAssetImpl : IDisposable
         reference.Lifetime.AddAction(() => bundle.Release(reference.Context));
         bundle.ExecuteOnLoaded(reference.Lifetime, () =>
         {
-            if (bundle.IsReady) Load<T>(reference, bundle.Link(), name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
+            if (bundle.IsReady && bundle.Link()) Load<T>(reference, bundle.Bundle!, name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
             else reference.Fail();
         });
     }
@@ -126,7 +126,8 @@ sealed class AsyncAssetImpl : IDisposable
     /// <summary>An asset that a good bundle lacks is no failure: the reference resolves with none.</summary>
     void Deliver<T>(AsyncReference<T> reference, T? asset, AsyncBundle bundle, UnloadType policy) where T : class
     {
-        if (policy == UnloadType.NeverUnload) bundle.Retain(this);
+        if (asset == null) bundle.DropFromCache();
+        else if (policy == UnloadType.NeverUnload) bundle.Retain(this);
         reference.Resolve(asset);
         if (policy != UnloadType.UnloadAfterResolve || asset == null || reference.Lifetime.IsTerminated) return;
 

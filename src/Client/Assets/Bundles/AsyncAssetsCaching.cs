@@ -11,6 +11,7 @@ public sealed class AsyncAssetsCaching
     readonly Lifetime lifetime;
     readonly ICoroutineProvider routines;
     readonly ReadySignal ready;
+    bool isPrepared;
 
     public AsyncAssetsCaching(Lifetime lifetime, ICoroutineProvider routines)
     {
@@ -32,7 +33,7 @@ public sealed class AsyncAssetsCaching
     /// <summary>Makes the folder unless that is done. False when it can't be made; it may be tried again.</summary>
     public bool Prepare()
     {
-        if (BundleCache.Contains(CacheDir)) return true;
+        if (isPrepared) return true;
 
         try
         {
@@ -45,7 +46,7 @@ public sealed class AsyncAssetsCaching
         }
 
         routines.StartCoroutine(WaitForCache(), lifetime);
-        return true;
+        return isPrepared = true;
     }
 
     IEnumerator<Wait> WaitForCache()

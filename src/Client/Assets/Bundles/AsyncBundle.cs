@@ -20,6 +20,7 @@ public sealed class AsyncBundle(
 
     public string Name => entry.Name;
     public string Path => entry.Uri;
+    public UInt128 Version => AsyncAssetsCaching.VersionOf(entry.Hash);
     public IEnumerable<object> Refs => refs;
     public IReadOnlyList<AsyncBundle> Dependencies => dependencies;
     public ContentBundle? Bundle { get; private set; }
@@ -73,13 +74,28 @@ public sealed class AsyncBundle(
         foreach (var bundle in Tree()) keeping.AddBracket(() => bundle.keepInstances.Add(context), () => bundle.keepInstances.Remove(context));
     }
 
-    /// <summary>Lets a bundle that is ready use those that it depends on, and gives it.</summary>
-    internal ContentBundle Link()
+    /// <summary>Lets a bundle that is ready use those that it depends on. False when one of them holds a text that can't be read.</summary>
+    internal bool Link()
     {
-        var tree = Tree();
-        foreach (var dependency in tree.Skip(1).Reverse()) dependency.Bundle!.Link([]);
-        Bundle!.Link(tree.Skip(1).Select(dependency => dependency.Bundle!));
-        return Bundle;
+        var used = Tree()[1..].ConvertAll(dependency => dependency.Bundle!);
+        try
+        {
+            foreach (var dependency in Enumerable.Reverse(used)) dependency.Link([]);
+            Bundle!.Link(used);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or FormatException)
+        {
+            AsyncBundleLoaderManager.LogError($"bundle {Name} can't be read: {e.Message}");
+            DropFromCache();
+            return false;
+        }
+    }
+
+    /// <summary>A file may be damaged inside and still open. Kept in the cache, it would fail in the same way at every start.</summary>
+    internal void DropFromCache()
+    {
+        foreach (var bundle in Tree()) BundleCache.Remove(bundle.Path, bundle.Version);
     }
 
     /// <summary>This bundle and all that it depends on, each once.</summary>

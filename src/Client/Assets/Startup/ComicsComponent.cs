@@ -41,6 +41,7 @@ public sealed class ComicsComponent : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var stage = root.AsScreen(CanvasLayers.Loading, order: 2).AddStage("Stage");
+        Logo.Add(stage, 540, 186, 500);
         var download = stage.AddPart("Download").Fill().ShowIf(() => !ShowCloseButton);
         download.AddBar("gold").Place(120, 1722, 840, 56).Bind(() => LoadProgress);
         statusText = download.AddText(() => LoadingText, Theme.Heading).Place(120, 1796, 840, 70);

@@ -40,10 +40,10 @@ public static class IntroComic
         panel.AddGroup(0, 0).AddDragon(860, 150, 150, hasLantern: false).Flip().Turn(-12).Move(-60, 160, 0, 6).Scale(2.6f, 0, 6);
         Wood(panel, Moonlight, treeX: 250);
         panel.AddGroup(0, 0).AddLantern(HookX - 150, HookY, 150);
-        panel.Add("map/shadow", 560, 1256, 380);
-        panel.Add("intro/archer-asleep", 540, 1110, 420).Tint("#E8DCF0").Pulse(0.012f, 2.4f);
+        panel.Add("map/shadow", 580, 1206, 380);
+        panel.Add("intro/archer-asleep", 560, 1060, 420).Tint("#E8DCF0").Pulse(0.012f, 2.4f);
         foreach (var i in Enumerable.Range(0, 3))
-            panel.Add("effect/bubble", 730 + i * 50, 1050 - i * 66, 36 + i * 16).Pop(0.6f + i * 0.5f).Sway(6, 8, 2.4f);
+            panel.Add("effect/bubble", 610 + i * 56, 1010 - i * 50, 36 + i * 16).Pop(0.6f + i * 0.5f).Sway(6, 8, 2.4f);
         panel.Sound(AudioId.WindAttack, 3.5f);
         panel.Camera((520, 1200, 1.25f), (800, 200, 1.04f));
     }
@@ -131,12 +131,12 @@ public static class IntroComic
         foreach (var (index, (x, y)) in trail.Index())
             panel.Add("effect/spark", x, y, 90 - index * 12).Tint("#FFE32E").Pop(1 + index * 0.4f).Pulse(0.2f, 1 + index * 0.1f);
 
-        panel.Add("map/island", 230, 1480, 1000);
-        panel.Add("map/flowers", 600, 1270, 110);
-        panel.Add("map/shadow", 300, 1300, 400);
-        panel.Add("cast/hero-high", 310, 1010, 560).Sway(0, 5, 2);
-        panel.Add("map/bush", 30, 1310, 200);
-        panel.Add("effect/spark", 598, 968, 130).Pop(3.6f).Spin(90).FadeOut(4.6f, 0.6f);
+        panel.Add("map/island", 230, 1430, 1000);
+        panel.Add("map/flowers", 600, 1220, 110);
+        panel.Add("map/shadow", 320, 1250, 400);
+        panel.Add("cast/hero-high", 330, 960, 560).Sway(0, 5, 2);
+        panel.Add("map/bush", 30, 1290, 200);
+        panel.Add("effect/spark", 618, 918, 130).Pop(3.6f).Spin(90).FadeOut(4.6f, 0.6f);
         panel.Sound(AudioId.AbilityAssigned, 3.6f);
         panel.Camera((810, 260, 1.35f), (400, 900, 1));
     }

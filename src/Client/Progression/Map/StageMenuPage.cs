@@ -55,6 +55,7 @@ public sealed class StageMenuPage : AMenuPageView
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
         root.AddPart<MapHomeButton>().Anchor(Alignment.BottomRight, -44, -510, 116, 124);
         AddPlayButton(root);
+        root.AddPart<CheatStartPanel>().Fill();
     }
 
     protected override void OnInitialize()

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
@@ -121,6 +122,7 @@ public sealed class UIController : Controller
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
+        else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0) config.PauseWindow.Open();
         else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
     }
 
@@ -184,12 +186,14 @@ public sealed class UIController : Controller
 
     void Open(UIHistoryItem item, UIView view, Lifetime.Definition showing)
     {
+        BugsnagAnalytics.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
         // Whoever destroys the view's object from outside has hidden it.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
         HideCovered(item);
+        BugsnagAnalytics.LeaveBreadcrumb("[UIController] handle open");
         if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
@@ -202,6 +206,7 @@ public sealed class UIController : Controller
         if (showing.IsTerminated) return;
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
+        BugsnagAnalytics.LeaveBreadcrumb("[UIController] OnOpen?");
         item.OnOpen?.Invoke(view);
     }
 

@@ -23,10 +23,15 @@ public sealed class UIGameStateController : Controller
     {
         Map(GameState.Menu, uiConfig.MainMenu, restorePool: true);
         Map(GameState.Menu, uiConfig.MainMenuHud);
-        Map(GameState.Play, uiConfig.InputJoystickView, restorePool: true);
+        Map(GameState.Play, uiConfig.WorldHud, restorePool: true);
+        Map(GameState.Play, uiConfig.InputJoystickView);
+        Map(GameState.PlayWorldHud, uiConfig.WorldHud);
         Map(GameState.PlayWorldHud, uiConfig.InputJoystickView);
         Map(GameState.PlayMenuHud, uiConfig.MainMenuHud);
         Map(GameState.PlayEmpty, uiConfig.InputJoystickView);
+        Map(GameState.PlayBase, uiConfig.WorldHudSpeed);
+        Map(GameState.PlayBase, uiConfig.DamageStatisticsHud);
+        Map(GameState.PlaySnapshot, uiConfig.WorldHudSpeed);
         Map(GameState.Tutorial, uiConfig.InputJoystickView);
     }
 

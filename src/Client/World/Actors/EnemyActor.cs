@@ -92,7 +92,7 @@ public partial class EnemyActor : LivingActor
         if (FindTemplate(description.View ?? "") is not { } template) return;
 
         var view = CreateView(template);
-        view.Transform.LocalScale = new Vector3((IsBoss ? BossScaleFactor : ScaleFactor) * description.ViewSize / Descriptions.Constants.ObstacleSideSize);
+        view.SetScale((IsBoss ? BossScaleFactor : ScaleFactor) * description.ViewSize / Descriptions.Constants.ObstacleSideSize);
         CreateWeaknesses();
         if (IsBoss) OnHelthDeltaChange.Subscribe(Lifetime, bossBar.ChangeHealth);
         if (description is { NpcType: NpcType.Boss or NpcType.Enemy, HideHpBar: false }) CreateLifeBar(isPlayerLifeBar: false, view.LifeBarAnchor);

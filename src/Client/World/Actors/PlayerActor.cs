@@ -13,6 +13,9 @@ namespace Game.Worlds;
 /// <summary>The hero. One who is revived is a new entity of the engine, and so a new actor.</summary>
 public sealed class PlayerActor : LivingActor
 {
+    /// <summary>Until her feet are on the ground.</summary>
+    const float DroppingSeconds = 0.2f, RisingSeconds = 0.48f;
+
     [Inject] readonly CircleAbilityEffectsPreset circleEffects = null!;
     [Inject] readonly UIRoots uiRoots = null!;
     [Inject] readonly WorldLootDepositor lootDepositor = null!;
@@ -90,7 +93,7 @@ public sealed class PlayerActor : LivingActor
     public void ShowReviveEffect()
     {
         figure?.View.SetActive(true);
-        figure?.Model.PlayAdditiveAnimation(AnimStatePlayer.Revive);
+        figure?.Model.PlayEntrance(AnimStatePlayer.Revive, RisingSeconds);
         ShowEffect(VisualEffects.PlayerRevive);
     }
 
@@ -120,7 +123,7 @@ public sealed class PlayerActor : LivingActor
         Injector.Inject(view);
         if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(Descriptions.Constants.PlayerSizeRadius);
 
-        if (World.Step.Index != 1) return;
+        if (World.Step.Index != 0) return;
         view.SetActive(false);
         OnHide();
         Time.Execute(Appear, Descriptions.Constants.FirstTickDelay);
@@ -206,7 +209,7 @@ public sealed class PlayerActor : LivingActor
         OnShow();
         if (figure.View.Object.Active) return;
         figure.View.SetActive(true);
-        if (!IsMoving) figure.Model.PlayAdditiveAnimation(AnimStatePlayer.Appear);
+        if (!IsMoving) figure.Model.PlayEntrance(AnimStatePlayer.Appear, DroppingSeconds);
         BattleSounds.Play(AudioId.SpawnOnTheLevel);
     }
 

@@ -50,9 +50,17 @@ public sealed class WorldIntroController : Controller
 
     IEnumerator<Wait> IntroduceAll()
     {
+        var (isLoading, isCovered) = (preloader.IsOpen, true);
+        preloader.ExecuteOnPreloaderStateChange(false, Lifetime, () => isCovered = false);
+
         // The world is still in its first tick, and its camera not yet in place.
         yield return Wait.Frame;
-        yield return Wait.While(() => preloader.IsOpen);
+        var stage = Lifetime.DefineNested();
+        Rig.Init(stage.Lifetime, preset.GetPrefab(world.MissionLevel.Chapter.Id));
+        if (isLoading)
+            foreach (var wait in Rehearse())
+                yield return wait;
+        yield return Wait.While(() => isCovered);
 
         while (bosses.TryPeek(out var next))
         {
@@ -69,8 +77,21 @@ public sealed class WorldIntroController : Controller
             bosses.Dequeue();
         }
 
+        stage.Terminate();
         world.PlayWorld();
         onBossIntroStateChange.Fire(false);
+    }
+
+    /// <summary>The backdrop's ground is painted, and its meshes made, when it is first drawn: that happens behind the loading screen.</summary>
+    IEnumerable<Wait> Rehearse()
+    {
+        if (bosses.Peek().Boss is not { Component: { } view } boss) yield break;
+        var rehearsal = Lifetime.DefineNested();
+        TakeOver(rehearsal.Lifetime, boss, view);
+        Rig.Transform.Position = view.Transform.Position;
+        ShowOnBackdrop(rehearsal.Lifetime, view);
+        yield return Wait.Frame;
+        rehearsal.Terminate();
     }
 
     IEnumerable<Wait> Introduce(Lifetime intro, EnemyActor boss, LevelEnemyComponent view, Action? onComplete)
@@ -83,8 +104,8 @@ public sealed class WorldIntroController : Controller
         yield return Wait.RealSeconds(RoarLead);
 
         var onStage = intro.DefineNested();
-        var shown = ShowOnBackdrop(onStage.Lifetime, view) + Rig.IdleDuration;
-        yield return Wait.RealSeconds(shown - RiseSeconds / 2);
+        ShowOnBackdrop(onStage.Lifetime, view);
+        yield return Wait.RealSeconds(Roar(view) + Rig.IdleDuration - RiseSeconds / 2);
         MoveCamera(onStage.Lifetime, Rig.CameraPosition, Rig.CameraRotation, RiseSeconds / 2, Ease.InQuad);
         yield return Wait.RealSeconds(RiseSeconds / 2);
         onStage.Terminate();
@@ -98,7 +119,6 @@ public sealed class WorldIntroController : Controller
     void TakeOver(Lifetime intro, EnemyActor boss, LevelEnemyComponent view)
     {
         var description = boss.EnemyDescription!;
-        Rig.Init(intro, preset.GetPrefab(world.MissionLevel.Chapter.Id));
         Rig.SetText(ScriptLocalization.Get(string.IsNullOrEmpty(description.LocalizationKey) ? $"boss_{description.View}_name" : description.LocalizationKey));
 
         var battleCamera = roots.CurrentCamera;
@@ -123,8 +143,8 @@ public sealed class WorldIntroController : Controller
         Run(intro, Motions.Move(Rig.Transform, view.Transform.Position, Rig.FlyDuration).Ease(Ease.InBack));
     }
 
-    /// <summary>For the lifetime the camera sees nothing but the boss, the backdrop and the effects. Gives the seconds of the roar.</summary>
-    float ShowOnBackdrop(Lifetime onStage, LevelEnemyComponent view)
+    /// <summary>For the lifetime the camera sees nothing but the boss, the backdrop and the effects.</summary>
+    void ShowOnBackdrop(Lifetime onStage, LevelEnemyComponent view)
     {
         var (layer, layers) = (view.Object.Layer, Rig.Camera.Layers);
         view.Object.SetLayer(BossCameraComponent.IntroLayer, recursively: true);
@@ -135,11 +155,15 @@ public sealed class WorldIntroController : Controller
             Rig.Camera.Layers = layers;
         });
 
-        Rig.PlayBack();
+        onStage.AddBracket(Rig.PlayBack, Rig.HideBack);
         Rig.Camera.Transform.LocalPosition = view.UseBossIntroPosition ? view.BossIntroPosition : Rig.CameraPreviewPosition;
         Rig.Camera.Transform.LocalEuler = view.UseBossIntroPosition ? view.BossIntroRotation : Rig.CameraPreviewRotation;
-        Rig.PlayCameraIntroAnimation();
+    }
 
+    /// <summary>Gives the seconds that it takes.</summary>
+    float Roar(LevelEnemyComponent view)
+    {
+        Rig.PlayCameraIntroAnimation();
         var roar = view.PlayAnimation(AnimStateEnemy.IntroBegin);
         return MathF.Max(Rig.Duration, roar == null ? 1 : roar.Length * roar.FrameRate / descriptions.Constants.TicksPerSecond);
     }

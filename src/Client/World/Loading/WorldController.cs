@@ -21,6 +21,7 @@ public sealed class WorldController : Controller
     Lifetime.Definition? definition;
     WorldLoader? loader;
     (LevelPreset Preset, LevelEnvironmentComponent Instance)? environment;
+    WorldWarmUp? warmUp;
 
     /// <summary>The world that runs; none while one loads.</summary>
     public World? World => definition is { IsTerminated: false } ? loader?.StartedWorld : null;
@@ -64,6 +65,14 @@ public sealed class WorldController : Controller
     {
         Scene.Destroy(environment?.Instance.Object);
         environment = null;
+        warmUp = null;
+    }
+
+    /// <summary>Shows what the world may need and no world in these surroundings has needed yet; the loading screen must be up.</summary>
+    public void WarmUp(World world, IEnumerable<MonoPoolItem?> cast)
+    {
+        if (warmUp == null) injector.Inject(warmUp = new WorldWarmUp());
+        warmUp.Show(world, cast);
     }
 
     protected override void OnPreinitialize() => onLoadFailed = new(Lifetime);

@@ -164,6 +164,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         if (world.Lifetime.IsTerminated) return;
 
         StartedWorld = world;
+        worldController.WarmUp(world, Cast().Select(enemy => EnemyTemplate(enemy.View ?? "").Prefab?.Get<MonoPoolItem>()));
         world.Injector.Resolve<WorldExitController>()!.SubscribeOnExit(world.Lifetime, handler.ResolveExit);
         world.Injector.Resolve<WorldFinishController>()!.SubscribeOnFinish(world.Lifetime, handler.ResolveFinish);
         if (environment.IsReady)

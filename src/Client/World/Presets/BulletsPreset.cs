@@ -59,7 +59,7 @@ public sealed class BulletsPreset
     BulletPresetItem? Find(string? view) => BulletsByName.GetValueOrDefault(view ?? "");
 
     static BulletPresetItem OfWeapon(string view, AudioId sound, Flight flight = Flight.Straight) =>
-        new(view, Bullet(view, "shot", flight, carriesElements: true), Explosion("hit-friend"), sound);
+        new(view, Bullet(view, "shot", flight, isOfWeapon: true), Explosion("hit-friend"), sound);
 
     static BulletPresetItem Friendly(string view, string trail, AudioId sound, Flight flight = Flight.Straight) =>
         new(view, Bullet(view, trail, flight), Explosion("hit-friend"), sound);

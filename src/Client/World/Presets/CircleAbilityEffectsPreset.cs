@@ -7,6 +7,8 @@ public enum CircleAbilityEffect { Shield, FireCircle, LightningCircle, FreezeCir
 /// <summary>What circles round the hero.</summary>
 public sealed class CircleAbilityEffectsPreset : ReadonlyScriptableResourceDictionary<CircleAbilityEffect, CircleAbilityEffectReference>
 {
+    const float SwordReach = 1;
+
     public CircleAbilityEffectsPreset(params EffectPresetItem[] effects)
     {
         Effects = effects;
@@ -21,10 +23,10 @@ public sealed class CircleAbilityEffectsPreset : ReadonlyScriptableResourceDicti
         new(CircleAbilityEffect.LightningCircle, Orbiting("circle-lightning")),
         new(CircleAbilityEffect.FreezeCircle, Orbiting("circle-freeze")),
         new(CircleAbilityEffect.PoisonCircle, Orbiting("circle-poison")),
-        new(CircleAbilityEffect.FireSword, Orbiting("sword-fire")),
-        new(CircleAbilityEffect.LightningSword, Orbiting("sword-lightning")),
-        new(CircleAbilityEffect.FreezeSword, Orbiting("sword-freeze")),
-        new(CircleAbilityEffect.PoisonSword, Orbiting("sword-poison")));
+        new(CircleAbilityEffect.FireSword, Orbiting("sword-fire", SwordReach)),
+        new(CircleAbilityEffect.LightningSword, Orbiting("sword-lightning", SwordReach)),
+        new(CircleAbilityEffect.FreezeSword, Orbiting("sword-freeze", SwordReach)),
+        new(CircleAbilityEffect.PoisonSword, Orbiting("sword-poison", SwordReach)));
 
     public override void Initialize() => SetPairs(Effects.Select(effect => KeyValuePair.Create(effect.Id, effect.Prefab)));
 

@@ -46,9 +46,9 @@ public sealed class WorldExperienceDepositor : Controller
         {
             if (levels.CanApplyLevelUp)
             {
-                uiControl.TriggerPlayerLevelUpAnimation(levels.AppliedLevel);
+                uiControl.TriggerPlayerLevelUpAnimation(levels.AppliedLevel + 1);
                 yield return Wait.Seconds(AnimationSeconds);
-                if (levels.CanApplyLevelUp) uiControl.TriggerLevelUp(levels.AppliedLevel);
+                if (levels.CanApplyLevelUp) uiControl.TriggerLevelUp(levels.AppliedLevel + 1);
             }
 
             yield return Wait.Seconds(CheckSeconds);

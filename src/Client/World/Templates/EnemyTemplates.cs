@@ -18,9 +18,6 @@ static class EnemyTemplates
 {
     const string Saw = "whirlblade";
 
-    /// <summary>How high a common monster is: bars hang, and effects are made, for that height.</summary>
-    const float CommonHeight = 1;
-
     static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Boss_defeat, "boss-death"), roar = new("AttackUltimate", Boss_entrance, "roar");
 
     static readonly Dictionary<string, Traits> traits = new()
@@ -65,7 +62,8 @@ static class EnemyTemplates
         view.CurrentType = own.Body;
         view.Cues = own.Cues.ToDictionary(cue => cue.Trigger, cue => new AnimationCue(cue.Sound, cue.Effect == null ? null : root.AddEffect(cue.Effect, isActive: false)));
         view.Bulk = MathF.Max(1, WidthOf(model) * 0.72f);
-        view.LifeBarAnchor = root.AddChild("LifeBarAnchor", new Vector3(0, HeightOf(model) - CommonHeight, 0));
+        view.Height = HeightOf(model);
+        view.LifeBarAnchor = root.AddChild("LifeBarAnchor");
         return root.Object.Add(view);
     }
 

@@ -14,8 +14,9 @@ static class OverlayTemplates
 
     public static MonoPoolItemReference RingTarget() => Of("RingTarget", root =>
     {
-        var handle = root.AddPicture("battle/heading").Anchor(Alignment.Centre, 0, 0, 34, 34).Rect;
-        return new RingTargetComponent { Handle = handle, Radius = 0.75f };
+        var handle = root.AddPicture("battle/heading").Anchor(Alignment.Centre, 0, 0, 40, 26);
+        handle.Colour = Colour.White.Fade(0.75f);
+        return new RingTargetComponent { Handle = handle.Rect, Radius = 0.8f };
     });
 
     public static MonoPoolItemReference AimIcon() => Of("AimIcon", root =>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Game.Presets;
 using Kalvo.Engine.Descriptions;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
 using Platform;
 using Platform.Effects;
@@ -16,6 +17,9 @@ static class ShotTemplates
 
     const float LobHeight = 2.6f, ModelSize = 1.25f, WhirlSeconds = 0.3f;
 
+    /// <summary>Where a hero holds what she shoots, seen from her middle.</summary>
+    static readonly Vector3 hand = new(0.42f, 0.1f, 0.55f);
+
     static readonly (DamageAbility Element, string Effect)[] elements =
     [
         (DamageAbility.Fire, "shot-fire"), (DamageAbility.Freeze, "shot-freeze"), (DamageAbility.Lightning, "shot-lightning"), (DamageAbility.Poison, "shot-poison"),
@@ -26,19 +30,22 @@ static class ShotTemplates
 
     public enum Flight { Straight, Whirling, Lobbed }
 
-    /// <param name="carriesElements">It is one that the hero's weapon can shoot.</param>
-    public static LevelBulletReference Bullet(string model, string trail, Flight flight, bool carriesElements = false) => new(RegisterPooled($"Bullets/{model}", () =>
+    /// <param name="isOfWeapon">A hero's weapon shoots it, and may give it elements.</param>
+    public static LevelBulletReference Bullet(string model, string trail, Flight flight, bool isOfWeapon = false) => new(RegisterPooled($"Bullets/{model}", () =>
     {
         var root = new SceneObject(model).Transform;
-        var body = root.AddModel(model, ModelSize);
-        root.AddEffect(trail);
+        var body = root.AddChild("Body");
+        var figure = body.AddModel(model, ModelSize);
+        body.AddEffect(trail);
         if (flight == Flight.Lobbed) root.AddEffect("shot-shadow").Add(new LevelBulletShadowComponent());
 
         return root.Object.Add(new LevelBulletComponent
         {
             Curve = flight == Flight.Lobbed ? new(new(0, Height, 0, 2 * LobHeight), new(0.5f, LobHeight), new(1, 0.2f, -2 * LobHeight)) : new(new CurveKey(0, Height)),
-            Animator = flight == Flight.Straight ? null : body.Object.Add(new Animator { Plan = whirl }),
-            BuletEffects = carriesElements ? [.. elements.Select(one => new BuletEffectObject(one.Element, root.AddEffect(one.Effect, isActive: false)))] : [],
+            Body = body,
+            LaunchOffset = isOfWeapon ? hand : Vector3.Zero,
+            Animator = flight == Flight.Straight ? null : figure.Object.Add(new Animator { Plan = whirl }),
+            BuletEffects = isOfWeapon ? [.. elements.Select(one => new BuletEffectObject(one.Element, body.AddEffect(one.Effect, isActive: false)))] : [],
         }).WithEffects();
     }));
 

@@ -10,10 +10,10 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>The numbers and words that float over a battle.</summary>
 static class TextTemplates
 {
-    /// <summary>Just over the bar of a common monster.</summary>
-    const float ShiftY = 1.7f;
+    /// <summary>Over the bar of a common monster, and clear of its face.</summary>
+    const float ShiftY = 2.9f;
 
-    const int MostSigns = 8;
+    const int MostSigns = 11;
 
     /// <summary>Over all effects but those that warn.</summary>
     const int SortingOrder = 500;

@@ -9,10 +9,13 @@ public static class BattleSounds
     const float ShortestGap = 0.09f;
 
     static readonly Dictionary<AudioId, float> lastPlayed = [];
+    static Lifetime? muted;
+
+    public static void MuteFor(Lifetime lifetime) => muted = lifetime;
 
     public static void Play(AudioId id)
     {
-        if (id == AudioId.None) return;
+        if (id == AudioId.None || muted is { IsTerminated: false }) return;
         if (lastPlayed.TryGetValue(id, out var last) && MathF.Abs(Clock.RealNow - last) < ShortestGap) return;
         lastPlayed[id] = Clock.RealNow;
         Game.Audio.PlayOneShot(id);

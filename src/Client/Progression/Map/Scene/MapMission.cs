@@ -57,7 +57,7 @@ public class MapMission : APropertyBindableBehaviour, IMapClickHandler
     {
         var isDungeon = MissionKind == MissionKind.Dungeon;
         var width = isDungeon ? 140 : IsBoss ? 132 : 98;
-        root.Object.Name = $"Mission {(int)MissionId}";
+        root.Object.Name = $"Stone {(int)MissionId}";
         root.SizeDelta = new(width + 24);
         if (isDungeon) fire = AddFire(root);
 

@@ -58,6 +58,8 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
 
     protected override void OnClose()
     {
+        // The player may go on before all stones have appeared.
+        map.InitMap();
         Fade(uiConfig.MainMenuHud.View, 0, 1, 1);
         Fade(uiConfig.MainMenu.View, 0, 1, 1);
     }

@@ -20,6 +20,7 @@ public sealed class CalendarRewardController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
     [Inject] readonly CalendarShowModel showModel = null!;
 
     CalendarRewardDataDto? current;
@@ -87,6 +88,7 @@ public sealed class CalendarRewardController : Controller
             if (!result.IsSuccess) return;
 
             rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards)).Subscribe(_ => isClaiming = false);
+            equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
             onSuccess?.Invoke();
         });
     }

@@ -14,6 +14,8 @@ public sealed class CalendarRewardWindow : UIView
     [Inject] readonly CalendarRewardController calendar = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly CheatSettingModel cheats = null!;
 
     public string TitleCalendar => calendar.GetRewardsCalendarDescriptor() is { } row ? ScriptLocalization.Get(row.TitleKey ?? "") : "";
@@ -50,7 +52,11 @@ public sealed class CalendarRewardWindow : UIView
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(ActivityGetRewardButton)));
     }
 
-    static void OnClaimed() => UiSound.Play(AudioId.RewardItem);
+    void OnClaimed()
+    {
+        UiSound.Play(AudioId.RewardItem);
+        if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
+    }
 
     void Online(Action call)
     {

@@ -38,6 +38,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     [Inject] readonly UIRoots roots = null!;
     [Inject] readonly AudioController audio = null!;
     [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
     [Inject] readonly RpcController rpc = null!;
 
     MomentFrame moment = null!;
@@ -124,6 +125,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         }
         else Data.OnCompleteAction?.Invoke();
 
+        if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
         Data.OnClose?.Invoke();
     }
 

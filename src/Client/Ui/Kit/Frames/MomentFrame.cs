@@ -39,6 +39,18 @@ public sealed class MomentFrame : Component, IUpdate
         return part;
     }
 
+    /// <summary>Moves the banner, with the emblem above it and the body below, for a moment that needs more room.</summary>
+    public MomentFrame WithBannerAt(float top, float emblemSize)
+    {
+        var middle = top + 20 - emblemSize / 2;
+        Rays.CentreAt(540, middle + 40, 1700);
+        Emblem.CentreAt(540, middle, emblemSize);
+        Title.Rect.Parent!.Place(110, top, 860, 150);
+        Body.Place(34, top + 170, 1012, 1720 - top);
+        Body.Object.Get<VerticalGroup>()!.Spacing = 30;
+        return this;
+    }
+
     /// <summary>Nothing arrives for some seconds, in which the view plays something of its own.</summary>
     public void Delay(float seconds) => nextTime = Clock.RealNow + seconds;
 

@@ -59,6 +59,9 @@ public sealed partial class MainMenuHud
     {
         if (isPaused || blocker.IsBlocked || !uiController.UIEffectsReady) return;
 
+        // The next window of the queue has no view yet, and would hide the bar in a moment.
+        if (uiController.History.Exists(item => item.Info.Root == roots.Windows)) return;
+
         var waiting = parked.Values.ToList();
         parked.Clear();
         foreach (var show in waiting) show();

@@ -27,6 +27,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 
+        Now(ShowBanPopup),
         Now(ShowGameSessionRestore),
     ];
 

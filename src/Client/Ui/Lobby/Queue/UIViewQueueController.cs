@@ -22,6 +22,8 @@ public sealed partial class UIViewQueueController : Controller
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
     [Inject] readonly SessionLootDepositController deposits = null!;
+    [Inject] readonly UserExperienceController experience = null!;
+    [Inject] readonly UserModel user = null!;
 
     readonly Queue<Step> steps = [];
     readonly List<UIHistoryItem> insertedItems = [];
@@ -48,7 +50,9 @@ public sealed partial class UIViewQueueController : Controller
 
     void OnDeposit(SessionResult result, bool isCompleted)
     {
+        var data = new SessionResultWindowData(result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel.Current, isCompleted);
         ClearQueue();
+        steps.Enqueue(Now(() => Insert(uiConfig.SessionResultWindow, data)));
         if (isCompleted) RunNext();
 
         afterSession?.Terminate();

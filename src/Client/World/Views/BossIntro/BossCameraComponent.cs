@@ -104,6 +104,8 @@ public sealed class BossCameraComponent : Component
         else Log.Write(LogType.Error, "Try to play null back in BossCameraComponent");
     }
 
+    public void HideBack() => back?.Object.Active = false;
+
     public void PlayIntroBeginVFX() => Replay(introBeginVFX);
 
     public void PlayIntroEndVFX() => Replay(introEndVFX);

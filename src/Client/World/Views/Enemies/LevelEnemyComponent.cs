@@ -9,10 +9,13 @@ namespace Game.Worlds.Components.Enemies;
 /// A monster, hazard, boss, character or pet. The engine says how many ticks a wind-up or a leap takes, and the clip is played just so
 /// fast that its blow falls on that tick.
 /// </summary>
-public class LevelEnemyComponent : LevelCollideableActorComponent
+public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 {
     /// <summary>How far flames and poison colour the skin: the figure must stay known by its own colour.</summary>
     const float WeaknessStrength = 0.5f;
+
+    /// <summary>A bar clears a figure of this height by itself. Figures lean back and its anchor doesn't, so that must rise by more than they are taller.</summary>
+    const float LifeBarClearance = 1.05f, LifeBarLift = 1.45f;
 
     static readonly Colour frozenTint = new(0, 1, 1);
 
@@ -30,8 +33,11 @@ public class LevelEnemyComponent : LevelCollideableActorComponent
     /// <summary>How much larger than a common monster it is; what is shown on it grows by as much.</summary>
     public float Bulk { get; set; } = 1;
 
-    /// <summary>What its life bar follows: as far above its feet as it is taller than a common monster.</summary>
-    public Transform LifeBarAnchor { get => field ?? Transform; set; }
+    /// <summary>Of its figure, before the view is scaled.</summary>
+    public float Height { get; set; } = 1;
+
+    /// <summary>What its life bar follows.</summary>
+    public Transform LifeBarAnchor { get; set; } = null!;
 
     /// <summary>Where hits show: on the side of its body that the camera sees.</summary>
     public Vector3 HitPoint => Transform.Position + new Vector3(0, 0.6f, -0.3f) * Bulk;
@@ -45,6 +51,13 @@ public class LevelEnemyComponent : LevelCollideableActorComponent
     protected override Colour? LastingTint => isFreezed ? frozenTint : null;
 
     public virtual void Init() { }
+
+    /// <summary>Scales it, and lifts its life bar clear of its head.</summary>
+    public void SetScale(float scale)
+    {
+        Transform.LocalScale = new Vector3(scale);
+        LifeBarAnchor.LocalPosition = new Vector3(0, (Height * scale - LifeBarClearance) * LifeBarLift / scale, 0);
+    }
 
     public Clip? PlayAnimation(string trigger)
     {
@@ -138,6 +151,12 @@ public class LevelEnemyComponent : LevelCollideableActorComponent
     {
         base.Update();
         if (!isDead && Animator is { ActiveAndEnabled: true } && triggers.SetNext(Animator) is { } trigger) PlayCue(trigger);
+    }
+
+    void IRehearsed.Rehearse()
+    {
+        SetSkinDamageColor();
+        foreach (var cue in Cues.Values) cue.Effect?.Active = true;
     }
 
     /// <summary>Plays its death and goes when that is over, without smoke.</summary>

@@ -13,8 +13,11 @@ public sealed class PlayerViewComponent : Component, IUpdate
     /// <summary>For an attack whose release lies at its very beginning.</summary>
     const float FallbackSpeed = 0.25f;
 
+    const float EntranceSpeed = 2.2f;
+
     readonly TriggerQueue triggers = new();
     WeaponType? currentWeapon;
+    float entranceLeft;
 
     public Animator Animator { get; init; } = null!;
     public PlayerWeapon[] PlayerWeapons { get; init; } = [];
@@ -57,7 +60,22 @@ public sealed class PlayerViewComponent : Component, IUpdate
         Animator.Advance(0);
     }
 
-    public void PlayRunAnimation() => PlayAnimation(HoldsBow ? AnimStatePlayer.RunBow : AnimStatePlayer.RunThrow);
+    /// <summary>
+    /// She drops in, or rises. The engine lets her shoot a moment later, so it is played fast, and only running ends it before the given
+    /// seconds are over.
+    /// </summary>
+    public void PlayEntrance(AnimStatePlayer state, float seconds)
+    {
+        PlayAdditiveAnimation(state);
+        Animator.Speed = EntranceSpeed;
+        entranceLeft = seconds;
+    }
+
+    public void PlayRunAnimation()
+    {
+        entranceLeft = 0;
+        PlayAnimation(HoldsBow ? AnimStatePlayer.RunBow : AnimStatePlayer.RunThrow);
+    }
 
     public void PlayPrepareRunAnimation() => PlayAnimation(HoldsBow ? AnimStatePlayer.PrepareRunBow : AnimStatePlayer.PrepareRunThrow);
 
@@ -83,6 +101,10 @@ public sealed class PlayerViewComponent : Component, IUpdate
 
     public void Update()
     {
+        entranceLeft -= Clock.FrameTime;
+        if (entranceLeft > 0) return;
+
+        Animator.Speed = 1;
         if (triggers.SetNext(Animator) is not { } trigger) return;
         if (trigger is nameof(AnimStatePlayer.RunBow) or nameof(AnimStatePlayer.RunThrow))
         {
@@ -98,5 +120,9 @@ public sealed class PlayerViewComponent : Component, IUpdate
     /// <summary>Particles that are enabled begin by themselves, and she begins standing.</summary>
     protected override void OnEnabled() => SandParticleSystem?.Enabled = false;
 
-    protected override void OnDisabled() => triggers.Clear();
+    protected override void OnDisabled()
+    {
+        triggers.Clear();
+        entranceLeft = 0;
+    }
 }

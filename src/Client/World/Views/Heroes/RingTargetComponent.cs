@@ -30,7 +30,10 @@ public sealed class RingTargetComponent : MonoPoolItem, ILateUpdate
     public void LateUpdate()
     {
         if (target.Live() is not { } hero || !Transform.PlaceOver(hero.Position, worldCamera, uiCamera)) return;
-        if (uiConfig.InputJoystickView.View.Live() is { } joystick) Handle.Anchored = joystick.GetJoystick.Handle.Anchored * Radius;
+        if (uiConfig.InputJoystickView.View.Live() is not { } joystick) return;
+
+        var way = Handle.Anchored = joystick.GetJoystick.Handle.Anchored * Radius;
+        Handle.LocalEuler = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)));
     }
 
     protected override void OnEnabled() => Handle.Anchored = Vector2.Zero;

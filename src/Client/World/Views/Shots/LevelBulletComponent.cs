@@ -8,15 +8,26 @@ namespace Game.Worlds.Components;
 public sealed record BuletEffectObject(DamageAbility Kind, SceneObject Object);
 
 /// <summary>Something that flies: the hero's arrow with the trails of its elements, or what a monster throws.</summary>
-public sealed class LevelBulletComponent : LevelActorComponent
+public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
 {
-    const float ShrinkSeconds = 0.15f;
+    const float ShrinkSeconds = 0.15f, LaunchSeconds = 0.2f;
+
+    float launchLeft;
 
     /// <summary>The height over the share of the way to where it was aimed.</summary>
     public Curve Curve { get; init; } = new(new CurveKey(0, 0.7f), new CurveKey(1, 0.7f));
 
     public BuletEffectObject[] BuletEffects { get; init; } = [];
     public Animator? Animator { get; init; }
+
+    /// <summary>All that shows of it.</summary>
+    public Transform? Body { get; init; }
+
+    /// <summary>
+    /// Where its body shows at first. The engine starts a shot in the archer's middle, where she would hide it; so it leaves from her hand
+    /// and falls into line.
+    /// </summary>
+    public Vector3 LaunchOffset { get; init; }
 
     public bool AnimationEnabled
     {
@@ -34,21 +45,37 @@ public sealed class LevelBulletComponent : LevelActorComponent
         foreach (var effect in BuletEffects) effect.Object.Active = false;
     }
 
-    /// <summary>It has hit a wall: it flies its last step, stays there for some seconds and shrinks away.</summary>
+    /// <summary>It has hit a wall: it stays there for some seconds and shrinks away.</summary>
     public void Stick(float seconds)
     {
         RemoveBulletEffect();
         AnimationEnabled = false;
+        ShowLaunch(0);
         Transform.LocalPosition = TargetPosition with { Y = Curve.At(1) };
         StartRoutine(Shrink(seconds));
+    }
+
+    public override void UpdateTime(WorldTime time)
+    {
+        base.UpdateTime(time);
+        if (launchLeft > 0) ShowLaunch(MathF.Max(launchLeft - time.DeltaTime, 0));
     }
 
     public override void Reset()
     {
         base.Reset();
+        ShowLaunch(LaunchSeconds);
         AnimationEnabled = true;
         RemoveBulletEffect();
         PlayParticles();
+    }
+
+    void IRehearsed.Rehearse() => SetBulletEffect([.. BuletEffects.Select(effect => effect.Kind)]);
+
+    void ShowLaunch(float secondsLeft)
+    {
+        launchLeft = secondsLeft;
+        Body?.LocalPosition = LaunchOffset * (secondsLeft / LaunchSeconds);
     }
 
     IEnumerator<Wait> Shrink(float seconds)

@@ -6,7 +6,7 @@ using Platform.Effects;
 namespace Game.Worlds.Components;
 
 /// <summary>A beam: hidden for its delay, at full width for as long as it hurts, and then thinner and thinner until it has burnt out.</summary>
-public sealed class LineRendererLineAttackComponent : LineAttackComponent
+public sealed class LineRendererLineAttackComponent : LineAttackComponent, IRehearsed
 {
     /// <summary>The value of a line's material that runs from 0 to 1.</summary>
     const string TimeParameterName = "Time";
@@ -47,6 +47,8 @@ public sealed class LineRendererLineAttackComponent : LineAttackComponent
         StopRoutines();
         Beam.Object.Active = false;
     }
+
+    void IRehearsed.Rehearse() => Beam.Object.Active = true;
 
     IEnumerator<Wait> Burn()
     {

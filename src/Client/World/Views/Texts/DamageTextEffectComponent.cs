@@ -3,7 +3,7 @@ using Platform;
 namespace Game.Worlds.Components;
 
 /// <summary>The number of a hit or a healing.</summary>
-public sealed class DamageTextEffectComponent : FloatingTextComponent
+public sealed class DamageTextEffectComponent : FloatingTextComponent, IRehearsed
 {
     public DigitTextComponent Text { get; init; } = null!;
 
@@ -13,6 +13,8 @@ public sealed class DamageTextEffectComponent : FloatingTextComponent
         Text.Set(value, colour, showMinus: true, showPlus: addPlus, showZero: false);
         StartAnim(null);
     }
+
+    void IRehearsed.Rehearse() => Text.Set(-1234567890, Colour.White);
 
     protected override void SetAlpha(float alpha) => Text.Color = Text.Color with { A = alpha };
 }

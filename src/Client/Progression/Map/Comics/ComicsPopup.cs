@@ -74,32 +74,27 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
         Hold();
         yield return Wait.RealSeconds(CurtainSeconds);
         Log.Write(LogType.Log, "ComicsPopup.LoadComics: try to play");
-        if (Load() is not { } timeline)
+        ComicsPrefabPreset.GetPrefab(Data!.Chapter, Lifetime, Play);
+    }
+
+    void Play(SceneObject? template)
+    {
+        if (!HasContent) return;
+
+        if (template == null || Scene.Create(template, stage).Get<Timeline>(Find.Children) is not { } timeline)
         {
+            Log.Write(LogType.Error, template == null
+                ? $"ComicsPopup.LoadComics cant open comics for {Data!.Chapter}"
+                : $"ComicsPopup.LoadComics cannot find PlayableDirector for comics in {Data!.Chapter}");
             Finish(null);
-            yield break;
+            return;
         }
 
         Report(Status.Started);
         IsPlaying = true;
-        timeline.SetVolumeAndPlayTimelineAudio(audio.Music.Current ? 1 : 0);
         audio.StopPlayBackgrounMusic();
         hold!.Terminate();
         timeline.Stopped += () => Finish(Status.Completed);
-    }
-
-    Timeline? Load()
-    {
-        var chapter = Data!.Chapter;
-        if (ComicsPrefabPreset.GetPrefab(chapter) is not { } template)
-        {
-            Log.Write(LogType.Error, $"ComicsPopup.LoadComics cant open comics for {chapter}");
-            return null;
-        }
-
-        var timeline = Scene.Create(template, stage).Get<Timeline>(Find.Children);
-        if (timeline == null) Log.Write(LogType.Error, $"ComicsPopup.LoadComics cannot find PlayableDirector for comics in {chapter}");
-        return timeline;
     }
 
     void Finish(Status? status)

@@ -1,0 +1,46 @@
+using Platform;
+
+namespace Game.Analytics;
+
+/// <summary>
+/// Reports once how long the player waited from the program's start to the end of the start-up picture, without the time in the background. A
+/// start that asks the privacy question is not reported. It begins with the splash screen.
+/// </summary>
+public sealed class LoadingTimeReporter : Component
+{
+    float pausedAt, pausedSeconds;
+    int? splashSeconds;
+
+    /// <summary>None once it has reported.</summary>
+    public static LoadingTimeReporter? Instance => Scene.Find(nameof(LoadingTimeReporter))?.Get<LoadingTimeReporter>();
+
+    int Seconds => (int)Clock.SinceStart - (int)pausedSeconds;
+
+    public static void Create() => new SceneObject(nameof(LoadingTimeReporter)).Add<LoadingTimeReporter>().Object.Survive();
+
+    /// <summary>The start-up picture shows, or begins to hide.</summary>
+    public void OnMainPreloader(bool isShown)
+    {
+        var game = Game.Context;
+        if (isShown)
+        {
+            if (game.Resolve<PrivacyPolicyController>()!.PrivaceAgreed) splashSeconds ??= Seconds;
+            else Scene.Destroy(Object);
+        }
+        else if (splashSeconds is { } splash)
+        {
+            game.Analytics.PL_LogEventTotalLoadingTime(Seconds, splash, Seconds - splash);
+            game.Resolve<AnalyticsTimeTrackerController>()!.TrackPendingSteps();
+            Scene.Destroy(Object);
+        }
+    }
+
+    protected override void OnWake() => FrameLoop.Paused += OnPaused;
+    protected override void OnDestroyed() => FrameLoop.Paused -= OnPaused;
+
+    void OnPaused(bool isPaused)
+    {
+        if (isPaused) pausedAt = Clock.SinceStart;
+        else pausedSeconds += Clock.SinceStart - pausedAt;
+    }
+}

@@ -1,0 +1,40 @@
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Other;
+using PellucorSDK;
+using Shared.Types.Enums;
+
+namespace Game;
+
+/// <summary>Tells the player of a ban whenever the server reports one, by a change flag or by refusing a call.</summary>
+public sealed class BanController : Controller
+{
+    [Inject] readonly ServerChangesController serverChanges = null!;
+    [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+
+    UIHistoryItem? popup;
+
+    /// <summary>As the profile said at the start.</summary>
+    public bool IsBanned => profile.Character is { Banned: true };
+
+    public void OnSupportClick() => Pellucor.ShowFAQ();
+
+    protected override void OnInitialize()
+    {
+        serverChanges.OnServerChanges.Subscribe(Lifetime, flags =>
+        {
+            if (flags.HasFlag(NotifyFlags.Banned)) ShowPopup();
+        });
+        rpc.OnErrorCode.Subscribe(Lifetime, code =>
+        {
+            if (code == ErrorCode.DeniedDueToBan) ShowPopup();
+        });
+    }
+
+    void ShowPopup()
+    {
+        if (popup is not { Lifetime.IsTerminated: false }) popup = uiConfig.BanPermanentPopup.Open();
+    }
+}

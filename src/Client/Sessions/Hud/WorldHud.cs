@@ -1,0 +1,134 @@
+using Game.Sessions;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Components;
+using Game.Worlds;
+using Platform;
+
+namespace Game.UI.Views;
+
+/// <summary>The display over a battle: the hero's level, the session's gold, the boss's health, and what has just been learnt.</summary>
+public sealed class WorldHud : UIView, IUIOverlay
+{
+    const float ButtonSize = 116, SmallButtonSize = 88, Margin = 36;
+
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionLevelController levels = null!;
+    [Inject] readonly UIBarController bossBars = null!;
+    [Inject] readonly IUiControl uiControl = null!;
+    [Inject] readonly IWorldControl world = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly Events events = null!;
+
+    SkillProgressComponent skillProgress = null!;
+    SessionRewardsDisplay rewards = null!;
+    AbilityNotification notification = null!;
+    MaintenanceTimerComponent maintenanceTimer = null!;
+    UIBarComponent bossBar = null!;
+    Lifetime? bossLifetime;
+
+    public string LevelText => string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
+    public bool IsBoss => bossLifetime is { IsTerminated: false };
+    public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
+
+    public void OnClickPause()
+    {
+        if (!uiControl.HasOpenWindows && !uiConfig.PauseWindow.Controller.History.Exists(item => item.Is<PauseWindow>())) uiConfig.PauseWindow.Open();
+    }
+
+
+    public void ChangeCamera()
+    {
+        world.SwitchCamera();
+        RaisePropertyChanged(nameof(CameraIndicator));
+    }
+
+    protected override void Build(UiRect root)
+    {
+        root.AddDisplay();
+        root.AddIconButton(EButtonColor.Blue, "glyph/pause", OnClickPause).Named("Pause").Anchor(Alignment.TopLeft, Margin, 30, ButtonSize, ButtonSize);
+
+        var level = root.AddPart("Level").Anchor(Alignment.Top, -30, 14, 500, 150);
+        skillProgress = level.AddPart<SkillProgressComponent>().Fill(left: 70);
+        level.AddIcon("currency/experience", 62, 58, 118);
+        level.AddText(() => LevelText, Theme.Number).Place(120, 33, 360, 50);
+        rewards = root.AddPart<SessionRewardsDisplay>().Fill();
+
+        var boss = root.AddPart("Boss").Anchor(Alignment.Top, 0, 236, 740, 56).ShowIf(() => IsBoss);
+        bossBar = boss.AddPart<UIBarComponent>().Fill();
+        boss.AddIcon("mark/skull", -6, 26, 116);
+
+        notification = root.AddPart<AbilityNotification>().Anchor(Alignment.Top, 0, 330, 880, 170);
+        maintenanceTimer = root.AddPart<MaintenanceTimerComponent>().Anchor(Alignment.BottomLeft, Margin, -Margin, 250, SmallButtonSize);
+
+        var tools = root.AddColumn(18, Alignment.Bottom).Anchor(Alignment.BottomRight, -Margin, -Margin, SmallButtonSize, 200);
+        tools.Object.Add(new CanvasGroup { Alpha = 0.75f });
+        tools.AddIconButton(EButtonColor.Gray, "glyph/camera", ChangeCamera).Named("Camera").PreferredSize(SmallButtonSize, SmallButtonSize)
+            .WithBadge(() => CameraIndicator, EButtonColor.Blue);
+    }
+
+    protected override void OnOpen()
+    {
+        rewards.Init(Lifetime);
+        notification.Init(Lifetime);
+        maintenanceTimer.Init(Lifetime);
+        levels.OnLevelChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(LevelText)));
+        bossBars.OnInit.Subscribe(Lifetime, InitBossBar);
+        bossBars.OnHealthSetup.Subscribe(Lifetime, SetupBossBarHealth);
+        bossBars.OnCurrentHealthChange.Subscribe(Lifetime, UpdateBossBar);
+        events.OnPause.Subscribe(Lifetime, isPaused =>
+        {
+            if (isPaused && ActiveAndEnabled) OnClickPause();
+        });
+
+        ShowStage();
+        session.OnSessionStarted.Subscribe(Lifetime, _ => ShowStage());
+    }
+
+    /// <summary>The stage counts as behind the hero when its room is won; the level-up that follows begins the next run of stages.</summary>
+    void ShowStage()
+    {
+        RebindAll();
+        skillProgress.IsVisible = session.IsDungeon;
+        var (current, total) = session.SessionLevelUp;
+        skillProgress.Set(current, total);
+        if (session.Handler is not { } stage) return;
+
+        if (stage.WorldType == WorldType.Restoring) skillProgress.Hide();
+        var whileShown = Lifetime.DefineNested();
+        stage.Lifetime.AddDefinition(whileShown);
+        stage.SubscribeOnFinish(whileShown.Lifetime, _ =>
+        {
+            if (stage.WorldType != WorldType.Restoring) skillProgress.Set(current + 1, total);
+            levels.OnLevelChanged.Subscribe(whileShown.Lifetime, _ =>
+            {
+                if (!session.IsNewGame) skillProgress.Set(session.SessionNextLevelUp.Current, session.SessionNextLevelUp.Total);
+            });
+        });
+    }
+
+    void InitBossBar(Lifetime lifetime, int max)
+    {
+        bossLifetime = lifetime;
+        RaisePropertyChanged(nameof(IsBoss));
+        bossBar.Init(lifetime, max, max);
+        lifetime.AddAction(() => RaisePropertyChanged(nameof(IsBoss)));
+    }
+
+    void SetupBossBarHealth(int current, int total)
+    {
+        bossBar.Max = total;
+        bossBar.Current = current;
+    }
+
+    void UpdateBossBar(int delta)
+    {
+        if (!IsBoss) return;
+
+        bossBar.Current += delta;
+        if (bossBar.Current > 0) return;
+
+        UiSound.Play(AudioId.Boss_defeat);
+        bossBars.ReleaseLock();
+    }
+}

@@ -1,0 +1,42 @@
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
+using static Game.UI.Views.WheelInLocationWindow;
+
+namespace Game.UI;
+
+/// <summary>What the wheel has given, on a plate before it.</summary>
+public sealed class BonusWheelRewardText : APropertyBindableBehaviour
+{
+    [Inject] readonly IconProvider iconProvider = null!;
+
+    UiRect plate = null!;
+
+    public bool IsVisible { get; private set; }
+    public string RewardText { get; private set; } = "";
+    public Sprite? RewardSprite { get; private set; }
+
+    public void ShowReward(RouletteItemData item)
+    {
+        IsVisible = true;
+        RewardSprite = iconProvider.GetRouletteItemIcon(item.Description, item.Ability);
+        Show(item.Description.Type == RouletteItemType.Ability ? AbilityToDescriptionConverter.NameOf(item.Ability) : $"+{item.Description.Count}");
+    }
+
+    public void UpdateRewardCount(int count) => Show($"+{count}");
+
+    protected override void Build(UiRect root)
+    {
+        plate = root.AddPicture("wheel/plate").Anchor(Alignment.Centre, 0, 0, 0, 190).ShowIf(() => IsVisible).Rect;
+        plate.Object.Add(new HorizontalGroup { Padding = new Margins(48, 20, 64, 28), Spacing = 24, Alignment = Alignment.Centre });
+        plate.Object.Add(new SizeFitter { Width = SizeFit.Preferred });
+        plate.AddPicture(() => RewardSprite).PreferredSize(136);
+        plate.AddText(() => RewardText, Theme.Title);
+    }
+
+    void Show(string text)
+    {
+        RewardText = text;
+        MakeBindReadyAndRebindAll();
+        plate.PopUp();
+    }
+}

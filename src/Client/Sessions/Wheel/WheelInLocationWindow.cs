@@ -1,0 +1,137 @@
+using Game.Descriptions;
+using Game.Sessions;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.Worlds;
+using Kalvo.Engine;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
+
+namespace Game.UI.Views;
+
+public sealed class WheelInLocationWindowData(RouletteDescription rouletteDescription, bool advertisingWheel) : UIData
+{
+    public RouletteDescription RouletteDescription = rouletteDescription;
+    public bool AdvertisingWheel = advertisingWheel;
+}
+
+/// <summary>
+/// The wheel of fortune. Its prize is drawn when it opens and is the session's as soon as it turns; only an ability, and the showing
+/// of an item, wait until it closes.
+/// </summary>
+public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindowData>
+{
+    const float SpinSeconds = 5, DelayBeforeClose = 1.5f;
+
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly WorldLootLimitationController lootLimitations = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
+    [Inject] readonly GDDescriptions descriptions = null!;
+    [Inject] readonly TimerController timer = null!;
+    [Inject] readonly Events events = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+
+    BonusWheel wheel = null!;
+    BonusWheelRewardText rewardText = null!;
+    RouletteItemDescription won = null!;
+    LootLimit? limits;
+    RouletteItemData? reward;
+    bool isSpinTaken, isPaused, isSpinOwed;
+
+    public bool IsAdvertising => Roulette.Type == RouletteType.Advertising;
+    public bool IsActiveButtonSpin => !IsAdvertising && !isSpinTaken;
+    public bool IsActiveButtonWatchSpin => IsAdvertising && !isSpinTaken && !isWatching;
+    public bool ShowCloseButton => IsActiveButtonWatchSpin || IsAddAvailable;
+
+    RouletteDescription Roulette => Data!.RouletteDescription;
+
+    public override void OnBackPress() { }
+
+    public void OnClickStartRotateWheel()
+    {
+        if (IsActiveButtonWatchSpin) WatchAndSpin();
+        else if (IsActiveButtonSpin) TakeSpin();
+    }
+
+    protected override void Build(UiRect root)
+    {
+        var moment = root.AddMoment(() => IsAdvertising ? ScriptLocalization.Wheel_Advert : ScriptLocalization.Wheel_Title, onContinue: null, EButtonColor.Violet, AudioId.Wheel_fortune_appear);
+        var stage = (UiRect)moment.WithBannerAt(170, emblemSize: 0).Body.Parent!;
+        moment.Rays.CentreAt(540, 940, 1700);
+        moment.Body.AddText(() => IsAdvertising ? ScriptLocalization.GetAbilityDemonTxt : ScriptLocalization.Wheel_Text, Theme.Heading).PreferredSize(height: 56);
+        wheel = stage.AddPart<BonusWheel>().CentreAt(540, 960, BonusWheel.Size);
+        rewardText = stage.AddPart<BonusWheelRewardText>().Place(40, 1290, 1000, 190);
+
+        var buttons = stage.AddRow(28, Alignment.Centre).Place(40, 1590, 1000, 150);
+        buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Wheel_Leave, CloseSelf, sound: AudioId.Close).PreferredSize(380).ShowIf(() => ShowCloseButton);
+        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, style: Theme.Title)
+            .PreferredSize(560).ShowIf(() => IsActiveButtonSpin);
+        buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, "glyph/video")
+            .PreferredSize(560).ShowIf(() => IsActiveButtonWatchSpin).MuteIf(() => !NetworkIsEnabled);
+        buttons.AddButton(EButtonColor.Violet, () => FortuneWheelAdVariableButtonText, IncreaseWheelGoldByAd, "glyph/video")
+            .PreferredSize(560).ShowIf(() => ShowDoubleButton);
+    }
+
+    protected override void OnOpen()
+    {
+        var chapter = session.GetGameSession().CurrentMissionLevel.Chapter;
+        var offer = abilities.GetPassiveAbilities(chapter, TypePassiveAbility.Roulette, descriptions.Constants.CountAbilitiesInRouletteWindow);
+        var sectors = WheelSectors.Fill(Roulette, offer, descriptions);
+        if (sectors.Count == 0)
+        {
+            CloseSelf();
+            return;
+        }
+
+        limits = WorldHelper.GetLimits(lootLimitations.GetLimitations());
+        won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits)!;
+        wheel.Init(Lifetime, sectors, won, TakeReward);
+        events.OnPause.Subscribe(Lifetime, OnApplicationPause);
+        PrepareVideos();
+    }
+
+    protected override void OnClose()
+    {
+        if (reward?.Description.Type == RouletteItemType.Ability) abilities.AddSessionPassiveAbility(reward.Ability, TypePassiveAbility.Roulette);
+        if (reward?.Description.Type == RouletteItemType.Coin) UiSound.Play(AudioId.Wheel_fortune_reward);
+        abilities.ClearAbilityCache();
+        if (reward == null || !won.IsEquipment()) return;
+
+        equipmentRewards.SetEquipmentData(won);
+        uiConfig.EquipmentRewardWindow.Open();
+    }
+
+    void TakeSpin()
+    {
+        isSpinTaken = true;
+        RebindAll();
+
+        // A video may pay while the game is in the background.
+        isSpinOwed = isPaused;
+        if (isSpinOwed) return;
+
+        wheel.Rotate(SpinSeconds);
+        session.SubmitAndDepositWheel(new(won, Roulette.Type));
+    }
+
+    void OnApplicationPause(bool paused)
+    {
+        isPaused = paused;
+        if (isSpinOwed) TakeSpin();
+    }
+
+    void TakeReward(RouletteItemData sector)
+    {
+        reward = sector;
+        rewardText.ShowReward(sector);
+        RebindAll();
+        if (!IsAddAvailable) CloseSoon();
+    }
+
+    void CloseSoon() => timer.Delay(ContentLifetime, DelayBeforeClose, CloseSelf);
+
+    /// <summary>What lies on one sector.</summary>
+    public sealed record RouletteItemData(RouletteItemDescription Description, PlayerPassiveAbility Ability = default);
+}

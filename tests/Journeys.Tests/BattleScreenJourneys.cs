@@ -1,0 +1,193 @@
+using Game.Controllers.States;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using Platform;
+
+namespace Journeys.Tests;
+
+/// <summary>The screens of a battle, used as a hasty player does: every button is tapped twice. The game's own clock stands still behind them.</summary>
+public partial class BattleScreenJourneys : Journey
+{
+    static readonly Account hero = Account.Ready.Strong().MissionDone(1, 4).Level(7).Crystals(100);
+
+    IReadOnlyList<PlayerPassiveAbility> Learnt => Player.Service<WorldPassiveAbilityController>().GetPlayerSessionPassiveAbility();
+    SessionHealthController Health => Player.Service<SessionHealthController>();
+
+    [Fact]
+    public void A_mission_is_played_from_the_play_button_to_the_lobby_that_shows_its_reward()
+    {
+        Player.Start(hero);
+        Player.Tap("Play button");
+        Player.Tap("Start");
+        Player.See<LevelUpWindow>();
+        Player.Picture("Spinning");
+        Choose("First choice");
+        Player.Picture("Learnt");
+
+        Player.FightUntil(Player.Sees<WheelInLocationWindow>);
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Wheel", after: 1);
+        Player.DoubleTap(ScriptLocalization.Wheel_Spin);
+        var wheel = Player.See<BonusWheel>();
+        Player.Until(() => !wheel.IsRotate);
+        Assert.True(wheel.UnderArrow.WinningSector);
+        Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
+        Player.Picture("Wheel stopped");
+        if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
+        Player.SeeNo<WheelInLocationWindow>();
+
+        Player.FightUntil(Player.Sees<LevelUpWindow>);
+        Choose("Level-up");
+        Player.FightUntil(Player.Sees<AngelWindow>);
+        var count = Learnt.Count;
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Dawnkeeper", after: 1);
+        Player.DoubleTap($"{Player.See<AngelWindow>().Data!.PassiveAbility[1]}");
+        Player.SeeNo<AngelWindow>();
+        Assert.Equal(count + 1, Learnt.Count);
+
+        var hud = Player.See<WorldHud>();
+        Player.FightUntil(() => hud.IsBoss && BossShare() < 0.7f);
+        Player.Picture("Boss", after: 0);
+        Player.PlayMission();
+
+        var result = SeeResult("Won");
+        Assert.True(result.ShowNextMissionButton && !hud.IsBoss);
+        Player.DoubleTap(ScriptLocalization.SessionResult_Home);
+        AssertLobbyShowsServersBalances();
+
+        float BossShare() => Sight.Find("Boss").Select(boss => boss.Get<Bar>(Find.Children)?.Value).FirstOrDefault() ?? 1;
+    }
+
+    [Fact]
+    public void The_next_mission_starts_from_the_result_and_is_paid_for_once()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        SeeResult("First mission");
+        var energy = Player.OnServer.Inventory.Energy;
+
+        Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        Choose("Next mission");
+        Assert.Equal((2, energy - Server.Settings.Constants.EnergyForBattle), ((int)Player.Session.ChapterMission.Mission.Id, Player.OnServer.Inventory.Energy));
+        Assert.Single(Learnt);
+    }
+
+    [Fact]
+    public void The_hero_gets_up_for_crystals()
+    {
+        Begin();
+        var crystals = Player.OnServer.Inventory.Crystal;
+        var cost = Die().Data!.ReviveData.CrystalCost;
+        Assert.Equal(0, Clock.Scale);
+        Player.Picture("Fallen");
+        Player.DoubleTap(ScriptLocalization.Revive_GetUp);
+        Player.SeeNo<RevivePopup>();
+        Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Assert.Equal(crystals - cost, Player.OnServer.Inventory.Crystal);
+    }
+
+    [Fact]
+    public void A_fallen_hero_gives_up_and_keeps_what_was_found()
+    {
+        Begin();
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
+        Die();
+        Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
+        Assert.True(SeeResult("Lost").ShowClaimButton);
+        Player.DoubleTap(ScriptLocalization.SessionResult_Take);
+        AssertLobbyShowsServersBalances();
+    }
+
+    [Fact]
+    public void A_revival_that_the_server_refuses_is_paid_on_the_device()
+    {
+        Begin();
+        var cost = Die().Data!.ReviveData.CrystalCost;
+        var crystals = Player.OnServer.Inventory.Crystal;
+        Server.SetFaults(new { Path = "*/market/revival", Code = 2 });
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Player.Until(() => Health.IsAlive);
+        Assert.Equal(crystals - cost, Player.Service<Game.UserModel>().Crystal.Current);
+    }
+
+    [Fact]
+    public void The_pause_stops_the_battle_and_leads_on_or_home()
+    {
+        Begin();
+        Player.FightUntil(() => Learnt.Count >= 3 && Player.World is { Control.IsPlaying: true });
+        Player.Picture("Room", after: 0);
+        Player.DoubleTap("Pause");
+        Player.See<PauseWindow>();
+        Assert.Equal((false, 0), (Player.World!.Control.IsPlaying, Clock.Scale));
+        Player.Tap($"{Learnt[0]}");
+        Player.Picture("Pause");
+        Player.DoubleTap(ScriptLocalization.Pause_Continue);
+        Player.Until(() => Player.World.Control.IsPlaying && Player.Sees<WorldHud>() && !Player.Sees<PauseWindow>());
+
+        Player.Minimise(TimeSpan.FromSeconds(2));
+        Player.See<PauseWindow>();
+        Player.Back();
+        Player.SeeNo<PauseWindow>();
+        Player.Back();
+        Player.DoubleTap(ScriptLocalization.SessionResult_Home);
+        Player.DoubleTap(ScriptLocalization.OK);
+        Assert.False(SeeResult("Left").Data!.FinishChapter);
+        Assert.Equal(GameState.Menu, Player.Service<IStateManager>().State);
+        Player.Back();
+        AssertLobbyShowsServersBalances();
+    }
+
+    void Begin(int mission = 5)
+    {
+        Player.Start(hero);
+        Player.StartMission(1, mission);
+        Choose(picture: null);
+    }
+
+    /// <summary>Takes the second ability of the offer, on which its reel must have stopped.</summary>
+    void Choose(string? picture)
+    {
+        var offer = Player.See<LevelUpWindow>().Data!.Abilities;
+        var count = Learnt.Count;
+        Assert.Equal(0, Clock.Scale);
+        Player.Until(() => Sight.All<PassiveAbilityItem>().Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
+        Assert.Equal(offer.Select(Player.Service<Game.UI.Presets.AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
+        if (picture != null) Player.Picture(picture);
+        Player.DoubleTap($"{offer[1]}");
+        Player.SeeNo<LevelUpWindow>();
+        Assert.Equal(count + 1, Learnt.Count);
+        Assert.Contains(offer[1], Learnt);
+    }
+
+    RevivePopup Die()
+    {
+        Player.Die();
+        return Player.See<RevivePopup>();
+    }
+
+    /// <summary>Waits for all that it shows, with the new levels of the account.</summary>
+    SessionResultWindow SeeResult(string picture)
+    {
+        var window = Player.See<SessionResultWindow>();
+        Player.Until(() =>
+        {
+            if (Player.Sees<PlayerLevelUpWindow>()) Player.Back();
+            return window.CloseButtonAlpha == 1;
+        });
+        Player.Picture(picture);
+        return window;
+    }
+
+    void AssertLobbyShowsServersBalances()
+    {
+        Player.SeeNo<SessionResultWindow>();
+        Player.WaitUntilLoaded();
+        var inventory = Player.OnServer.Inventory;
+        var bar = Player.See<MainMenuHud>();
+        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal));
+    }
+}

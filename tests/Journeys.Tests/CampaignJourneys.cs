@@ -1,0 +1,91 @@
+using Game.UI;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
+using Game.UI.Map;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
+
+namespace Journeys.Tests;
+
+public class CampaignJourneys : Journey
+{
+    [Fact]
+    public void A_won_mission_brings_its_result_the_new_level_the_dungeon_and_the_next_mission_in_this_order()
+    {
+        var almostLevel2 = Server.Settings.Levelups.First(row => row.Level == 2).CumulativeXp - 1;
+        Player.Start(Account.Ready.Strong().MissionDone(1, 3).With(character => character.Xp = almostLevel2));
+        Win(1, 4);
+
+        Player.See<PlayerLevelUpWindow>();
+        Player.Picture("LevelUp", after: 2);
+        LeaveResult();
+        Player.See<DungeonPopup>();
+        Player.Picture("NewDungeon");
+        Player.Back();
+        Player.See<OpenNextMissionPopup>();
+        Player.Picture("NewMission", after: 2);
+        Player.See($"{ScriptLocalization.Mission_Title} 5");
+        Assert.True(Player.MapPoint(1, 5).IsSelected);
+        Player.Back();
+
+        Player.Until(() => Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}"));
+        Player.See<LobbyMapViewPrefab>();
+    }
+
+    [Fact]
+    public void The_end_of_a_chapter_parts_the_clouds_over_the_next_and_tells_its_story()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 9));
+        Assert.True(Island(2).IsCovered);
+        Win(1, 10);
+        LeaveResult();
+
+        Player.See<OpenNextStageWindow>();
+        Player.Picture("CloudsPart", after: 0.5);
+        Player.Picture("NewChapter", after: 8);
+        Player.Until(() => !Island(2).IsCovered && Player.MapPoint(2, 1).IsSelected);
+        Player.Back();
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Player.Tap(ScriptLocalization.Button_Skip);
+        Player.See($"{ScriptLocalization.Mission_Title} 1");
+        Player.Back();
+        Player.Picture("AfterChapter", after: 1.5);
+        Player.See<LobbyMapViewPrefab>();
+
+        MapChapter Island(int chapter) => Player.Service<LobbyMapController>().MapInstance!.GetMapChapter((ChapterId)chapter)!;
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_chapters_comic_plays_to_its_end_and_counts_as_seen(int chapter)
+    {
+        Player.Start(Account.Ready);
+        var closings = 0;
+        Player.Service<UIConfig>().ComicsPopup.Open(new ComicsPopupData { Chapter = (ChapterId)chapter, OnClose = () => closings++ });
+        Player.See(ScriptLocalization.Button_Skip);
+        for (var panel = 1; panel <= 4; panel++) Player.Picture($"Comic{chapter}-{panel}", after: panel == 1 ? 4.2 : 6);
+        Player.Until(() => closings == 1, seconds: 40);
+        Assert.True(ComicsPopup.WasOpened((ChapterId)chapter));
+        Assert.Equal(2, Services.Calls.Count(call => call.ToString()!.Contains("Comix")));
+    }
+
+    void Win(int chapter, int mission)
+    {
+        Player.TapMission(chapter, mission);
+        Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+    }
+
+    /// <summary>Takes each new level without its video, and goes back to the lobby.</summary>
+    void LeaveResult() => Player.Until(() =>
+    {
+        Player.Back();
+        Player.Pass(0.5);
+        return !Player.Service<UIController>().History.Exists(item => item.Is<SessionResultWindow>());
+    }, seconds: 60);
+}

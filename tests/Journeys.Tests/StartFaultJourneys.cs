@@ -1,0 +1,178 @@
+using AsyncBundles;
+using Game;
+using Game.Analytics;
+using Platform;
+
+namespace Journeys.Tests;
+
+/// <summary>Whatever goes wrong during a start ends in going on, a popup or one restart, and the start after it succeeds.</summary>
+public class StartFaultJourneys : Journey
+{
+    static readonly (string Kind, int Status)[] faults = [("DropBefore", 500), ("Status", 500), ("Status", 503), ("Nonsense", 500), ("Half", 500)];
+
+    public StartFaultJourneys()
+    {
+        // Another version than the built-in one, so that the settings are downloaded too.
+        Server.Settings.Version = new Version(2, 0, 1);
+        Player.Expect("[ABL]", "fail AsyncReference", "Orvell", "Json", "Can't read cached");
+    }
+
+    int Restarts => Player.Logged.Count(line => line.Text.EndsWith("Restarting Begin"));
+    bool IsSignedIn => Player.Service<ServerAuthorizationController>().Authorized;
+
+    [Theory]
+    [InlineData("*/diagnostics/ping", false)]
+    [InlineData("/orvell/v1/init", false)]
+    [InlineData("*/startup/metadata", true)]
+    [InlineData("/settings", false)]
+    [InlineData("/assets/*", false)]
+    [InlineData("/bundles/comics.zip", false)]
+    [InlineData("/bundles/chapter-2.zip", false)]
+    [InlineData("*/account/register", false)]
+    [InlineData("*/authenticate/guest", true)]
+    public void A_step_that_fails_ends_in_a_popup_that_starts_anew(string path, bool tellsOfMaintenance)
+    {
+        Player.IsNewToTheGame = path.Contains("comics");
+        foreach (var (kind, status) in faults)
+        {
+            var restarts = Restarts;
+            Server.SetFaults(new { Path = path, Kind = kind, Status = status, Calls = 1000 });
+            Player.Launch(Account.Ready);
+            if (Player.IsNewToTheGame) Player.Tap(ScriptLocalization.Privacy_Agree);
+
+            var popup = Player.See<ServicePopupComponent>();
+            Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
+            Assert.Equal(restarts, Restarts);
+
+            // Only the account service can be done without.
+            if (!path.Contains("orvell")) Assert.False(Game.Game.Context.IsReady);
+            Recover(popup);
+            Player.SwitchDevice($"after {kind} {status}");
+        }
+    }
+
+    [Fact]
+    public void The_start_goes_on_without_the_remote_configuration()
+    {
+        foreach (var (kind, status) in faults)
+        {
+            Server.SetFaults(new { Path = "/configs", Kind = kind, Status = status, Calls = 1000 });
+            Player.Start();
+            Assert.True(IsSignedIn && Restarts == 0 && !Player.Sees<ServicePopupComponent>());
+            Player.Quit();
+        }
+    }
+
+    [Fact]
+    public void Without_a_server_the_popup_waits_for_one()
+    {
+        Player.Launch();
+        Server.Stop();
+        var popup = Player.See<ServicePopupComponent>();
+        Server.Start();
+        Recover(popup);
+    }
+
+    [Fact]
+    public void A_network_that_is_lost_at_each_first_start_restarts_the_game_once_and_then_asks()
+    {
+        // Slow enough for the bundles to be there first; from then on the first start listens.
+        Server.SetFaults(new { Path = "*/account/register", Status = 504, Calls = 1000 }, new { Path = "/assets/*", Kind = "Delay", Delay = "00:00:03" });
+        Player.Launch();
+        var popup = Player.See<ServicePopupComponent>();
+        Player.Pass(10);
+        Assert.True(Restarts <= 1 && !Game.Game.Context.IsReady);
+        Recover(popup);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("garbled")]
+    public void Damaged_files_are_fetched_again(string damage)
+    {
+        Player.Start();
+        Player.Quit();
+        foreach (var file in Directory.GetDirectories(Player.DataFolder).SelectMany(Directory.GetFiles))
+        {
+            var bytes = File.ReadAllBytes(file);
+            if (damage == "garbled") bytes.AsSpan(bytes.Length / 4, bytes.Length / 4).Fill(0xFF);
+            File.WriteAllBytes(file, damage == "cut" ? bytes[..(bytes.Length / 2)] : bytes);
+        }
+
+        // A bundle that is damaged only inside shows it when it is read, which costs one restart.
+        Player.Expect("can't be read");
+        Player.Launch();
+        Player.Frames(2);
+        Player.Until(() => Game.Game.Context.IsReady || Player.Sees<ServicePopupComponent>());
+        if (Game.Game.Context.IsReady) Assert.True(IsSignedIn);
+        else Recover(Player.See<ServicePopupComponent>());
+        Assert.InRange(Restarts, 0, damage == "cut" ? 0 : 1);
+    }
+
+    [Theory]
+    [InlineData("ServerGameSettings")]
+    [InlineData("GameData")]
+    [InlineData(AsyncAssetsCaching.DirName)]
+    public void A_folder_that_cannot_be_made_ends_in_a_popup(string folder)
+    {
+        Player.Expect("There is no place", "can't be made");
+        var obstacle = Path.Combine(Directory.CreateDirectory(Player.DataFolder).FullName, folder);
+        File.WriteAllText(obstacle, "");
+        Player.Launch();
+        var popup = Player.See<ServicePopupComponent>();
+        File.Delete(obstacle);
+        Recover(popup);
+    }
+
+    [Fact]
+    public void Another_test_group_at_the_sign_in_restarts_the_game_once()
+    {
+        Server.Switch("AbTestGroup", "trial.B");
+        Player.Launch();
+        Player.Until(() => Restarts == 1);
+        Player.WaitUntilLoaded();
+        Assert.Equal("trial.B", Player.Service<ABConfigurationController>().ValidatedAbTestGroup);
+
+        Player.Restart();
+        Assert.Equal(1, Restarts);
+    }
+
+    [Theory]
+    [InlineData(UpdateRequirement.UpdateRecommended, true)]
+    [InlineData(UpdateRequirement.UpdateRequired, false)]
+    public void Only_a_recommended_update_can_be_put_off(UpdateRequirement requirement, bool goesOn)
+    {
+        Server.Switch("UpdateRequirement", requirement);
+        Player.Launch();
+        Player.See(ScriptLocalization.update_up);
+        Dialogs.Dismiss();
+        Player.Pass(2);
+        Assert.Equal((goesOn, !goesOn), (IsSignedIn, Player.Sees(ScriptLocalization.update_up)));
+    }
+
+    [Fact]
+    public void A_first_start_that_is_killed_again_and_again_gets_there_in_the_end()
+    {
+        Player.IsNewToTheGame = true;
+        Player.Launch();
+        Player.Tap(ScriptLocalization.Privacy_Agree);
+        for (var frames = 1; !Player.Sees(ScriptLocalization.Comics_Skip); frames += 2)
+        {
+            Player.Kill();
+            Player.Launch();
+            Player.Frames(frames);
+        }
+
+        Player.PassFirstStart();
+        Assert.Equal(Player.OnServer.Id, Player.Service<ServerAuthorizationController>().CharacterId);
+    }
+
+    void Recover(ServicePopupComponent popup)
+    {
+        var restarts = Restarts;
+        Server.SetFaults();
+        Player.Tap(popup.ApplyButtonText);
+        Player.PassFirstStart();
+        Assert.True(IsSignedIn && Restarts == restarts + 1 && !Player.Sees<ServicePopupComponent>());
+    }
+}
