@@ -2,7 +2,6 @@ using Game.Descriptions;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions;
 using static Shared.Types.Enums.EquipmentItemRarity;
-using static Shared.Types.Enums.EquipmentItemType;
 
 namespace Journeys.Tests;
 
@@ -11,8 +10,8 @@ public class FusingJourneys : HeroJourney
     [Fact]
     public void Three_items_of_which_one_is_worn_become_a_rarer_one_that_is_worn()
     {
-        var highest = Server.Settings.Items.OfType<Settings.Game.Entity.EquipmentDescriptor>().First(row => row is { Rarity: Rare, Type: Armor }).MaxLevel;
-        StartAt(MenuPageType.Hero, Account.Ready.Gold(1_000_000).Wearing(SlotType.Armor, Rare, highest - 1, variant: 1).Items(Armor, Rare, 2, level: 3, variant: 1));
+        var highest = Server.Settings.Items.OfType<Settings.Game.Entity.EquipmentDescriptor>().First(row => row is { Rarity: Rare, Type: EquipmentItemType.Armor }).MaxLevel;
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(1_000_000).Wearing(SlotType.Armor, Rare, highest - 1, variant: 1).Items(EquipmentItemType.Armor, Rare, 2, level: 3, variant: 1));
         Player.Tap(ScriptLocalization.Hero_Fuse);
         Player.Picture("Forge");
         Pick(1);
@@ -49,7 +48,7 @@ public class FusingJourneys : HeroJourney
     public void The_forge_outlasts_a_refusal_and_a_lost_answer(bool isRefused)
     {
         // Whoever owns a rarer one of the kind need not upgrade first.
-        StartAt(MenuPageType.Hero, Account.Ready.Items(Weapon, Rare, 3).Items(Weapon, Epic));
+        StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Rare, 3).Items(EquipmentItemType.Weapon, Epic));
         Player.Tap(ScriptLocalization.Hero_Fuse);
         Pick(3);
         Despite(isRefused, "/inventory/fuse", () => Player.Tap("FuseButton"), Player.Sees<FuseResultWindow>);

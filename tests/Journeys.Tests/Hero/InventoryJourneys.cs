@@ -2,7 +2,6 @@ using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using static Shared.Types.Enums.EquipmentItemRarity;
-using static Shared.Types.Enums.EquipmentItemType;
 
 namespace Journeys.Tests;
 
@@ -15,8 +14,8 @@ public class InventoryJourneys : HeroJourney
     [Fact]
     public void A_better_bow_is_compared_and_put_on_and_the_hero_fights_with_it()
     {
-        StartAt(MenuPageType.Hero, Account.Ready.Named("Fern").Gold(12400).Items(Weapon, Epic, level: 6).Items(Armor, Epic, level: 9, variant: 2)
-            .Items(Weapon, Rare, 3, variant: 3).Items(Armor, Uncommon, variant: 1).Items(Totem, Rare, variant: 3)
+        StartAt(MenuPageType.Hero, Account.Ready.Named("Fern").Gold(12400).Items(EquipmentItemType.Weapon, Epic, level: 6).Items(EquipmentItemType.Armor, Epic, level: 9, variant: 2)
+            .Items(EquipmentItemType.Weapon, Rare, 3, variant: 3).Items(EquipmentItemType.Armor, Uncommon, variant: 1).Items(EquipmentItemType.Totem, Rare, variant: 3)
             .Wearing(SlotType.LeftPet, Rare, 4).Wearing(SlotType.RightPet, Uncommon, 2, variant: 1).Wearing(SlotType.LeftTotem, Epic, 3, variant: 2));
         var (attack, health) = (Page.AttackText, Page.MaxHPText);
         Player.Picture("Page", after: 1.5);
@@ -49,7 +48,7 @@ public class InventoryJourneys : HeroJourney
     [Fact]
     public void With_both_slots_taken_the_player_says_where_a_totem_goes()
     {
-        StartAt(MenuPageType.Hero, Account.Ready.Wearing(SlotType.LeftTotem, Common).Wearing(SlotType.RightTotem, Common).Items(Totem, Epic));
+        StartAt(MenuPageType.Hero, Account.Ready.Wearing(SlotType.LeftTotem, Common).Wearing(SlotType.RightTotem, Common).Items(EquipmentItemType.Totem, Epic));
         Player.Tap(ScriptLocalization.Hero_Inventory);
         Player.Picture("Everything");
         var totem = TapCard(card => card.Rarity == RarityKind.Epic);
@@ -71,7 +70,7 @@ public class InventoryJourneys : HeroJourney
     [Fact]
     public void An_item_is_upgraded_for_gold_for_crystals_and_for_a_video()
     {
-        var step = Server.Settings.Upgrades.First(row => row is { Level: 1, EquipmentRarity: Common, EquipmentType: Weapon }).GoldCost;
+        var step = Server.Settings.Upgrades.First(row => row is { Level: 1, EquipmentRarity: Common, EquipmentType: EquipmentItemType.Weapon }).GoldCost;
         StartAt(MenuPageType.Hero, Account.Ready.Gold(step + 1).Crystals(500));
         Player.Tap("SlotWeapon");
         Player.DoubleTap("Upgrade");
@@ -107,7 +106,7 @@ public class InventoryJourneys : HeroJourney
     [Fact]
     public void Recycling_pays_what_it_has_promised()
     {
-        StartAt(MenuPageType.Hero, Account.Ready.Gold(100).Items(Pet, Epic, level: 4));
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(100).Items(EquipmentItemType.Pet, Epic, level: 4));
         Player.Tap(ScriptLocalization.Hero_Inventory);
         var pet = TapCard(card => card.Rarity == RarityKind.Epic);
         Player.Tap("Recycle");
@@ -125,7 +124,7 @@ public class InventoryJourneys : HeroJourney
     [InlineData(false)]
     public void The_inventory_outlasts_refusals_and_lost_answers(bool isRefused)
     {
-        StartAt(MenuPageType.Hero, Account.Ready.Gold(50_000).Items(Weapon, Epic));
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(50_000).Items(EquipmentItemType.Weapon, Epic));
         Player.Tap("SlotWeapon");
         var bow = TapCard(card => card.Rarity == RarityKind.Epic).ObjectId;
         Despite(isRefused, "/inventory/equip", () => Player.Tap("Equip"), () => Equipment.Weapon.EquipmentId == bow);

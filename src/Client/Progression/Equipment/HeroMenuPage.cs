@@ -1,4 +1,3 @@
-using Game.Analytics;
 using Game.Extensions;
 using Game.Net;
 using Game.Tutorials;
@@ -12,7 +11,7 @@ using Shared.Types.Enums;
 namespace Game.UI.Views;
 
 /// <summary>The hero between her six slots, with her attack and health, and the ways to the inventory and the forge.</summary>
-public sealed partial class HeroMenuPage : AMenuPageView
+public sealed class HeroMenuPage : AMenuPageView
 {
     const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212;
 
@@ -27,6 +26,7 @@ public sealed partial class HeroMenuPage : AMenuPageView
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly CheatSettingModel cheats = null!;
     [Inject] readonly TimerController timers = null!;
+    [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
 
     readonly List<EquipmentSlot> slots = [];
@@ -42,7 +42,7 @@ public sealed partial class HeroMenuPage : AMenuPageView
     public string AttackText => stats.Damage.GetFormatNumber();
     public string MaxHPText => stats.MaxHealth.GetFormatNumber();
     public bool ShowFuseNotification => equipment.CanFuse;
-    public bool ShowCheats => Game.IsDebug && cheats.MenuCheatsEnabled;
+    public bool ShowCheats => game.IsDebug && cheats.MenuCheatsEnabled;
 
     /// <summary>Reading it takes back a badge that was left on without a new item.</summary>
     public int NewEquipmentCount
