@@ -71,8 +71,8 @@ public class PrizeJourneys : HeroJourney
     void OpenChest(Account account)
     {
         StartAt(MenuPageType.Bank, account);
-        Player.ScrollTo(ScriptLocalization.ShopChest4_Name);
-        Player.Tap("Price", near: ScriptLocalization.ShopChest4_Name);
+        Player.Tap("chest/rare");
+        Player.Tap("Price", near: "EpicChest");
         Player.See<EquipmentPreviewWindow>();
     }
 

@@ -39,9 +39,14 @@ public class TalentJourneys : HeroJourney
     [Fact]
     public void A_roll_that_needs_a_higher_level_says_so()
     {
-        Server.Settings.TalentLevelupInfo[0].Gate = 5;
-        StartAt(MenuPageType.Talents, Account.Ready.Level(3));
-        Player.See(string.Format(ScriptLocalization.perks_needs_lvlup, 5));
+        var gated = Server.Settings.TalentLevelupInfo.First(row => row.Gate > 5);
+        StartAt(MenuPageType.Talents, Account.Ready.Level(5).With(character =>
+        {
+            var levels = Enumerable.Range(1, gated.Level - 1).CountBy(level => Server.Settings.Talents[level % 5].Id);
+            character.Talents.Items = [.. levels.Select(talent => new TalentDto { DescriptorId = talent.Key, Level = talent.Value })];
+            character.Talents.SumTalentLevel = gated.Level - 1;
+        }));
+        Player.See(string.Format(ScriptLocalization.perks_needs_lvlup, gated.Gate));
         Assert.False(Player.Sees("Roll"));
         Player.Tap("Info");
         Player.See(ScriptLocalization.PerkWindowDesc);

@@ -33,9 +33,9 @@ public sealed class TalentWheel : Component
             wheel.Items.Add(root.AddPart(new TalentItem { TalentKind = kind }).CentreAt(Size / 2 - sin * Radius, Size / 2 - cos * Radius - 18, TalentItem.Size));
         }
 
-        wheel.arrow = root.AddPicture("talents/arrow").CentreAt(Size / 2, Size / 2, 440).Rect;
+        wheel.arrow = root.AddPicture("talents/arrow").CentreAt(Size / 2, Size / 2, 370).Rect;
         wheel.arrow.LocalScale = new(1, RestingLength, 1);
-        wheel.Hub = root.AddPicture("talents/hub").CentreAt(Size / 2, Size / 2, 150).Rect;
+        wheel.Hub = root.AddPicture("talents/hub").CentreAt(Size / 2, Size / 2, 116).Rect;
         return wheel;
     }
 

@@ -28,7 +28,7 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
     List<ItemComparisonData> rows = [];
     MomentFrame moment = null!;
     RarityLight light = null!;
-    EquipmentItem itemTo = null!;
+    EquipmentItem itemTo = null!, oldItem = null!;
     UiRect refund = null!;
 
     public bool HaveRewards => Data?.EquipmentResult.HasCompensation ?? false;
@@ -49,6 +49,8 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         stage.Anchored = new(0, 150);
         light = RarityLight.Add(stage.AddPart("Forge").CentreAt(540, 500, 400).Behind());
         itemTo = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, 260, 300);
+        oldItem = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, -340, 30, 150, 174);
+        moment.Emblem.AddPicture("mark/next").Anchor(Alignment.Centre, -200, 30, 80, 80);
         for (var i = 0; i < Ingredients; i++) itemsFrom.Add(stage.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, ItemCard.Width, ItemCard.Height));
 
         moment.Body.Object.Get<LineGroup>()!.Spacing = 14;
@@ -66,6 +68,7 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
     protected override void OnOpen()
     {
         itemTo.Init(Lifetime, Data!.EquipmentResult);
+        oldItem.Init(Lifetime, Data.EquipmentToFuse[0]);
         foreach (var (index, card) in itemsFrom.Index()) card.Init(Lifetime, Data.EquipmentToFuse.ElementAtOrDefault(index) ?? Data.EquipmentToFuse[0]);
         rows = FuseComparison.Rows(items, Data.EquipmentToFuse[0], Data.EquipmentResult);
         RebindAll();
@@ -127,7 +130,8 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
         row.AddText(() => Name, Theme.Number, Alignment.Left).PreferredSize(0, share: 1);
         row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => !IsNewItem);
         row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => !IsNewItem);
-        row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading).Tinted(EButtonColor.Green.Light());
+        var amount = row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading);
+        amount.Bind(() => data.CurrentAmount >= data.PreviousAmount, hasGrown => amount.Colour = hasGrown ? EButtonColor.Green.Light() : Colour.White);
     }
 
     string Format(float amount) => data.IsPercent ? amount.ToPersentString() : amount.ToCommaString();

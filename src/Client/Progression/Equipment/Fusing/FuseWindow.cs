@@ -84,8 +84,8 @@ public sealed class FuseWindow : UIView, IUIFullScreen
     void BuildForge(UiRect forge)
     {
         forge.AddProp("fuse/anvil", 540, 700, 400);
-        forge.AddProp("talent/enhance", 800, 560, 190, turn: -6).Floats(0, 8, 2.4f);
-        forge.AddProp("ability/fire", 270, 640, 150).Pulses(0.08f);
+        forge.AddProp("talent/enhance", 860, 640, 190, turn: -6).Floats(0, 8, 2.4f);
+        forge.AddProp("ability/fire", 235, 660, 160).Pulses(0.08f);
         forge.AddItemCard().Named("Outcome").Place(430, 190, 220, 250).Bind(() => Outcome);
         forge.AddPicture("fuse/shelf").Place(150, 676, 780, 256);
         for (var i = 0; i < ItemsToFuse; i++)

@@ -91,5 +91,9 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         ShowLine(mainStat, lines.FirstOrDefault());
     }
 
-    void ShowLine(EquipmentStatItem cell, ItemLevelData? line) => cell.Init(line, comparisonLines.Find(other => other.ParameterName == line?.ParameterName));
+    void ShowLine(EquipmentStatItem cell, ItemLevelData? line)
+    {
+        cell.Explains = !IsNarrow && cell != mainStat;
+        cell.Init(line, comparisonLines.Find(other => other.ParameterName == line?.ParameterName));
+    }
 }

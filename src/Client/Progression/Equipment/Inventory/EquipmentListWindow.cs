@@ -97,7 +97,7 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
             .ShowIf(() => CanUnequip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
 
         // The question darkens all but the slots.
-        var question = root.AddShade(0.8f).Named("ChooseSlot").ShowIf(() => ItemsInFocus).Rect;
+        var question = root.AddShade(0.92f).Named("ChooseSlot").ShowIf(() => ItemsInFocus).Rect;
         question.AddText(() => ScriptLocalization.Inventory_ChooseSlot, Theme.Title).AlongTop(PanelsTop + 60, 90, margin: 40);
         question.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CancelChoosing).Anchor(Alignment.Top, 0, PanelsTop + 200, Buttons.Width, Buttons.Height);
 
