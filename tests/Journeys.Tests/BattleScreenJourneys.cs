@@ -1,6 +1,9 @@
+using Game;
 using Game.Controllers.States;
+using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;
+using Game.UI.Presets;
 using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
@@ -77,6 +80,27 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void A_new_level_of_the_account_is_celebrated_once_and_then_all_the_loot_shows()
+    {
+        Player.Start(Account.Ready.Level(3));
+        var experience = Player.Service<UserExperienceController>();
+        var weapon = new EquipmentData { Type = EquipmentType.Weapon, Id = Player.Service<GDDescriptions>().Weapons[^1].Id };
+        var result = new SessionResult
+        {
+            ChapterMission = MissionLevel.Default.ChapterMission, AccountLevelBeforeDeposit = 2, Experience = 20, LevelsCompleted = 4,
+            Gold = 12840, Crystal = 15, CommonKey = 2, RareKey = 1, MythicKey = 1, Equipment = [weapon, weapon],
+        };
+        Views.SessionResultWindow.Open(new(result, experience.ExperienceAccount, experience.DifferenceExperience, 3, finishChapter: true));
+        Player.Picture("Rising", after: 2.2);
+        Assert.Equal(3, Player.See<PlayerLevelUpWindow>().Data!.Level);
+
+        SeeResult("Much loot");
+        Assert.Equal(["12840", "15", "2", "1", "1", "1", "1"], Sight.All<PrizeAbilityItem>().Select(cell => cell.CountText));
+        Assert.All(Sight.All<PrizeAbilityItem>(), cell => Assert.NotNull(cell.Icon));
+        Assert.False(Player.Service<SessionResultWindow.LevelUpLock>().Locked);
+    }
+
+    [Fact]
     public void The_hero_gets_up_for_crystals()
     {
         Begin();
@@ -111,7 +135,7 @@ public partial class BattleScreenJourneys : Journey
         Server.SetFaults(new { Path = "*/market/revival", Code = 2 });
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.Until(() => Health.IsAlive);
-        Assert.Equal(crystals - cost, Player.Service<Game.UserModel>().Crystal.Current);
+        Assert.Equal(crystals - cost, Player.Service<UserModel>().Crystal.Current);
     }
 
     [Fact]
@@ -155,7 +179,7 @@ public partial class BattleScreenJourneys : Journey
         var count = Learnt.Count;
         Assert.Equal(0, Clock.Scale);
         Player.Until(() => Sight.All<PassiveAbilityItem>().Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
-        Assert.Equal(offer.Select(Player.Service<Game.UI.Presets.AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
+        Assert.Equal(offer.Select(Player.Service<AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
         if (picture != null) Player.Picture(picture);
         Player.DoubleTap($"{offer[1]}");
         Player.SeeNo<LevelUpWindow>();

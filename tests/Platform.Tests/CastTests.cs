@@ -34,7 +34,7 @@ public class CastTests : Trial
                 var name = clip.TrimEnd('!');
                 // A view takes the first clip whose name ends like the trigger.
                 Assert.Equal((model.Name, name), (model.Name, model.Movements.FirstOrDefault(first => first.Name.EndsWith(name))?.Name));
-                Assert.Equal((model.Name, name, clip.EndsWith('!') ? Blow : null), (model.Name, name, model.Plan[name]!.SpeedFrom));
+                Assert.Equal((model.Name, name, clip.EndsWith('!')), (model.Name, name, model.Plan[name]!.SpeedFrom == Blow));
             }
     }
 

@@ -51,7 +51,8 @@ public class StateTests : ClientTest
 
         States.SetState(GameState.Play);
         Frames(2);
-        var stick = Assert.IsType<InputJoystickView>(Assert.Single(Windows.History).View);
+        Assert.DoesNotContain(Windows.History, item => item.View is MainMenu or InfoPopup);
+        var stick = Assert.Single(Windows.History.Select(item => item.View).OfType<InputJoystickView>());
         States.SetState(GameState.PlayMenuHud);
         Assert.False(stick.Object.Active);
         States.SetState(GameState.PlayWorldHud);

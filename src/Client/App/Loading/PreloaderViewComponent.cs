@@ -45,7 +45,8 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     public string TextName => icon == null ? "" : ScriptLocalization.Get(icon.SkillType + "_Name");
     public string TextDefinition => icon == null ? "" : GetDefinitionAbility(icon.SkillType);
 
-    public static string GetDefinitionAbility(PlayerPassiveAbility ability) => ScriptLocalization.Get(ability + "_Desc");
+    // Descriptions are written for dark panels; on paper their emphasis is darker.
+    public static string GetDefinitionAbility(PlayerPassiveAbility ability) => ScriptLocalization.Get(ability + "_Desc").Replace("#FFD75E", "#C2571A");
 
     public void SubscribeOnReady(Lifetime lifetime, Action listener) => onReady.Subscribe(lifetime, listener);
 

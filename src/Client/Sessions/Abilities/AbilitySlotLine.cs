@@ -1,3 +1,4 @@
+using Game.Tutorials;
 using Game.UI.Presets;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions;
@@ -70,7 +71,7 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
     protected override void Build(UiRect root)
     {
         line = SlotLine.Add(root.AddAbilityCard(Height));
-        cell = root.AddPart<PassiveAbilityItem>().Fill().ShowIf(() => IsSkillIconEnabled);
+        cell = root.AddPart<PassiveAbilityItem>().Fill().Tag(ElementType.TutorialSkill).ShowIf(() => IsSkillIconEnabled);
     }
 
     protected override void OnLifetimeInitialized() { }

@@ -14,7 +14,7 @@ public sealed class AngelWindowData(List<PlayerPassiveAbility> passiveAbility) :
 /// <summary>The dawnkeeper teaches an ability or heals the hero. The offer stays stored until one of them is chosen.</summary>
 public sealed class AngelWindow : UIView<AngelWindowData>
 {
-    const float CardHeight = 590;
+    const float CardHeight = 600;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
 
@@ -26,14 +26,14 @@ public sealed class AngelWindow : UIView<AngelWindowData>
 
     protected override void Build(UiRect root)
     {
-        var moment = root.AddMoment(() => ScriptLocalization.Angel_Title, onContinue: null, EButtonColor.Blue, AudioId.Ability_window).WithBannerAt(600, emblemSize: 560);
+        var moment = root.AddMoment(() => ScriptLocalization.Angel_Title, onContinue: null, EButtonColor.Blue, AudioId.Ability_window).WithBannerAt(680, emblemSize: 600);
         moment.Rays.Colour = EButtonColor.Gold.Light();
         moment.Emblem.AddPicture("portrait/dawnkeeper").Fill().Rect.Floats(0, 8, 3.6f);
 
         var body = moment.Body;
         body.AddText(() => ScriptLocalization.Angel_Text, Theme.Heading with { Size = 40 }).PreferredSize(height: 56);
         row = body.AddRow(AbilityCards.Spacing, Alignment.Centre);
-        var rest = body.AddPanel("row/ready").PreferredSize(height: 220).Rect;
+        var rest = body.AddPanel("row/ready").PreferredSize(height: 186).Rect;
         restCell = rest.AddPart(new PassiveAbilityItem { IsWide = true }).Fill();
     }
 

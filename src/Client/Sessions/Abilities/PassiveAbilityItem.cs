@@ -94,22 +94,22 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
         var description = texts.AddText(() => Description, Theme.Note, alignment, wraps: true);
         if (IsWide)
         {
-            picture.Anchor(Alignment.Left, 28, -2, 170, 170);
+            picture.Anchor(Alignment.Left, 24, -2, PlainSize, PlainSize);
             medal.Fill();
-            texts.Fill(226, 24, 28, 24);
-            name.AlongTop(0, 66);
-            description.Fill(top: 66);
+            texts.Fill(PlainSize + 48, 18, 28, 22);
+            name.AlongTop(0, 62);
+            description.Fill(top: 62);
         }
         else
         {
             picture.Bind(() => ShowTooltip, hasTexts => PlaceMedal(picture, hasTexts));
             texts.AlongBottom(0, TextHeight);
-            name.AlongTop(4, 84, margin: 16);
-            description.Fill(24, 88, 24, 26);
+            name.AlongTop(12, 78, margin: 16);
+            description.Fill(22, 92, 22, 24);
         }
 
         button = root.OnTap(OnClickItem);
-        root.Bind(tooltip = new Tooltip { Offset = new(0.5f, 0.9f) }, () => $"<color=#FFD75E>{Name}</color>\n{Description}");
+        root.Bind(tooltip = new Tooltip { Offset = new(0.5f, 0.9f) }, () => $"<size=38><color=#FFFFFF>{Name}</color></size>\n{Description}");
     }
 
     protected override void OnLifetimeInitialized() { }

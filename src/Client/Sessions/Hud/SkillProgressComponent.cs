@@ -5,7 +5,7 @@ namespace Game.UI;
 /// <summary>How far it is to the next level-up: a bar, and in dungeons also a dot for each stage on the way.</summary>
 public sealed class SkillProgressComponent : APropertyBindableBehaviour
 {
-    const int MostDots = 4;
+    const int MaxDots = 4;
     const float DotSize = 42;
 
     Bar progress = null!;
@@ -25,7 +25,7 @@ public sealed class SkillProgressComponent : APropertyBindableBehaviour
         if (share > progress.Value) progress.MoveTo(share);
         else progress.Value = share;
 
-        Total = Math.Clamp(total, 0, MostDots);
+        Total = Math.Clamp(total, 0, MaxDots);
         Current = Math.Clamp(current, 0, Total);
         IsShown = IsVisible;
         MakeBindReadyAndRebindAll();
@@ -41,7 +41,7 @@ public sealed class SkillProgressComponent : APropertyBindableBehaviour
     {
         progress = root.AddBar("blue").AlongTop(34, 50);
         var dots = root.AddRow(16, Alignment.Centre).AlongTop(92, DotSize).ShowIf(() => IsShown);
-        foreach (var dot in Enumerable.Range(0, MostDots))
+        foreach (var dot in Enumerable.Range(0, MaxDots))
             dots.AddPicture(() => Sprite.Of(dot < Current ? "dot/gold" : "dot/gray")).PreferredSize(DotSize).ShowIf(() => dot < Total);
         dots.AddText(() => ScriptLocalization.MaxHeroLevel, Theme.Label).ShowIf(() => Total == 0);
     }

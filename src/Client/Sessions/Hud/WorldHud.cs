@@ -29,6 +29,7 @@ public sealed class WorldHud : UIView, IUIOverlay
 
     public string LevelText => string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
     public bool IsBoss => bossLifetime is { IsTerminated: false };
+    public string BossName => bossBars.Title;
     public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
 
     public void OnClickPause()
@@ -56,9 +57,10 @@ public sealed class WorldHud : UIView, IUIOverlay
 
         var boss = root.AddPart("Boss").Anchor(Alignment.Top, 0, 236, 740, 56).ShowIf(() => IsBoss);
         bossBar = boss.AddPart<UIBarComponent>().Fill();
+        boss.AddText(() => BossName, Theme.Heading).AlongTop(-62, 56);
         boss.AddIcon("mark/skull", -6, 26, 116);
 
-        notification = root.AddPart<AbilityNotification>().Anchor(Alignment.Top, 0, 330, 880, 170);
+        notification = root.AddPart<AbilityNotification>().Anchor(Alignment.Top, 0, 168, 900, 180);
         maintenanceTimer = root.AddPart<MaintenanceTimerComponent>().Anchor(Alignment.BottomLeft, Margin, -Margin, 250, SmallButtonSize);
 
         var tools = root.AddColumn(18, Alignment.Bottom).Anchor(Alignment.BottomRight, -Margin, -Margin, SmallButtonSize, 200);
@@ -110,7 +112,7 @@ public sealed class WorldHud : UIView, IUIOverlay
     void InitBossBar(Lifetime lifetime, int max)
     {
         bossLifetime = lifetime;
-        RaisePropertyChanged(nameof(IsBoss));
+        RebindAll();
         bossBar.Init(lifetime, max, max);
         lifetime.AddAction(() => RaisePropertyChanged(nameof(IsBoss)));
     }

@@ -30,7 +30,7 @@ public sealed class BattleCheatPanel : APropertyBindableBehaviour
 
     protected override void Build(UiRect root)
     {
-        var buttons = root.AddRow(20, Alignment.Centre).AlongBottom(36, 96).ShowIf(() => ShowCheatPanel);
+        var buttons = root.AddRow(460, Alignment.Centre).AlongTop(PageFrames.TopBarHeight + 10, 96).ShowIf(() => ShowCheatPanel);
         buttons.AddButton(EButtonColor.Gray, () => "Actions", () => Toggle(Panel.Actions), style: Theme.Label).PreferredSize(260, 96);
         buttons.AddButton(EButtonColor.Gray, () => "Abilities", () => Toggle(Panel.Skills), style: Theme.Label).PreferredSize(260, 96);
 
@@ -42,7 +42,7 @@ public sealed class BattleCheatPanel : APropertyBindableBehaviour
             .BindList(() => DebugSkills, (ManageAbilityItem row, PlayerPassiveAbility ability) => row.Init(ability));
     }
 
-    static UiRect AddPanel(UiRect root) => root.AddPanel("panel/window").Fill(40, 200, 40, 160).Rect;
+    static UiRect AddPanel(UiRect root) => root.AddPanel("panel/window").Fill(40, 280, 40, 380).Rect;
 
     void Toggle(Panel panel)
     {

@@ -14,7 +14,10 @@ namespace Game.UI.Views;
 public sealed class PauseWindow : UIView, IUIFullScreen
 {
     const int Columns = 5;
-    const float CellSize = 150;
+    const float CellSize = 150, CellSpacing = 18;
+
+    /// <summary>Half a row shows that the list goes on.</summary>
+    const float MaxRows = 3.4f;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
     [Inject] readonly GameSessionController session = null!;
@@ -31,6 +34,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
     public bool IsSoundOn { get => audio.Sound.Current; set => audio.Sound.Current = value; }
 
     IReadOnlyList<PlayerPassiveAbility> Abilities => abilities.GetPlayerSessionPassiveAbility();
+    float Rows => Math.Clamp(MathF.Ceiling((float)Abilities.Count / Columns), 1, MaxRows);
 
 
     public void OnClickHome()
@@ -64,9 +68,10 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         WindowType = WindowType.FullScreen;
         body.AddHeading(() => ScriptLocalization.Pause_Abilities);
 
-        var well = body.AddPicture("panel/well").PreferredSize(height: 540).Rect;
+        var well = body.AddPicture("panel/well").PreferredSize(height: 0).Rect;
+        well.Bind(() => Rows, rows => well.Object.Get<LayoutElement>()!.Preferred = new(-1, rows * (CellSize + CellSpacing) + 30));
         var list = well.AddList(padding: new Margins(0, 24, 0, 24)).Fill(16, 4, 16, 4);
-        list.Content!.AddGrid(Columns, CellSize, CellSize, spacing: 18)
+        list.Content!.AddGrid(Columns, CellSize, CellSize, CellSpacing)
             .BindList(() => Abilities, (PassiveAbilityItem cell, PlayerPassiveAbility ability) => cell.Init(Lifetime, ability));
         well.AddText(() => ScriptLocalization.Pause_NoAbilities, Theme.Note with { Size = 36 }, wraps: true).Fill(80, 0, 80, 0).ShowIf(() => Abilities.Count == 0);
 

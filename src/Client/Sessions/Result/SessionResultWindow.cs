@@ -51,6 +51,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
 
     public int LevelNumber => Mission.Mission.ToInt();
     public string ChapterNumberText => string.Format(ScriptLocalization.ChapterNumber, Math.Max(Mission.Chapter.ToInt(), 1));
+    public string MissionText => IsDungeon ? ScriptLocalization.SessionResult_Dungeon : string.Format(ScriptLocalization.SessionResult_Mission, LevelNumber);
     public string XpText => $"{Result.Experience}";
     public string RoomsCompletedText => string.Format(ScriptLocalization.Rooms_completed, Result.LevelsCompleted, RoomCount);
     public bool IsInGame => session.HasWorld;
@@ -101,19 +102,20 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     protected override void Build(UiRect root)
     {
         var moment = root.AddMoment(() => IsWon ? ScriptLocalization.SessionResult_Won : ScriptLocalization.SessionResult_Title, onContinue: null, sound: AudioId.None);
-        var banner = moment.WithBannerAt(570, emblemSize: 520).Title.Rect.Parent!.Object.Get<Image>()!;
+        var banner = moment.WithBannerAt(540, emblemSize: 500).Title.Rect.Parent!.Object.Get<Image>()!;
         banner.Bind(() => Sprite.Of(IsWon ? "panel/banner-gold" : "panel/banner-blue"));
         moment.Rays.Bind(() => IsWon, isWon => moment.Rays.Colour = isWon ? EButtonColor.Gold.Light() : EButtonColor.Blue.Light().Fade(0.35f));
         moment.Emblem.AddPicture(() => Sprite.Of(IsWon ? "result/won" : "result/home")).Fill(-110, 0, -110, 0);
 
         var body = moment.Body;
-        var facts = body.AddColumn(0);
-        facts.AddText(() => $"{ChapterNumberText} · {(IsDungeon ? ScriptLocalization.SessionResult_Dungeon : string.Format(ScriptLocalization.SessionResult_Mission, LevelNumber))}", Theme.Heading);
-        facts.AddText(() => RoomsCompletedText, Theme.Note with { Size = 36 }).PreferredSize(height: 56);
-
-        var gain = body.AddPart("Experience").PreferredSize(height: 132);
-        experienceBar = gain.AddPart<ExperienceBar>().Fill(70, 0, 70, 0);
-        gain.AddText(() => $"+{XpText}", Theme.Healing).AlongTop(-26, 60).ShowIf(() => Result.Experience > 0);
+        body.AddText(() => $"{ChapterNumberText} · {MissionText}", Theme.Heading).PreferredSize(height: 56);
+        var progress = body.AddPicture("panel/card").PreferredSize(height: 236).Rect;
+        progress.AddIcon("result/rooms", 84, 60, 76);
+        progress.AddText(() => RoomsCompletedText, Theme.Number, Alignment.Left).Place(136, 30, 560, 60);
+        var gain = progress.AddRow(8, Alignment.Right).Anchor(Alignment.TopRight, -44, 24, 280, 72).ShowIf(() => Result.Experience > 0);
+        gain.AddText(() => $"+{XpText}", Theme.Healing);
+        gain.AddPicture("currency/experience").PreferredSize(72).KeepsAspect = true;
+        experienceBar = progress.AddPart<ExperienceBar>().AlongBottom(12, 132, margin: 20);
         BuildLoot(body.AddPicture("panel/card").PreferredSize(height: 480).Rect);
 
         var exits = body.AddRow(28, Alignment.Centre).PreferredSize(height: 156);

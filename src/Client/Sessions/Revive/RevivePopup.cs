@@ -53,7 +53,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     public bool NetworkIsEnabled => rpcController.Connected;
     public bool ReviveAdCountEnabled => !abTests[AbTestOptionalUi.HideBattleAds];
     public int RestrictAdRevivalLevel => session.IsDungeon ? settings.Constants.RestrictAdRevivalDungeonLevel : settings.Constants.RestrictAdRevivalCampaignLevel;
-    public string ReviveAdCountText => string.Format(ScriptLocalization.No_Ad_Revival_Hint, RestrictAdRevivalLevel + 1);
+    public string ReviveAdCountText => string.Format(ScriptLocalization.No_Ad_Revival_Hint, RestrictAdRevivalLevel);
     public string RemainingText => string.Format(ScriptLocalization.RemainingRevivals, revives.ReviveCount);
     public bool IsLastStep => session.LevelNumber >= RestrictAdRevivalLevel;
 
@@ -110,16 +110,18 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         popup.Cross.Object.Active = false;
         var body = popup.Body;
 
-        var scene = body.AddPicture("panel/well").PreferredSize(height: 470).Rect;
-        scene.Object.Add(new Mask { Padding = new Margins(6) });
-        scene.AddRays(EButtonColor.Red.Light().Fade(0.6f)).Anchor(Alignment.Centre, 0, -30, 860, 860);
+        var well = body.AddPicture("panel/well").PreferredSize(height: 480).Rect;
+        var scene = well.AddPart("Scene").Fill();
+        scene.Object.Add(new Mask { Padding = new Margins(8) });
+        scene.AddRays(Colour.Parse("#FF8FA8")).Anchor(Alignment.Centre, 0, -30, 900, 900);
         scene.AddPicture("revive/heart").Anchor(Alignment.Centre, 0, -34, 480, 360).Pulses(0.06f);
-        scene.AddText(() => RemainingText, Theme.Number).AlongBottom(18, 56);
+        scene.AddText(() => RemainingText, Theme.Number).AlongBottom(24, 56);
+        ads = scene.AddPart<ReviveAdsComponent>().Anchor(Alignment.BottomLeft, 32, -32, 124, 124);
+        well.AddPicture("reel/rim").Fill();
 
         var choices = body.AddRow(28, Alignment.Centre).PreferredSize(height: 156);
         var video = choices.AddPriceButton(() => Price.Advert, OnClickReviveAfterVideoAd, () => ScriptLocalization.Revive_Watch).Named("Video");
         video.ShowIf(() => MaskReviveVideo).EnableIf(() => NetworkIsEnabled && ads.EnableAdButton);
-        ads = scene.AddPart<ReviveAdsComponent>().Anchor(Alignment.BottomLeft, 24, -24, 124, 124);
         choices.AddPriceButton(() => Price.Crystals(Cost, crystals.Crystal.Current), OnClickReviveForCrystals, () => ScriptLocalization.Revive_GetUp);
 
         body.AddText(() => ReviveAdCountText, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && IsLastStep);

@@ -60,11 +60,11 @@ public sealed class UIContext
                 new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
                 new Binding(new BanController()),
-                new Binding(new SessionResultWindow.LevelUpLock()),
                 new Binding(new LobbyMapController()),
                 new Binding(new MissionLauncher()),
                 new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIMultitouchController()),
+                new Binding(new SessionResultWindow.LevelUpLock()),
             ];
         }
     }

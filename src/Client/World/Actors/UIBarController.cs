@@ -10,6 +10,9 @@ public sealed class UIBarController : Controller
     Lifetime.Definition? locked;
     string? lockKey;
 
+    /// <summary>Whose health it is.</summary>
+    public string Title { get; set; } = "";
+
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>
     public ISignalSubsribe<Lifetime, int> OnInit => onInit;
 

@@ -5,6 +5,7 @@ using Game.UI.Presets;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
+using Kalvo.Engine.Descriptions.Enemies;
 using Platform;
 
 namespace Game.Worlds;
@@ -34,6 +35,9 @@ public sealed class WorldIntroController : Controller
     public ISignalSubsribe<bool> OnBossIntroStateChange => onBossIntroStateChange;
 
     BossCameraComponent Rig => roots.BossCameraComponent;
+
+    public static string NameOf(EnemyDescription description) =>
+        ScriptLocalization.Get(string.IsNullOrEmpty(description.LocalizationKey) ? $"boss_{description.View}_name" : description.LocalizationKey);
 
     /// <param name="onComplete">Called when the camera begins to fly back.</param>
     public void InitBossIntro(EnemyActor boss, Action? onComplete)
@@ -119,7 +123,7 @@ public sealed class WorldIntroController : Controller
     void TakeOver(Lifetime intro, EnemyActor boss, LevelEnemyComponent view)
     {
         var description = boss.EnemyDescription!;
-        Rig.SetText(ScriptLocalization.Get(string.IsNullOrEmpty(description.LocalizationKey) ? $"boss_{description.View}_name" : description.LocalizationKey));
+        Rig.SetText(NameOf(description));
 
         var battleCamera = roots.CurrentCamera;
         Rig.Transform.Position = roots.TargetPosition;

@@ -36,6 +36,7 @@ class WorldStartCommand : WorldCommand<StartOutput>
         var bosses = view.Actors.Collection.OfType<EnemyActor>().Where(enemy => enemy.IsBoss).ToList();
         if (bosses.Count == 0) return;
 
+        bossBar.Title = WorldIntroController.NameOf(bosses[0].EnemyDescription!);
         bossBar.InitLock($"{World.CurrentLevel}", World.Lifetime, bosses.Sum(boss => boss.GetTotalHealth()));
         foreach (var boss in bosses) intro.InitBossIntro(boss, boss == bosses[^1] ? view.PlayBackgroundMusic : null);
     }
