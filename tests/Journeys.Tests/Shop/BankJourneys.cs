@@ -112,7 +112,7 @@ public class BankJourneys : ShopJourney
     public void The_chances_that_are_shown_are_those_of_the_draws()
     {
         const int draws = 300;
-        var chest = Offer<ChestOfferDescriptor>("uncommon-chest");
+        var chest = Offer<ChestOfferDescriptor>(111);
         Player.Start(Account.Ready.Crystals(draws * chest.CrystalCost));
         Player.GoToBankTab(ChestsTab);
         Player.Tap("Chances", near: "UncommonChest");
@@ -124,7 +124,7 @@ public class BankJourneys : ShopJourney
         List<EquipmentItemRarity> drawn = [];
         for (var i = 0; i < draws; i++)
         {
-            Player.Service<PurchaseController>().BuyChestOffer(chest.Id, delta => drawn.AddRange(delta.Created!.Select(RarityOf)));
+            Player.Service<PurchaseController>().BuyChestOffer(chest.Id, delta => drawn.AddRange(delta.Created!.Cast<EquipmentItemDto>().Select(RarityOf)));
             Player.Until(() => drawn.Count > i);
         }
 
@@ -134,14 +134,15 @@ public class BankJourneys : ShopJourney
         foreach (var (rarity, percent) in chances)
             Assert.Equal(draws * percent / 100, drawn.Count(it => it == rarity), tolerance: 5 * Math.Sqrt(draws * percent * (100 - percent)) / 100);
 
-        EquipmentItemRarity RarityOf(InventoryItemDto item) => ((EquipmentDescriptor)Server.Settings.Items.Single(row => row.Id == item.DescriptorId)).Rarity;
+        EquipmentItemRarity RarityOf(EquipmentItemDto item) => ((EquipmentDescriptor)Server.Settings.Items.Single(row => row.Id == item.DescriptorId)).Rarity;
     }
 
     [Fact]
     public void An_avatar_for_gold_leads_to_the_gold_and_is_bought_with_it()
     {
-        var offer = Offer<MarketOfferDescriptor>("avatar-wolf");
+        var offer = Offer<MarketOfferDescriptor>(212);
         offer.PaymentType = PaymentType.Gold;
+        LetClientFetchSettings();
         Player.Start(Account.Ready.Gold(0).Crystals(20));
         OpenPopup();
         Player.See("250");

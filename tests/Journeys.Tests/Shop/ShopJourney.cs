@@ -13,27 +13,30 @@ public abstract class ShopJourney : Journey
     protected BankMenuPage Bank => Player.See<MainMenu>().BankPage;
     protected int ItemCount => Player.OnServer.Inventory.Items.OfType<EquipmentItemDto>().Count();
 
-    protected T Offer<T>(string name) where T : OfferDescriptor => Server.Settings.Offers.OfType<T>().Single(offer => offer.Name == name);
+    protected T Offer<T>(int id) where T : OfferDescriptor => Server.Settings.Offers.OfType<T>().Single(offer => offer.Id == id);
+
+    /// <summary>The client takes the server's settings only when they are newer than its own.</summary>
+    protected void LetClientFetchSettings() => Server.Settings.Version = new Version(99, 0);
 
     /// <summary>With the special offer from the first start on.</summary>
     protected void StartWithOffers(Account account)
     {
         Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        LetClientFetchSettings();
         Player.GetsOffersAtStart = true;
         Player.Start(account);
     }
 
-    /// <summary>Taps through the cards of a window that reveals items, until it has closed.</summary>
     protected void TakePrizes()
     {
-        Player.See<EquipmentRewardWindow>();
-        while (Player.Sees<EquipmentRewardWindow>())
-        {
-            Player.Until(() => Player.CanTap("NextPrize") || Player.CanTap(ScriptLocalization.Button_Claim, near: "Prize"));
-            if (Player.CanTap("NextPrize")) Player.Tap("NextPrize");
-            else Player.Tap(ScriptLocalization.Button_Claim, near: "Prize");
-            Player.Pass(0.5);
-        }
+        Player.See<EquipmentPreviewWindow>();
+        Player.Picture("Closed");
+        Player.Tap("OpenChest", near: "Closed");
+        Player.Picture("Opening", after: 0.7);
+        Player.Picture("Open", after: 0.35);
+        Player.Picture("Prize", after: 2);
+        Player.Tap("CloseChest");
+        Player.SeeNo<EquipmentPreviewWindow>();
     }
 
     protected void AssertClientAgrees()
