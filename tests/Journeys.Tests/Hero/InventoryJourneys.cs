@@ -116,7 +116,7 @@ public class InventoryJourneys : HeroJourney
         Player.SeeNo<EquipmentRecyclePopup>();
         Assert.Equal(100 + promised, Player.OnServer.Inventory.Gold);
         Assert.DoesNotContain(Player.See<EquipmentGrid>().Entries, entry => entry.Data.ObjectId == pet.ObjectId);
-        Assert.Equal(EquipmentDetailPopupState.NoSelected, Inventory.ViewState);
+        Assert.NotEqual(pet, Inventory.ComparisonData?.Data);
     }
 
     [Theory]

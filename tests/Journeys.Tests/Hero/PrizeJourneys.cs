@@ -11,6 +11,7 @@ public class PrizeJourneys : HeroJourney
     {
         OpenChest(Account.Ready.Keys(ResourceItemType.EpicKey, 2).Crystals(5000));
         var owned = ItemsOnServer.Count;
+        var unseen = Equipment.Equipments.Count(item => item.IsNew);
         Player.Picture("Closed", after: 1);
         Player.Tap("OpenChest");
         Player.Picture("Opening", after: 1.2);
@@ -28,7 +29,7 @@ public class PrizeJourneys : HeroJourney
         Player.Back();
         Player.Tap("CloseChest");
         Player.GoTo(MenuPageType.Hero);
-        Assert.Equal(3, Player.See<HeroMenuPage>().NewEquipmentCount);
+        Assert.Equal(unseen + 2, Player.See<HeroMenuPage>().NewEquipmentCount);
         Player.Tap(ScriptLocalization.Hero_Inventory);
         Player.See(ScriptLocalization.New);
         Player.Back();

@@ -35,7 +35,7 @@ public sealed class EquipmentGrid : Component, IContentFiller
     public void Show(List<EquipmentDataWithNotif> entries, bool fromStart = false)
     {
         Entries = entries;
-        if (!list.Initialized) return;
+        if (!list.Initialized || !ActiveAndEnabled) return;
 
         if (fromStart)
         {
@@ -64,7 +64,7 @@ public sealed class EquipmentGrid : Component, IContentFiller
     EquipmentListItemContainer CreateRow()
     {
         var row = Scene.Create(rowTemplate, list.Content).Get<EquipmentListItemContainer>()!;
-        Object.Get<UIView>(Find.Parents)!.InjectParts(row.Object);
+        Object.Get<UIView>(Find.Parents | Find.Inactive)?.InjectParts(row.Object);
         cards.AddRange(row.Cards);
         return row;
     }
