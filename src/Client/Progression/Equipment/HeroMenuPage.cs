@@ -86,7 +86,7 @@ public sealed class HeroMenuPage : AMenuPageView
             sky.Glow(size.X / 2, size.Y / 2 - 100, 560, "#B9A4FFB0");
         }).AddPart("Hero").Anchor(Alignment.Centre, 0, 0, Width, Height);
         page.AddProp("hero/stage", Width / 2, 1270, 940);
-        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, 130, Width, 1100);
+        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, 160, Width, 1100);
         page.AddText(() => Name, Theme.Title with { Size = 70 }).Place(250, 60, 580, 96).Literal = true;
         BuildSlots(movingSlots = page.AddPart("Slots").Fill());
 

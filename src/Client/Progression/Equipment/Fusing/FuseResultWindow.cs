@@ -46,7 +46,6 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         moment = root.AddMoment(() => itemTo.Name, onContinue: null, EButtonColor.Violet, AudioId.None);
         moment.Rays.Object.Active = false;
         var stage = (UiRect)moment.Emblem.Parent!;
-        stage.Anchored = new(0, 150);
         light = RarityLight.Add(stage.AddPart("Forge").CentreAt(540, 500, 400).Behind());
         itemTo = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, 260, 300);
         oldItem = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, -340, 30, 150, 174);
