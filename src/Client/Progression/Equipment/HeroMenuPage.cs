@@ -13,7 +13,7 @@ namespace Game.UI.Views;
 /// <summary>The hero between her six slots, with her attack and health, and the ways to the inventory and the forge.</summary>
 public sealed class HeroMenuPage : AMenuPageView
 {
-    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212;
+    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 70;
 
     /// <summary>The figure is drawn for so long at first, so that it stands there when the page slides in.</summary>
     const float FirstPictureSeconds = 1.3f;
@@ -55,6 +55,18 @@ public sealed class HeroMenuPage : AMenuPageView
             Log.Write(LogType.Error, "Notification HaveNewItem cant be true because equipment controller have 0 new equipment item");
             equipment.HaveNewItem = false;
             return 0;
+        }
+    }
+
+    /// <summary>While the hero's statistics are shown, the camera comes close and the slots give way.</summary>
+    public bool StatisticsActive
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            HeroScrollController.Live()?.ZoomCameraToHero(value);
+            movingSlots.Anchored = new(0, value ? -SlotsGiveWay : 0);
         }
     }
 
