@@ -40,7 +40,7 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
         Player.Picture("Wheel stopped");
         if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
-        Player.SeeNo<WheelInLocationWindow>();
+        Player.Until(() => wheel.Live() == null);
 
         Player.FightUntil(Player.Sees<LevelUpWindow>);
         Choose("Level-up");
@@ -55,6 +55,14 @@ public partial class BattleScreenJourneys : Journey
         var hud = Player.See<WorldHud>();
         Player.FightUntil(() => hud.IsBoss && BossShare() < 0.7f);
         Player.Picture("Boss", after: 0);
+
+        Player.FightUntil(() => Sight.All<WheelInLocationWindow>().Exists(window => window.IsAdvertising));
+        var spins = Player.Session.AccumulativeSummary.WheelSpinCount;
+        Player.Picture("Wheel for a video", after: 1);
+        Player.DoubleTap(ScriptLocalization.Wheel_Spin);
+        Player.WatchAdvert();
+        Player.SeeNo<WheelInLocationWindow>();
+        Assert.Equal(spins + 1, Player.Session.AccumulativeSummary.WheelSpinCount);
         Player.PlayMission();
 
         var result = SeeResult("Won");
@@ -132,7 +140,7 @@ public partial class BattleScreenJourneys : Journey
         Begin();
         var cost = Die().Data!.ReviveData.CrystalCost;
         var crystals = Player.OnServer.Inventory.Crystal;
-        Server.SetFaults(new { Path = "*/market/revival", Code = 2 });
+        Server.SetFaults(new { Path = Revival, Code = 2 });
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.Until(() => Health.IsAlive);
         Assert.Equal(crystals - cost, Player.Service<UserModel>().Crystal.Current);
