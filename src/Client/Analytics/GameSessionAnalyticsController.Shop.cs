@@ -1,4 +1,3 @@
-using Game.Sessions;
 using Game.Shop;
 
 namespace Game.Analytics;
@@ -6,8 +5,6 @@ namespace Game.Analytics;
 // What the player sees and buys in the shop.
 public sealed partial class GameSessionAnalyticsController
 {
-    [Inject] readonly GameSessionController session = null!;
-
     /// <param name="status">0 when it is shown, 1 when it is bought.</param>
     public void PL_SendTriggerOffer(int status, int chapterProgress, int lotId, int profitPercent, double priceInUsd, LocationTriggerOffer location) =>
         analytics.LogBackEndEvent("TriggerOffer", new()

@@ -124,7 +124,7 @@ public class BankJourneys : ShopJourney
         List<EquipmentItemRarity> drawn = [];
         for (var i = 0; i < draws; i++)
         {
-            Player.Service<PurchaseController>().BuyChestOffer(chest.Id, delta => drawn.AddRange(delta.Created!.Select(RarityOf)));
+            Player.Service<PurchaseController>().BuyChestOffer(chest.Id, delta => drawn.AddRange(delta.Created!.Cast<EquipmentItemDto>().Select(RarityOf)));
             Player.Until(() => drawn.Count > i);
         }
 
@@ -134,7 +134,7 @@ public class BankJourneys : ShopJourney
         foreach (var (rarity, percent) in chances)
             Assert.Equal(draws * percent / 100, drawn.Count(it => it == rarity), tolerance: 5 * Math.Sqrt(draws * percent * (100 - percent)) / 100);
 
-        EquipmentItemRarity RarityOf(InventoryItemDto item) => ((EquipmentDescriptor)Server.Settings.Items.Single(row => row.Id == item.DescriptorId)).Rarity;
+        EquipmentItemRarity RarityOf(EquipmentItemDto item) => ((EquipmentDescriptor)Server.Settings.Items.Single(row => row.Id == item.DescriptorId)).Rarity;
     }
 
     [Fact]

@@ -23,17 +23,16 @@ public abstract class ShopJourney : Journey
         Player.Start(account);
     }
 
-    /// <summary>Taps through the cards of a window that reveals items, until it has closed.</summary>
     protected void TakePrizes()
     {
-        Player.See<EquipmentRewardWindow>();
-        while (Player.Sees<EquipmentRewardWindow>())
-        {
-            Player.Until(() => Player.CanTap("NextPrize") || Player.CanTap(ScriptLocalization.Button_Claim, near: "Prize"));
-            if (Player.CanTap("NextPrize")) Player.Tap("NextPrize");
-            else Player.Tap(ScriptLocalization.Button_Claim, near: "Prize");
-            Player.Pass(0.5);
-        }
+        Player.See<EquipmentPreviewWindow>();
+        Player.Picture("Closed");
+        Player.Tap("OpenChest", near: "Closed");
+        Player.Picture("Opening", after: 0.7);
+        Player.Picture("Open", after: 0.35);
+        Player.Picture("Prize", after: 2);
+        Player.Tap("CloseChest");
+        Player.SeeNo<EquipmentPreviewWindow>();
     }
 
     protected void AssertClientAgrees()

@@ -14,10 +14,10 @@ public class StoreJourneys : ShopJourney
 
     int crystalsBefore;
 
-    public static TheoryData<Goods, string> Mishaps => new(
+    public static IEnumerable<object[]> Mishaps =>
         from goods in Enum.GetValues<Goods>()
         from mishap in (string[])["DropBefore", "DropAfter", "Half", "Nonsense", "503", "504", "Gone"]
-        select (goods, mishap));
+        select new object[] { goods, mishap };
 
     int CrystalsOnServer => Player.OnServer.Inventory.Crystal;
 

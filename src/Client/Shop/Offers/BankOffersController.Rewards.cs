@@ -20,7 +20,7 @@ public sealed partial class BankOffersController
     public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         var prizes = GetRewardForOpenChest(delta);
-        var window = prizes.Count == 0 ? null : ui.EquipmentRewardWindow.Open(new EquipmentRewardData(prizes), _ => AllowTouches());
+        var window = prizes.Count == 0 ? null : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => AllowTouches());
         if (window == null) AllowTouches();
     }
 

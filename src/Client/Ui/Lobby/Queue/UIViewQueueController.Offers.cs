@@ -15,7 +15,6 @@ public sealed partial class UIViewQueueController
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
     [Inject] readonly IAPController store = null!;
     [Inject] readonly ServerChangesController serverChanges = null!;
-    [Inject] readonly UserModel user = null!;
     [Inject] readonly TimerController timers = null!;
 
     bool haveNewTriggerOffer, levelUpTrigger;
