@@ -35,6 +35,19 @@ public class SessionJourneys : Journey
     }
 
     [Fact]
+    public void A_game_that_is_killed_in_the_result_window_has_been_paid()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        var result = Session.LastResult!;
+        Kill();
+
+        AssertPaidOnce(result);
+        Assert.False(Player.Sees<InfoPopup>() || Player.Sees<SessionResultWindow>());
+    }
+
+    [Fact]
     public void A_second_wish_to_play_costs_nothing_and_neither_does_one_without_energy()
     {
         Player.Start(Account.Ready.Energy(Server.Settings.Constants.EnergyForBattle));
@@ -74,11 +87,12 @@ public class SessionJourneys : Journey
         Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }
 
-    public enum Moment { FirstChoice, InARoom, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
+    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
 
     [Theory]
     [InlineData(Moment.FirstChoice, WorldType.Default)]
     [InlineData(Moment.InARoom, WorldType.Restoring)]
+    [InlineData(Moment.Paused, WorldType.Restoring)]
     [InlineData(Moment.RoomWon, WorldType.Restoring)]
     [InlineData(Moment.BetweenRooms, WorldType.Restoring)]
     [InlineData(Moment.AtTheWheel, WorldType.Restoring)]
@@ -91,6 +105,12 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(moment), seconds: 900);
+        if (moment == Moment.Paused)
+        {
+            Player.Back();
+            Player.See<PauseWindow>();
+        }
+
         var offer = Player.Service<RandomAbilityModel>().Values;
         Kill();
 
@@ -104,6 +124,19 @@ public class SessionJourneys : Journey
         }
 
         WinTheRest();
+    }
+
+    [Fact]
+    public void A_session_that_the_player_does_not_resume_is_paid()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Kill();
+
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Picture("Offer");
+        Player.Tap(ScriptLocalization.Cancel);
+        Assert.Equal(2, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
     }
 
     [Fact]
@@ -129,10 +162,11 @@ public class SessionJourneys : Journey
         Begin();
         Player.FightUntil(() => isBossDead ? Session.GetGameSession().BossWasKilled : HasCome(Moment.InARoom), seconds: 900);
         if (!isBossDead) Player.Die();
+        if (!isBossDead) Player.See<RevivePopup>();
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
-        Assert.False(Restore.CanRestoreProgress());
+        Player.Until(() => Session.IsNewGame);
         Assert.Equal(isBossDead ? Mission.GetLevelCount() : won, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
     }
 
@@ -143,7 +177,7 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
-        Server.SetFaults(new { Path = Complete, Kind = fault });
+        Server.SetFaults(new { Path = Complete, Kind = fault, Calls = 1000 });
         Session.KillSession(GameTerminatingType.FromMenu);
         var result = Session.LastResult!;
         Player.Frames(3);
@@ -163,12 +197,14 @@ public class SessionJourneys : Journey
     {
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
-        Server.SetFaults(new { Path = "/lobby/*", Status = 504 });
+        Server.SetFaults(new { Path = Complete, Status = 504, Calls = 1000 });
         Session.KillSession(GameTerminatingType.FromMenu);
         var result = Session.LastResult!;
         Player.Until(() => deposits.Count > 0);
-        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
+        Player.Pass(10);
         Assert.False(Deposit.DepositStorageIsEmpty);
+        Assert.Single(deposits);
+        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
 
         Server.SetFaults();
         if (restarts) Kill();
@@ -207,8 +243,6 @@ public class SessionJourneys : Journey
         Assert.False(Deposit.DepositStorageIsEmpty);
     }
 
-    GameSessionRestoreController Restore => Player.Service<UIContext>().Resolve<GameSessionRestoreController>()!;
-
     /// <summary>The account is far enough from its next level that a mission brings no reward for one.</summary>
     void Begin(int mission = 5)
     {
@@ -238,8 +272,8 @@ public class SessionJourneys : Journey
 
     void Resume()
     {
-        Assert.True(Restore.CanRestoreProgress());
-        Restore.RestoreSession();
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.World != null);
         Player.WaitUntilLoaded();
     }
@@ -251,7 +285,7 @@ public class SessionJourneys : Journey
         return moment switch
         {
             Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
-            Moment.InARoom => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
+            Moment.InARoom or Moment.Paused => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
             Moment.RoomWon => level.Step.Index == 4 && isWon && !Session.IsTerminating,
             Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
             Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),

@@ -116,6 +116,8 @@ public sealed class UserProfileController : Controller
 
         deposit.SendBattleCompleteInfo(() =>
         {
+            // While the result still can't be delivered, a profile would take its reward away again.
+            if (!rpc.Connected) return;
             energy.StartSyncEnergyOperation();
             rpc.Rpc.Request(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
         });

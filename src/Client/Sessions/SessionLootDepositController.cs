@@ -29,7 +29,6 @@ public sealed class SessionLootDepositController : Controller
     [Inject] readonly SessionResultToBattleStatisticsDto statisticsConverter = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
 
-    readonly HashSet<int> refused = [];
     Signal<BattleCompleteResponse, SessionResult> onSendBattleComplete = null!;
     Signal<SessionResult, bool> onDeposit = null!;
 
@@ -42,31 +41,18 @@ public sealed class SessionLootDepositController : Controller
     /// <summary>No result waits for delivery.</summary>
     public bool DepositStorageIsEmpty => !storage.Any();
 
+    /// <summary>Stores the result and sends it, before any older one: the player is waiting for this one.</summary>
     public void Deposit(SessionResult result)
     {
         result.AccountLevelBeforeDeposit = user.AccountLevel.Current;
-        storage.Add(result);
-        SendBattleCompleteInfo(null);
+        Deliver(storage.Add(result), result, onComplete: null);
     }
 
     /// <summary>Sends the first result that waits and calls back when it is paid; at once when none waits, never after a refusal.</summary>
     public void SendBattleCompleteInfo(Action? onComplete)
     {
-        if (DepositStorageIsEmpty)
-        {
-            onComplete?.Invoke();
-            return;
-        }
-
-        var (id, result) = storage.OrderBy(entry => refused.Contains(entry.Id)).First();
-        Send(result).Subscribe(answer =>
-        {
-            // The connection may have come back while the result was on its way, which sent it a second time.
-            var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
-            if (waiting != null && !Settle(id, waiting, answer)) return;
-            onComplete?.Invoke();
-            if (waiting != null) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
-        });
+        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete);
+        else onComplete?.Invoke();
     }
 
     protected override void OnPreinitialize()
@@ -74,6 +60,19 @@ public sealed class SessionLootDepositController : Controller
         onSendBattleComplete = new(Lifetime);
         onDeposit = new(Lifetime);
     }
+
+    void Deliver(int id, SessionResult result, Action? onComplete) => Send(result).Subscribe(answer =>
+    {
+        // The connection may have come back while the result was on its way, which sent it a second time.
+        var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
+        if (waiting != null && !Settle(id, waiting, answer)) return;
+        onComplete?.Invoke();
+        if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+    });
+
+    /// <summary>A result that was credited here has been shown. Its confirmation is worth showing too, but not in the middle of the next mission.</summary>
+    bool IsNews(SessionResult result, RequestResult answer) =>
+        !result.DidDepositReward || (answer.IsSuccess && session.IsNewGame && !stateManager.State.Is(GameState.PlayBase));
 
     IAsyncResponse<BattleCompleteResponse> Send(SessionResult result)
     {
@@ -135,7 +134,6 @@ public sealed class SessionLootDepositController : Controller
         }
 
         // It must hold up neither the results behind it nor the player, who may be waiting for it in a won room.
-        refused.Add(id);
         storage.MoveToEnd(id);
         if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase)) session.GoToLobby();
         return false;
@@ -144,7 +142,6 @@ public sealed class SessionLootDepositController : Controller
     void Confirm(int id, SessionResult result, BattleCompleteResponse confirmation)
     {
         storage.Take(id);
-        refused.Remove(id);
         onSendBattleComplete.Fire(confirmation, result);
         user.Energy.Current = confirmation.Energy;
         user.EnergyRegenTimestamp = Game.ServerToLocalTime(confirmation.EnergyRegenTimestamp);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Analytics;
 using Game.Sessions;
 using Game.Worlds.Components;
 using Platform;
@@ -23,6 +24,7 @@ public sealed class WorldRoots : Component
 
     [Inject] readonly UserModel userModel = null!;
     [Inject] readonly GameWorldControlProxy sets = null!;
+    [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
     float runningTime;
 
@@ -51,7 +53,12 @@ public sealed class WorldRoots : Component
     public bool IsDefaultSet
     {
         get => userModel.CameraIsPerspective.Current;
-        set => userModel.CameraIsPerspective.Current = value;
+        set
+        {
+            if (value == IsDefaultSet) return;
+            userModel.CameraIsPerspective.Current = value;
+            analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.CameraBtn, value ? "Perspective" : "Orthographic");
+        }
     }
 
     public static SceneObject Build()

@@ -14,7 +14,8 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
 
     readonly OrderedDictionary<int, T> values = [];
 
-    public void Add(T item)
+    /// <returns>Its id.</returns>
+    public int Add(T item)
     {
         var id = values.Count > 0 ? values.GetAt(values.Count - 1).Key : 0;
         while (values.ContainsKey(id)) id++;
@@ -22,6 +23,7 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
         // The record first: whenever the game is ended, no id stands for the text of an earlier record.
         Store(id, item);
         StoreIds();
+        return id;
     }
 
     /// <summary>The record's text stays until its id is used again.</summary>
