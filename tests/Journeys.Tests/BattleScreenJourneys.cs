@@ -126,7 +126,8 @@ public partial class BattleScreenJourneys : Journey
     public void A_fallen_hero_gives_up_and_keeps_what_was_found()
     {
         Begin();
-        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false });
+        Player.Until(() => Player.World is { Control.IsPlaying: true });
         Die();
         Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
         Assert.True(SeeResult("Lost").ShowClaimButton);
@@ -157,6 +158,11 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal((false, 0), (Player.World!.Control.IsPlaying, Clock.Scale));
         Player.Tap($"{Learnt[0]}");
         Player.Picture("Pause");
+        Player.DoubleTap("Settings");
+        Player.Tap(ScriptLocalization.SettingsGraphicsMedium);
+        Player.Picture("Quality");
+        Assert.Equal(QualityLevel.Medium, Player.Service<QualityController>().Level);
+        Player.Back();
         Player.DoubleTap(ScriptLocalization.Pause_Continue);
         Player.Until(() => Player.World.Control.IsPlaying && Player.Sees<WorldHud>() && !Player.Sees<PauseWindow>());
 
