@@ -112,7 +112,7 @@ public class BankJourneys : ShopJourney
     public void The_chances_that_are_shown_are_those_of_the_draws()
     {
         const int draws = 300;
-        var chest = Offer<ChestOfferDescriptor>("uncommon-chest");
+        var chest = Offer<ChestOfferDescriptor>(111);
         Player.Start(Account.Ready.Crystals(draws * chest.CrystalCost));
         Player.GoToBankTab(ChestsTab);
         Player.Tap("Chances", near: "UncommonChest");
@@ -140,8 +140,9 @@ public class BankJourneys : ShopJourney
     [Fact]
     public void An_avatar_for_gold_leads_to_the_gold_and_is_bought_with_it()
     {
-        var offer = Offer<MarketOfferDescriptor>("avatar-wolf");
+        var offer = Offer<MarketOfferDescriptor>(212);
         offer.PaymentType = PaymentType.Gold;
+        LetClientFetchSettings();
         Player.Start(Account.Ready.Gold(0).Crystals(20));
         OpenPopup();
         Player.See("250");

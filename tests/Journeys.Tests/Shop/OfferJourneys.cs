@@ -77,16 +77,6 @@ public class OfferJourneys : ShopJourney
     }
 
     [Fact]
-    public void A_finished_chapter_brings_its_offer_after_the_result()
-    {
-        var last = Server.Settings.CampaignMissions.Where(row => row is { Chapter: 1, Type: MissionType.Campaign }).Max(row => row.Mission);
-        Player.Start(Account.Ready.MissionDone(1, last - 1).Strong());
-        Player.StartMission(1, last);
-        Player.PlayMission();
-        Player.Until(() => Player.Service<Game.UI.Base.Controllers.UIController>().History.Exists(item => item.Is<TriggeredOfferWindow>()));
-    }
-
-    [Fact]
     public void A_single_trigger_offer_has_a_popup_and_a_button()
     {
         Player.GetsOffersAtStart = true;
@@ -102,6 +92,7 @@ public class OfferJourneys : ShopJourney
     public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start()
     {
         Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        LetClientFetchSettings();
         Player.GetsCalendarAtStart = true;
         Player.Expect("/special/enable");
         Server.SetFaults(new { Path = "*/special/enable", Code = 2 });

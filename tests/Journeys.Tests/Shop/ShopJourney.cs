@@ -13,12 +13,16 @@ public abstract class ShopJourney : Journey
     protected BankMenuPage Bank => Player.See<MainMenu>().BankPage;
     protected int ItemCount => Player.OnServer.Inventory.Items.OfType<EquipmentItemDto>().Count();
 
-    protected T Offer<T>(string name) where T : OfferDescriptor => Server.Settings.Offers.OfType<T>().Single(offer => offer.Name == name);
+    protected T Offer<T>(int id) where T : OfferDescriptor => Server.Settings.Offers.OfType<T>().Single(offer => offer.Id == id);
+
+    /// <summary>The client takes the server's settings only when they are newer than its own.</summary>
+    protected void LetClientFetchSettings() => Server.Settings.Version = new Version(99, 0);
 
     /// <summary>With the special offer from the first start on.</summary>
     protected void StartWithOffers(Account account)
     {
         Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        LetClientFetchSettings();
         Player.GetsOffersAtStart = true;
         Player.Start(account);
     }

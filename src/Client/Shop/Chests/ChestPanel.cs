@@ -86,7 +86,9 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
         root.AddText(() => ChestName, Theme.Label).AlongTop(24, 46, margin: 22);
         root.AddPicture($"shop/chest-{Material}").Anchor(Alignment.Top, 0, 72, 232, 220).KeepsAspect = true;
         root.AddText(() => ChestDescription, Theme.Mark with { Size = 26 }, wraps: true).AlongTop(294, 76, margin: 24);
-        root.AddIcon("mark/hint", ShopPieces.CardWidth - 46, 104, 56).Named("Chances").OnTap(ShowChancesInfo);
+        var chances = root.AddPart("Chances").Anchor(Alignment.TopRight, 0, 64, 92, 92);
+        chances.AddIcon("mark/hint", 48, 40, 54);
+        chances.OnTap(ShowChancesInfo);
 
         var open = root.AddPriceButton(() => Price, OnClickOpenChest).AlongBottom(20, 102, margin: 22).EnableIf(() => IsButtonEnable).ShowIf(() => !ShowsTimer);
         if (ChestType == ChestType.Common) open.Tag(ElementType.CommonChestButton);
