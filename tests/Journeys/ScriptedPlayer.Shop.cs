@@ -31,6 +31,7 @@ public sealed partial class ScriptedPlayer
     {
         Until(() => Host.Offers(button));
         Host.Answer(button);
+        Frames();
     }
 
     void Prepare(Account account)

@@ -25,7 +25,7 @@ public class BankJourneys : ShopJourney
         List<int> passed = [Bank.CurrentTab];
         for (var notch = 0; notch < 60; notch++)
         {
-            Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), 1);
+            Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), -1);
             Player.Pass(0.2);
             if (passed[^1] != Bank.CurrentTab) passed.Add(Bank.CurrentTab);
         }

@@ -69,7 +69,7 @@ public class OfferJourneys : ShopJourney
         Player.Skip(TimeSpan.FromHours(12.1));
         Player.Until(() => Triggered.TriggerOffersCount < count - 1);
         Player.Picture("Later");
-        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), -30);
+        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), 30);
         Player.Picture("End");
         Player.Skip(TimeSpan.FromHours(12));
         Player.SeeNo<TriggeredOfferWindow>();
