@@ -3,10 +3,12 @@ using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Presets;
 using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
 
 namespace Journeys.Tests;
@@ -63,6 +65,9 @@ public partial class BattleScreenJourneys : Journey
         Player.WatchAdvert();
         Player.SeeNo<WheelInLocationWindow>();
         Assert.Equal(spins + 1, Player.Session.AccumulativeSummary.WheelSpinCount);
+
+        // Whatever the wheels have given, there are crystals to count.
+        if (Player.Session.AccumulativeSummary.Crystal == 0) Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal }, RouletteType.Advertising));
         Player.PlayMission();
 
         var result = SeeResult("Won");
@@ -226,6 +231,10 @@ public partial class BattleScreenJourneys : Journey
         Player.WaitUntilLoaded();
         var inventory = Player.OnServer.Inventory;
         var bar = Player.See<MainMenuHud>();
-        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal));
+
+        // Gains are counted up when the popups that greet the player have closed.
+        Player.Pass(3);
+        if (Player.Sees<MissionRewardsPopup>()) Player.Back();
+        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal), what: $"{inventory.Gold} gold and {inventory.Crystal} crystals");
     }
 }
