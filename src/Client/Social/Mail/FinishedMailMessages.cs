@@ -1,3 +1,4 @@
+using Game.Extensions;
 using Settings.Game;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;

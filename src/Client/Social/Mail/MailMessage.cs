@@ -1,5 +1,6 @@
 using Game.Net;
 using Game.Social;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Types.Dtos;
 

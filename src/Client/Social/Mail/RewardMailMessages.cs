@@ -15,7 +15,6 @@ public abstract class FinalRewardMailMessage(MailParam placeKey) : CompetitionRe
     const int LastPlace = 8;
 
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
-    [Inject] readonly UIConfig uiConfig = null!;
 
     public override string MessageText => string.Format(ScriptLocalization.MailPvPCompetitionWinner_Text, Place);
     public int Place => PlaceOf(Mail.MailDto);
@@ -25,11 +24,7 @@ public abstract class FinalRewardMailMessage(MailParam placeKey) : CompetitionRe
 
     protected int PlaceOf(MailDto mail) => mail.GetPlace(placeKey) ?? LastPlace;
 
-    protected override void OnClaimed(MailDto mail, InventoryDeltaDto? delta)
-    {
-        equipmentRewards.SetEquipmentData(delta);
-        if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
-    }
+    protected override void OnClaimed(MailDto mail, InventoryDeltaDto? delta) => equipmentRewards.ShowCreated(delta);
 }
 
 public sealed class TournamentRewardMailMessage() : FinalRewardMailMessage(MailParam.CvcPlace)
