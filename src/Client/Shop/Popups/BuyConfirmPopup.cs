@@ -24,7 +24,9 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
     [Inject] readonly UserModel user = null!;
 
     public bool ButtonIsEnable => rpc.Connected;
-    public Price Price => Data is { CrystalCount: > 0 } ? Price.Crystals(Data.CrystalCount, user.Crystal.Current) : Price.Free;
+
+    /// <summary>Without a price the button leads to the bank.</summary>
+    public Price Price => Data is { CrystalCount: > 0 } ? Price.Crystals(Data.CrystalCount, user.Crystal.Current) : new(null, ScriptLocalization.GoToShopButton);
 
     public void OnBuyClick()
     {

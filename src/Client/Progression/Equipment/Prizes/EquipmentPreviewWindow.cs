@@ -89,19 +89,20 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
     protected override void Build(UiRect root)
     {
         WindowType = WindowType.FullScreen;
-        root.AddNight(above: 100);
+        root.AddNight(above: -330);
         var stage = root.AddStage("Stage");
-        preview = ChestHelperEquipment.AddPreview(stage).Place(0, 640, 1080, 1080);
+        stage.AddProp("hero/stage", 540, 1730, 800);
+        preview = ChestHelperEquipment.AddPreview(stage).Place(0, 740, 1080, 1080);
 
         var start = stage.AddPart("Closed").Fill().ShowIf(() => EnableStartOpenChestBtn);
         start.AddBanner("gold", "").Bind(() => ChestType.GetLocalizedName()).Rect.Parent!.Place(110, 260, 860, 150);
         start.Object.Add<Blank>();
         start.Object.Add<PointerEvents>().Clicked.Wire(_ => StartOpenChest());
-        start.AddButton(EButtonColor.Gold, () => ScriptLocalization.ShopChestOpen_Button, StartOpenChest).Named("OpenChest").Place(310, 1660, 460, 150).Tag(ElementType.OpenChestButton);
+        start.AddButton(EButtonColor.Gold, () => ScriptLocalization.ShopChestOpen_Button, StartOpenChest).Named("OpenChest").Place(310, 1730, 460, 150).Tag(ElementType.OpenChestButton);
 
-        BuildPrize(root, stage, y: 520);
+        BuildPrize(root, stage, y: 500);
 
-        var buttons = stage.AddRow(32, Alignment.Centre).Place(40, 1660, 1000, 156);
+        var buttons = stage.AddRow(32, Alignment.Centre).Place(40, 1730, 1000, 156);
         buttons.AddButton(EButtonColor.Blue, () => ScriptLocalization.Button_Apply, CloseSelf, sound: AudioId.Close).Named("CloseChest")
             .Tag(ElementType.CloseChestButton).ShowIf(() => ActiveButtonClose).EnableIf(() => !SpinnerActive);
         buttons.AddPriceButton(() => Price, OpenMore, () => ScriptLocalization.Chest_Again).Named("OpenMore")
