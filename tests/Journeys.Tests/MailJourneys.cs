@@ -105,8 +105,8 @@ public class MailJourneys : Journey
     [Fact]
     public void Gifts_of_all_four_kinds_wait_behind_the_news()
     {
-        Player.Start(Account.Ready.MissionDone(1, 1).TasksDone());
-        Player.Skip(TimeSpan.FromMinutes(6));
+        Player.Start(Account.Ready.MissionDone(1, 1).DailyTasksDone());
+        Player.Skip(TimeSpan.FromMinutes(6), frameSeconds: 1);
         Player.GetsGiftsAtStart = true;
         Player.Restart();
         Player.See<NewsPopup>();
@@ -124,7 +124,7 @@ public class MailJourneys : Journey
     public void An_hour_online_is_paid_and_an_advert_doubles_it()
     {
         Player.Start(Account.Ready.Gold(0));
-        Player.Skip(TimeSpan.FromMinutes(61));
+        Player.Skip(TimeSpan.FromMinutes(61), frameSeconds: 1);
         Player.Tap(ScriptLocalization.Hud_Gifts);
         Player.DoubleTap(ScriptLocalization.Button_Claim, near: Minutes(5));
         Player.Picture("Online");

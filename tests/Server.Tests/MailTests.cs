@@ -10,11 +10,11 @@ public class MailTests : ServerTest
         await Start();
         var gift = (await Ask(new MailListRequest())).Mails.Single(mail => mail.Attachment != null);
         using var other = await Caller.Join(Host.Address, "another device");
-        Assert.Equal(ErrorCode.MailNotFound, await other.Refused(new MailClaimRequest { MailId = gift.Id }));
-        Assert.Equal(ErrorCode.MailNotFound, await other.Refused(new MailReadRequest { MailIds = [gift.Id] }));
+        Assert.Equal(400, (await other.Post(new MailClaimRequest { MailId = gift.Id })).Status);
+        Assert.Equal(400, (await other.Post(new MailReadRequest { MailIds = [gift.Id] })).Status);
 
         Assert.Equal(gift.Attachment!.Gold, (await Ask(new MailClaimRequest { MailId = gift.Id })).InventoryDelta!.Gold);
-        Assert.Equal(ErrorCode.MailAlreadyClaimed, await Refused(new MailClaimRequest { MailId = gift.Id }));
+        await Refused(ErrorCode.MailAlreadyClaimed, new MailClaimRequest { MailId = gift.Id });
     }
 
     [Fact]

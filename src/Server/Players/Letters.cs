@@ -9,7 +9,7 @@ static class Letters
 
     public static void Welcome(this Player player)
     {
-        player.Send("MailWelcome", new LootBagDto { Gold = WelcomeGold, Crystals = WelcomeCrystals });
+        player.Send("MailWelcome", new LootBagDto { Gold = WelcomeGold, Crystals = WelcomeCrystals, Items = [], Avatars = [] });
         player.AnnounceChapter(1);
     }
 

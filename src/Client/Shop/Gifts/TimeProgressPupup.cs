@@ -103,12 +103,12 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.DefaultSize(PopupFrame.BodyWidth, 152);
-        root.AddPicture(() => Sprite.Of(ShowIndication ? "gifts/thread-gold" : "gifts/thread-gray")).Place(24, -56, 24, 104).ShowIf(() => !isFirst);
-        root.AddPicture(() => Sprite.Of(ShowIndication ? "gifts/bead-gold" : "gifts/bead-gray")).CentreAt(36, 76, 64);
+        root.AddPicture(() => Sprite.Of(ShowIndication ? "gifts/thread-gold" : "gifts/thread-stone")).Place(24, -56, 24, 104).ShowIf(() => !isFirst);
+        root.AddPicture(() => Sprite.Of(ShowIndication ? "gifts/bead-gold" : "gifts/bead-stone")).CentreAt(36, 76, 64);
 
-        var card = root.AddPart("Card").Fill(left: 84).AsListRow(() => info.IsTarget ? RowState.Own : State);
+        var card = root.AddPart("Card").AsListRow(() => info.IsTarget ? RowState.Own : State).Fill(left: 84);
         card.AddRowTitle(() => TimeText);
-        card.AddGrid(2, 120, 120, 8).BindList(() => info.Loot, (LootItem cell, LootDescriptor loot) =>
+        card.AddPart("Rewards").PreferredSize(120, 120).AddGrid(1, 120, 120).Fill().BindList(() => info.Loot, (LootItem cell, LootDescriptor loot) =>
         {
             cell.Init(loot);
             cell.SetMuted(info.Claimed);
