@@ -36,7 +36,7 @@ public abstract class MailCard : ALifetimeInitializeBindableBehaviour
         });
         var emblem = head.AddPart("Emblem").PreferredSize(116, 116);
         emblem.AddPicture(() => Sprite.Of(Emblem)).Fill().KeepsAspect = true;
-        emblem.AddText(() => EmblemText, Theme.Heading).Place(18, 14, 80, 56);
+        emblem.AddText(() => EmblemText, Theme.Heading).Place(14, 14, 88, 56);
         emblem.WithBadge(() => IsNew);
         head.AddRowTitle(() => MessageTitle).AddText(() => DateText, Theme.Note, Alignment.Left).PreferredSize(height: 40);
         var arrow = head.AddPart("Fold").PreferredSize(56, 56).ShowIf(() => CanBeFolded).AddPicture("glyph/chevronRight").Fill();
