@@ -1,4 +1,3 @@
-using System.Numerics;
 using Game.Descriptions;
 using Game.Worlds;
 using Kalvo.Engine;
@@ -7,7 +6,6 @@ using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Inputs;
-using Platform;
 using Simulation;
 using static Kalvo.Engine.Inputs.DebugActionInput;
 
@@ -22,11 +20,13 @@ public abstract class StagedFights : Journey
 
     protected EnemyDescription Enemy(string view) => Descriptions.Enemies.First(enemy => enemy.View == view);
 
-    /// <summary>A bare room with these enemies four and a half cells before the hero, whom nothing can kill.</summary>
+    /// <summary>A bare room with these enemies four and a half cells before the hero, who stands many hits.</summary>
     protected IWorldHandler Stage(EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false)
     {
-        var chapter = (ChapterId)Math.Clamp(enemies[0].Id / 100, 1, 3);
-        var level = Levels.First(level => level.Mission.ChapterId == chapter && level.Step.Category == ChapterStepCategory.Stage2);
+        // The hundreds of a monster's id are its chapter.
+        var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
+        var category = enemies[0].NpcType == NpcType.Boss ? ChapterStepCategory.Boss : ChapterStepCategory.Stage2;
+        var level = Levels.First(level => level.Mission.ChapterId == chapter && level.Step.Category == category);
         var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id }, Armors = [new() { Id = Descriptions.Armors[0].Id }] };
         equip?.Invoke(hero);
 

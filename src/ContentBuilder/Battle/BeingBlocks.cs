@@ -19,8 +19,8 @@ sealed class BeingBlocks(BattleContent content)
 
     const string Graph = "graph";
 
-    /// <summary>At these a figure shows in its own size.</summary>
-    const float ViewSize = 0.5f, BossViewSize = 0.34f;
+    /// <summary>At the first a figure shows in its own size; a boss is an eighth larger than it was written.</summary>
+    const float ViewSize = 0.5f, BossViewSize = 0.39f;
 
     /// <summary>Monsters are drawn larger than their bodies, the small ones most: in the far half of a room they must still show a face.</summary>
     const float SmallMonsterViewSize = 0.63f, LargeMonsterViewSize = 0.56f, LargestSmallMonster = 0.45f;

@@ -98,6 +98,7 @@ public partial class EnemyActor : LivingActor
         if (description is { NpcType: NpcType.Boss or NpcType.Enemy, HideHpBar: false }) CreateLifeBar(isPlayerLifeBar: false, view.LifeBarAnchor);
         if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(description.ColliderSize);
 
+        if (description.Type == EnemyType.ShootingWall) AimTurret();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
         if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera);
         else if (!description.IgnoreToTarget) view.Appear();

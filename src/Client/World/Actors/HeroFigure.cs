@@ -36,9 +36,10 @@ sealed class HeroFigure
         Model.PlayRunAnimation();
     }
 
+    /// <summary>Within a volley a delay of n ticks shoots every n + 1.</summary>
     public void Attack(int ticks)
     {
-        Model.PlayAttackAnimation(ticks, ticksPerSecond, isFirstAttack: !isAttacking);
+        Model.PlayAttackAnimation(isAttacking ? ticks + 1 : ticks, ticksPerSecond, isFirstAttack: !isAttacking);
         isAttacking = true;
     }
 }

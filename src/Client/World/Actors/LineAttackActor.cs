@@ -14,6 +14,7 @@ public sealed class LineAttackActor : Actor
     const float PlaceholderHeight = 0.5f, ShortestStep = 1e-5f;
 
     [Inject] readonly BulletsPreset bulletsPreset = null!;
+    [Inject] readonly World world = null!;
 
     LineAttackComponent? view;
 
@@ -30,7 +31,7 @@ public sealed class LineAttackActor : Actor
     protected override void OnInitialized()
     {
         view = CreateView();
-        view?.Set(Width, Length, Target, ToSecond(Delay), Roots.WorldToScene);
+        view?.Set(Width, Length, EndInRoom(), ToSecond(Delay), Roots.WorldToScene);
     }
 
     protected override void OnPositionChanged()
@@ -45,6 +46,16 @@ public sealed class LineAttackActor : Actor
     {
         view?.FadeOut();
         view = null;
+    }
+
+    /// <summary>The engine's line runs on far beyond the walls, where there is nobody to hurt.</summary>
+    Point2F EndInRoom()
+    {
+        var size = world.LevelDescription.Size;
+        var share = MathF.Min(ShareInside(Position.X, Target.X, size.X), ShareInside(Position.Y, Target.Y, size.Y));
+        return new Point2F(float.Lerp(Position.X, Target.X, share), float.Lerp(Position.Y, Target.Y, share));
+
+        static float ShareInside(float from, float to, float length) => from == to ? 1 : Math.Clamp((Math.Clamp(to, 0, length) - from) / (to - from), 0, 1);
     }
 
     LineAttackComponent? CreateView()

@@ -37,6 +37,7 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         bullet.IsLightning = output.IsLightning;
         bullet.IsPoison = output.IsPoison;
         view.AddPooled(bullet);
+        if (view.Actors.TryGet(output.Attacker, out var attacker)) (attacker as EnemyActor)?.HasShot();
         analytics.Bullet(output.Attacker, output.AnalyticDamage);
     }
 }

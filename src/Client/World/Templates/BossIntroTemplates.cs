@@ -14,7 +14,7 @@ namespace Game.Worlds.ViewTemplates;
 /// </summary>
 static class BossIntroTemplates
 {
-    const int StageWidth = 11, StageDepth = 14, BossDepth = 7;
+    const int StageWidth = 11, StageDepth = 15, BossDepth = 8;
     const float SkyDistance = 18.5f;
 
     public static ResourceReference<BossBackComponent> Backdrop(string style) => new(Register($"BossIntros/{style}", () => Build(RoomStyle.Standard[style])));
@@ -40,9 +40,9 @@ static class BossIntroTemplates
         sky.Transform.LocalPosition = new Vector3(0, 0, SkyDistance);
         sky.Get<Effect>()!.RealTime = true;
 
-        var plate = root.AddPlate("Name", new Vector3(0, 0.3f, -3.45f), 1000, 230);
+        var plate = root.AddPlate("Name", new Vector3(0, 0.3f, -3.85f), 1000, 230);
         plate.Parent!.LocalEuler = new Vector3(13, 0, 0);
-        plate.LocalScale = new Vector3(0.0027f);
+        plate.LocalScale = new Vector3(0.003f);
         plate.AddPicture("battle/boss-banner").Fill();
         plate.AddIcon("mark/skull", 500, -22, 130);
         var name = plate.AddText("", Theme.Giant with { Size = 112, Outline = 9 }).Fill(130, 36, 130, 52);

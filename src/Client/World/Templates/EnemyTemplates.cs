@@ -35,7 +35,7 @@ static class EnemyTemplates
         ["bolthead"] = new(Metal),
         ["glassgaze"] = new(Stone),
         ["ironwarden"] = new(Metal, new Cue("Attack", WeaponSwing)),
-        ["sprungspear"] = new(Metal),
+        ["sprungspear"] = new(Metal, new Cue("JumpIn", None, "mark-spears")),
         ["kingdrop"] = new(Soft, bossDeath, roar, new("JumpOut", StumpJump, "landing"), new("HardJumpBegin", Boss_jump_start), new("HardJumpEnd", None, "boss-landing")),
         ["cinderclaw"] = new(Soft, bossDeath, roar, new("AttackSpecial", DogCharge)),
         ["mirematron"] = new(Wood, bossDeath, roar, new("TeleportationBegin", WindAttack, "landing"), new("TeleportationEnd", Unhide, "landing")),

@@ -17,7 +17,7 @@ static class EnvironmentTemplates
     /// How far beyond the room's edges the camera's picture may reach. The far one is reckoned for a camera at its lowest; by the time the
     /// hero is there it has risen and tilted, and sees four cells less.
     /// </summary>
-    const float Before = 4.6f, Behind = 17.5f, Aside = 2, FarAside = 7.5f;
+    const float Before = 3.8f, Behind = 17.5f, Aside = 2, FarAside = 7.5f;
 
     public static SceneObjectResourceReference Environment(string style) => new(Register($"Environments/{style}", () => Build(RoomStyle.Standard[style])));
 

@@ -11,7 +11,7 @@ namespace Game.Worlds.ViewTemplates;
 static class TextTemplates
 {
     /// <summary>Over the bar of a common monster, and clear of its face.</summary>
-    const float ShiftY = 2.9f;
+    const float ShiftY = 2.5f;
 
     const int MostSigns = 11;
 

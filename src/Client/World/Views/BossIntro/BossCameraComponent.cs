@@ -36,7 +36,7 @@ public sealed class BossCameraComponent : Component
     public Vector3 CameraRotation => new(54, 0, 0);
 
     /// <summary>Its pose while the boss is shown.</summary>
-    public Vector3 CameraPreviewPosition => new(0, 3.3f, -8.2f);
+    public Vector3 CameraPreviewPosition => new(0, 3.7f, -9.2f);
 
     public Vector3 CameraPreviewRotation => new(13, 0, 0);
 

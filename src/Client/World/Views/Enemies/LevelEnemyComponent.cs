@@ -2,6 +2,7 @@ using System.Numerics;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Platform;
+using Platform.Effects;
 
 namespace Game.Worlds.Components.Enemies;
 
@@ -74,6 +75,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     public virtual void PlayAnimationWithScale(string trigger, int ticks, int ticksPerSecond)
     {
         if (ticks < 1 || PlayAnimation(trigger) is not { } clip) return;
+        Cues.GetValueOrDefault(trigger)?.Effect?.Get<Effect>()?.Countdown = ticks / (float)ticksPerSecond;
         var speed = clip.SpeedFor(ticks, ticksPerSecond);
         Animator!.Set(ClipTiming.PrepareToAttack, speed > float.Epsilon ? speed : 1);
     }

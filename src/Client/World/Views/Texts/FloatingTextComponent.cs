@@ -13,6 +13,9 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float PopSeconds = 0.2f, LeftChance = 0.6f;
 
+    /// <summary>From above, height alone would not lift it over a life bar: it also begins so far behind.</summary>
+    const float BarClearance = 0.7f;
+
     Lifetime.Definition? definition;
     Action? callback;
     Vector3 start;
@@ -35,7 +38,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     public void StartAnim(Action? callback)
     {
         this.callback = callback;
-        start = Transform.Position;
+        start = Transform.Position + new Vector3(0, 0, BarClearance);
         side = Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
         isFloating = true;

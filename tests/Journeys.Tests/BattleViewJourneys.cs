@@ -1,0 +1,175 @@
+using System.Numerics;
+using Game.Core;
+using Game.Presets;
+using Game.UI.Base.Components;
+using Game.Worlds;
+using Game.Worlds.Components;
+using Game.Worlds.Components.Enemies;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.Descriptions.Enemies;
+using Platform;
+using Platform.Effects;
+
+namespace Journeys.Tests;
+
+/// <summary>What a battle shows. With pictures, these are the strips by which its look is judged.</summary>
+public class BattleViewJourneys : StagedFights
+{
+    public BattleViewJourneys() => Player.Start(Account.Ready);
+
+    EnemyActor Monster => Actors.Collection.OfType<EnemyActor>().First();
+
+    [Fact]
+    public void Everything_in_the_game_data_has_a_look()
+    {
+        Stage([Enemy("spitbloom")]);
+        var (world, data) = (Player.World!, Descriptions.Descriptions);
+        Assert.All(data.Enemies, enemy => Assert.NotNull(Resources.BuiltIn.Load<LevelEnemyComponent>($"Characters/Enemies/{enemy.View}")));
+        Assert.All(data.Obstacles, obstacle => Assert.True(world.LevelsPreset.TryGetObstacleById(obstacle.Id, out _)));
+        Assert.All(data.PointAttacks, mark => Assert.True(world.PointAttackPreset.TryGet(mark.View, out var item) && item.UsePrefab.Asset != null, mark.View));
+        Assert.All(data.TrajectoryLines, line => Assert.True(world.TrajectoryLinesPreset.TryGet(line.View, out _), line.View));
+        Assert.All(Enum.GetValues<LootType>(), type => Assert.NotNull(Player.Service<WorldLootObjectPreset>()[type].Asset));
+        Assert.All(data.Bullets, bullet => Assert.True(
+            bullet.Type == BulletType.Line
+                ? world.BulletsPreset.TryGetLineAttackByView(bullet.View, out _)
+                : world.BulletsPreset.TryGetBulletByView(bullet.View, out _) && world.BulletsPreset.TryGetExplosionByView(bullet.View, out _),
+            bullet.View));
+    }
+
+    [Fact]
+    public void Every_monster_attacks()
+    {
+        foreach (var enemy in Descriptions.Enemies.Where(enemy => enemy is { NpcType: NpcType.Enemy, IgnoreToTarget: false }))
+        {
+            Stage([enemy]);
+            Strip($"{enemy.Id}-{enemy.View}", pictures: 10, seconds: 4);
+        }
+    }
+
+    [Fact]
+    public void Every_weapon_armour_pet_and_element_shows()
+    {
+        PlayerPassiveAbility[][] abilities =
+        [
+            [PlayerPassiveAbility.Fire, PlayerPassiveAbility.Shield], [PlayerPassiveAbility.Freeze, PlayerPassiveAbility.FireCircle],
+            [PlayerPassiveAbility.Poison, PlayerPassiveAbility.FreezeSword], [PlayerPassiveAbility.Lightning, PlayerPassiveAbility.ImmortalOnStart],
+        ];
+        foreach (var (i, weapon) in Descriptions.Weapons.Where(weapon => weapon.Type != default).DistinctBy(weapon => weapon.Type).Index())
+        {
+            Stage([Enemy("spitbloom"), Enemy("spitbloom")], hero =>
+            {
+                hero.Weapon.Id = weapon.Id;
+                hero.Armors = [new() { Id = Descriptions.Armors.DistinctBy(armor => armor.Type).ElementAt(i + 1).Id }];
+                hero.Pets = [new() { Id = Descriptions.Pets.DistinctBy(pet => pet.Type).ElementAt(i).Id }];
+            }, abilities[i]);
+            Strip($"{weapon.Type}", pictures: 10, seconds: 2.5);
+            Assert.NotNull(Actors.Collection.OfType<PetActor>().Single().Component);
+            Assert.Contains(Actors.Collection.OfType<EnemyActor>(), enemy => enemy.ElementalStatistics != default);
+        }
+    }
+
+    [Fact]
+    public void A_view_moves_by_the_same_step_in_every_frame()
+    {
+        Stage([Enemy("spitbloom")]);
+        Player.Until(() => Actors.Collection.OfType<BulletActor>().Any(bullet => bullet.BulletId == 21 && bullet.Position != bullet.PreviousPosition));
+        var seed = Actors.Collection.OfType<BulletActor>().First(bullet => bullet.BulletId == 21).ActorComponent!.Transform;
+        List<float> steps = [];
+        for (var frame = 0; frame < 12; frame++)
+        {
+            var before = seed.Position;
+            Player.Frames();
+            steps.Add(Vector3.Distance(before, seed.Position));
+        }
+        Assert.All(steps, step => Assert.Equal(steps[^1], step, 0.002));
+        Assert.True(steps[0] > 0.05f);
+    }
+
+    [Fact]
+    public void A_warning_is_as_large_and_stays_as_long_as_the_rules_say()
+    {
+        Stage([Enemy("mossfist")]);
+        var mark = () => Sight.All<LevelEffectComponent>().Find(effect => effect.Object.Name.StartsWith("mark-slam", StringComparison.Ordinal));
+        Player.Until(() => mark() != null, seconds: 30);
+        var (shownAt, seconds) = (Clock.Now, mark()!.Object.Get<Effect>()!.Countdown);
+        Assert.True(mark()!.Transform.LocalScale.X > 1.5f);
+
+        Player.Until(() => Actors.Player!.Health < Actors.Player.TotalHealth && mark() == null);
+        Assert.Equal(seconds, Clock.Now - shownAt, 0.07);
+    }
+
+    [Fact]
+    public void A_frozen_enemy_stays_cyan_through_a_hit_and_the_next_one_in_its_view_is_clean()
+    {
+        Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Freeze, PlayerPassiveAbility.Fire]);
+        var view = Monster.Component!;
+        Player.Until(() => view.Animator!.Speed == 0);
+        Monster.TakeDamage(1, DamageKind.Ranged, default);
+        Player.Pass(0.2);
+        Assert.Equal(new Colour(0, 1, 1), view.Skin!.Material.GetColour(LevelCollideableActorComponent.RimColor));
+        Assert.Equal((0.62f, 0f), (view.Skin.Material.GetFloat(LevelCollideableActorComponent.RimScale), view.Animator!.Speed));
+
+        Stage([Enemy("spitbloom"), Enemy("spitbloom"), Enemy("spitbloom")]);
+        Assert.Contains(view, Actors.Collection.OfType<EnemyActor>().Select(enemy => enemy.Component));
+        Assert.All(["_RimScale", "_Frozen", "_Burning"], value => Assert.Equal(0, view.Skin.Material.GetFloat(value)));
+        Assert.Equal(1, view.Animator.Speed);
+        Assert.Empty(Sight.All<WeaknessEffectComponent>());
+    }
+
+    [Fact]
+    public void A_dead_enemy_leaves_nothing_behind()
+    {
+        Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Fire], enemiesDie: true);
+        Player.Until(() => !Actors.Collection.OfType<EnemyActor>().Any(), seconds: 30);
+        Strip("Death", pictures: 10, seconds: 4);
+        Assert.DoesNotContain(Sight.All<MonoPoolItem>(), view => view is LevelEnemyComponent or LevelEffectComponent or TargetEffectComponent or FloatingTextComponent);
+    }
+
+    [Fact]
+    public void Two_bosses_are_introduced_one_after_the_other_while_the_battle_stands_still()
+    {
+        Stage([Enemy("kingdrop"), Enemy("cinderclaw")]);
+        var (intro, engine, roots) = (Player.InWorld<WorldIntroController>(), Player.InWorld<WorldEngineController>(), Player.World!.LevelComponent);
+        var (tick, camera) = (engine.EngineTick, roots.BossCameraComponent.Camera.Transform);
+        foreach (var name in (string[])[ScriptLocalization.boss_kingdrop_name, ScriptLocalization.boss_cinderclaw_name])
+        {
+            Player.Until(() => Sight.All<BossBackComponent>() is [var back] && back.TextName.Text == name);
+            Player.Picture(name, after: 0.9);
+            Assert.Equal(tick, engine.EngineTick);
+        }
+
+        Player.Until(() => !intro.IsBossIntroActive);
+        Assert.True(Vector3.Distance(camera.Position, roots.CurrentCamera.Transform.Position) < 0.01f);
+        Assert.Equal((true, 1f), (roots.CurrentCamera.Enabled, Player.Service<UIRoots>().CanvasGroup.Alpha));
+        Player.Until(() => engine.EngineTick > tick);
+    }
+
+    [Fact]
+    public void A_world_that_ends_during_an_introduction_gives_the_screen_back()
+    {
+        var world = Stage([Enemy("kingdrop")]);
+        Player.See<BossBackComponent>();
+        world.Unload();
+        var screen = Player.Service<UIRoots>();
+        Assert.Equal((1f, true), (screen.CanvasGroup.Alpha, screen.EventSystem.enabled));
+
+        Stage([Enemy("spitbloom")]);
+        Assert.True(Player.World!.LevelComponent.CurrentCamera.Enabled);
+        Assert.False(Player.World.LevelComponent.BossCameraComponent.Camera.Enabled);
+    }
+
+    [Theory]
+    [InlineData(-25, true, false, "minus 2 5")]
+    [InlineData(-25, false, false, "2 5")]
+    [InlineData(7, true, true, "plus 7")]
+    [InlineData(0, true, true, "")]
+    [InlineData(int.MinValue, true, false, "minus 2 1 4 7 4 8 3 6 4 8")]
+    public void Numbers_are_put_together_of_signs(int value, bool showMinus, bool showPlus, string signs)
+    {
+        var digits = Scene.Create(Player.Service<TextActorColorsPreset>().DamageTextEffectComponent).Text;
+        digits.Set(123456, Colour.White);
+        digits.Set(value, Colour.White, showMinus, showPlus, showZero: false);
+        Assert.Equal(signs, string.Join(' ', digits.SpriteRenderers.Where(sign => sign.Enabled).Select(sign => sign.Sprite!.Name["digit/".Length..])));
+    }
+}
