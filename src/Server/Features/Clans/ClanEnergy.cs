@@ -50,6 +50,7 @@ static class ClanEnergy
         need.Donated += gift;
         need.DonatorIds.Add(player.Id);
         clan.Store(need);
+        ClanLife.OnEnergyGiven(clan, player.Id, receiver.Id);
         return new();
     }
 

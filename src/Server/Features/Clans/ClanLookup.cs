@@ -48,7 +48,7 @@ static class ClanLookup
     public static Clan AddClan(this UnitOfWork work, ClanState state)
     {
         state.Id = ObjectId.New();
-        state.Number = (long)work.Database.Read("INSERT INTO clans (id, name, content) VALUES ($1, $2, '') RETURNING number", state.Id, NameKey(state.Name))!;
+        state.Number = (long)work.Database.Read("INSERT INTO clans (id, name, content) VALUES ($1, $2, '{}') RETURNING number", state.Id, NameKey(state.Name))!;
         state.Tag = NewPlayer.Tag(FirstTagNumber + state.Number);
         return work.Add(state.Id, new Clan(work, state, stored: null));
     }

@@ -149,7 +149,7 @@ sealed class ClanLife : ITimedJob
 
         var spread = constants.ClanMemberBattleAssistPowerThreshold / 2;
         var power = Math.Max(player.Character.Power + random.Next(-spread, spread + 1), clan.State.RequiredPower);
-        if (power <= MadeUpClans.StrongestPower) Applications.Answer(MadeUpPlayers.Create(clan.Work, power), new ClanJoinRequest { ClanId = clan.Id });
+        if (power <= MadeUpPlayers.HighestPower) Applications.Answer(MadeUpPlayers.Create(clan.Work, power), new ClanJoinRequest { ClanId = clan.Id });
     }
 
     /// <summary>Clanmates grow too: else a player would soon be too strong to take any of them along.</summary>

@@ -5,7 +5,9 @@ namespace Server.Features.Clans;
 /// <summary>The clans of made-up players. They come into being when somebody first looks for a clan, with a past of some weeks.</summary>
 static class MadeUpClans
 {
-    public const int WeakestPower = 90, StrongestPower = 2200;
+    public const int WeakestPower = 90;
+
+    const int StrongestPower = 1150;
 
     /// <summary>As many as the client has pictures for.</summary>
     const int FlagForms = 6, FlagColours = 10, FlagIcons = 12;
@@ -53,7 +55,7 @@ static class MadeUpClans
     static void AddMembers(Clan clan, int memberPower, Random random)
     {
         var work = clan.Work;
-        var size = Math.Min(random.Next(9, 15) + memberPower / 300, work.Settings.Constants.ClanMaxMembers - 1);
+        var size = Math.Min(random.Next(9, 15) + memberPower / 150, work.Settings.Constants.ClanMaxMembers - 1);
         for (var i = 0; i < Math.Max(size, 1); i++)
         {
             var rank = i switch { 0 => ClanMemberType.Leader, 1 => ClanMemberType.Elder, < 4 => ClanMemberType.Commander, _ => ClanMemberType.Warrior };
@@ -67,7 +69,7 @@ static class MadeUpClans
 
     static void AddCups(ClanState state, int memberPower, Random random)
     {
-        var league = (LeagueType)Math.Min(memberPower / 450, (int)LeagueType.Diamond);
+        var league = (LeagueType)Math.Min(memberPower / 300, (int)LeagueType.Diamond);
         foreach (var place in (CvcPlace[])[CvcPlace.Place3, CvcPlace.Place2, CvcPlace.Place1])
         {
             var count = random.Next(-2, 2 + (int)league);

@@ -10,7 +10,10 @@ namespace Server.Features.Clans;
 /// </summary>
 static class MadeUpPlayers
 {
-    /// <summary>A pet needs no level to be worn, but a beginner has found none yet.</summary>
+    /// <summary>About what the best items and talents of the game add up to.</summary>
+    public const int HighestPower = 1500;
+
+    /// <summary>From which progress on a slot is filled.</summary>
     static readonly (SlotType Slot, double From)[] Slots =
     [
         (SlotType.Weapon, 0), (SlotType.Armor, 0), (SlotType.LeftTotem, 0.02), (SlotType.LeftPet, 0.05), (SlotType.RightTotem, 0.1), (SlotType.RightPet, 0.16),
@@ -91,11 +94,11 @@ static class MadeUpPlayers
 
     static EquipmentItemDto? FindItem(GameSettings settings, SlotType slot, double progress, double taste)
     {
-        var rarity = (EquipmentItemRarity)(int)(progress * (int)EquipmentItemRarity.Mythic);
         var kind = slot.Holds();
-        var rows = settings.AllEquipment().Where(row => row.Type == kind && row.Rarity == rarity).ToList();
-        if (rows.Count == 0) return null;
+        var rarities = settings.AllEquipment().Where(row => row.Type == kind).GroupBy(row => row.Rarity).OrderBy(group => group.Key).ToList();
+        if (rarities.Count == 0) return null;
 
+        var rows = rarities[Math.Min((int)(progress * rarities.Count), rarities.Count - 1)].ToList();
         var descriptor = rows[(int)(taste * rows.Count)];
         var item = descriptor.NewItem();
         item.Level = 1 + (int)((descriptor.MaxLevel - 1) * Math.Sqrt(progress));
@@ -108,7 +111,7 @@ static class MadeUpPlayers
         var (settings, character) = (player.Settings, player.Character);
         if (settings.Levelups.OrderBy(row => row.Level).SkipLast(1).ToList() is [_, ..] levels)
         {
-            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 0.7))];
+            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 1.15))];
             character.Level = level.Level;
             character.Xp = level.CumulativeXp;
         }
