@@ -46,7 +46,8 @@ public class InventoryJourneys : HeroJourney
         var stats = Player.Service<HeroStatsCalculator>();
         Player.StartMission(1, 1);
         Player.Until(() => Sight.All<HealthComponent>().Exists(bar => bar.IsPlayer && bar.Max == stats.MaxHealth));
-        Player.FightUntil(() => Sight.All<DigitTextComponent>().Exists(number => Math.Abs(number.Value) == stats.Damage), seconds: 15);
+        // The page rounds the attack; a battle cuts the fraction off.
+        Player.FightUntil(() => Sight.All<DigitTextComponent>().Exists(number => stats.Damage - Math.Abs(number.Value) is 0 or 1), seconds: 15);
     }
 
     [Fact]
