@@ -101,6 +101,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TutorialProgressController()),
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new UIHudEffectBlocker()),
+        new Binding(new ChestController()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ReviveAdsController()),

@@ -95,7 +95,7 @@ public class AdvertisingTab : ATab
         AdAction.GetGold => "pack/gold-1",
         AdAction.GetCrystals => "pack/crystal-1",
         AdAction.GetEnergy => "pack/energy-1",
-        _ => "chest/common",
+        _ => "shop/chest-common",
     };
 
     void AddCard(UiRect card, AdAction action)

@@ -77,6 +77,6 @@ public sealed class BankOfferItem : APropertyBindableBehaviour
         AddMark(EButtonColor.Red, () => ScriptLocalization.Bank_Best).ShowIf(() => BankItemType == BankItemType.Best);
 
         UiRect AddMark(EButtonColor color, Func<string> text) =>
-            (UiRect)root.AddBadge(color.Material(), "", ShopPieces.CardWidth / 2, 0).Bind(text, $"{nameof(BankItemType)}").Transform.Parent!;
+            (UiRect)root.AddBadge(color.Material(), "", ShopPieces.CardWidth / 2, -8).Bind(text, $"{nameof(BankItemType)}").Transform.Parent!;
     }
 }

@@ -32,8 +32,9 @@ public sealed class BankWindow : UIView<BankWindowData>, IUIFullScreen
         var frame = root.AddWindowFrame(() => ScriptLocalization.Bank_Title, EButtonColor.Blue, "menu/bank");
         frame.Header.AddPart("Balance").PreferredSize(280, 64).AddNumberPill("currency/crystal", "", 24, 0, 240).Bind(() => Crystals);
 
-        // Three cards need the whole width of the well.
-        var list = frame.Body.AddList(0, new Margins(0, 0, 0, 30)).Fill(-10, 0, -10);
+        // The shelves are made for the page, which is a little wider than the well.
+        var list = frame.Body.AddList(0, new Margins(0, 0, 0, 30)).Fill();
+        list.Content.LocalScale = new(0.95f);
         crystalTab = list.Content.AddPart(new CurrencyBankTab { BankTabType = TypeBankTab.Crystal });
         specialTab = list.Content.AddPart<SpecialOfferBankTab>();
     }

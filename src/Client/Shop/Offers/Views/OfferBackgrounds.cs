@@ -41,7 +41,7 @@ static class OfferBackgrounds
     {
         var root = UiRect.New("OfferBackground").Fill();
         root.AddSky((sky, _) => sky.Fill(setting.Sky));
-        var stage = root.AddPart("Stage").Anchor(Alignment.Top, 0, 0, 1000, 800);
+        var stage = root.AddPart("Stage").Anchor(Alignment.Top, 0, 22, 1000, 800);
         stage.AddRays(Theme.Cream).CentreAt(500, 320, 1000);
         stage.AddProp(setting.Cloud, 130, 260, 300).Floats(30, 0, 9);
         stage.AddProp(setting.Cloud, 880, 330, 260).Floats(24, 0, 7);

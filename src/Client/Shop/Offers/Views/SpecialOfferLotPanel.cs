@@ -1,7 +1,6 @@
 using Game.Net;
 using Game.Shop;
 using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Platform;
 using Settings.Game.Entity;
 
@@ -51,13 +50,15 @@ public sealed class SpecialOfferLotPanel : ALifetimeInitializeBindableBehaviour
 
         var column = root.AddColumn(12).PreferredSize(0, share: 1);
         column.AddText(() => Title, Theme.Heading).PreferredSize(height: 58);
-        column.AddGrid(4, 128, 128, spacing: 12, centresLastRow: true).BindList(() => LootCollection, (OfferLootItem cell, LootDescriptor loot) =>
+        var cells = column.AddGrid(0, 128, 128, spacing: 10, centresLastRow: true);
+        cells.Object.Get<CustomGridLayoutGroup>()!.constraint = CustomGridLayoutGroup.Constraint.Flexible;
+        cells.BindList(() => LootCollection, (OfferLootItem cell, LootDescriptor loot) =>
         {
             cell.EnableEffect = false;
             cell.Init(Lifetime!, loot);
         });
         column.AddPart("Buy").PreferredSize(height: 104).AddPriceButton(() => Price, OnClickBuyOffer).Anchor(Alignment.Centre, 0, 0, 340, 104).EnableIf(() => IsButtonActive);
-        root.AddSticker(() => $"-{ShopDiscountValue}").Anchor(Alignment.TopLeft, -12, -14, 150, 150);
+        root.AddSticker(() => $"-{ShopDiscountValue}").Anchor(Alignment.BottomRight, 4, 6, 140, 140);
     }
 
     protected override void OnLifetimeInitialized()

@@ -14,7 +14,7 @@ public sealed class ChestsHelperComponent : RawObjectController
     {
         // From behind the rig, since a figure looks along z.
         var rig = new SceneObject("ChestPreview");
-        var helper = rig.Add(new ChestsHelperComponent { camera = RawImageObjectHelper.AddCamera(rig, new(0, 1.35f, 2.75f)) });
+        var helper = rig.Add(new ChestsHelperComponent { camera = RawImageObjectHelper.AddCamera(rig, new(0, 1.4f, 2.7f)) });
         helper.camera.Transform.LocalEuler = new(16, 180, 0);
         return rig.Add<RawImageObjectHelper>().Object;
     });

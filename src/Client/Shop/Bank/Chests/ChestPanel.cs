@@ -82,6 +82,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AddShelfCard(Material);
+        root.AddPicture("effect/glow").Tinted(Theme.Cream).Anchor(Alignment.Top, 0, 26, 320, 320);
         root.AddRays(Theme.Cream, count: 12).Anchor(Alignment.Top, 0, 30, 300, 300).ShowIf(() => KeyCount > 0);
         root.AddText(() => ChestName, Theme.Label).AlongTop(24, 46, margin: 22);
         root.AddPicture($"shop/chest-{Material}").Anchor(Alignment.Top, 0, 72, 232, 220).KeepsAspect = true;
