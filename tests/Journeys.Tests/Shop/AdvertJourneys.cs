@@ -41,10 +41,7 @@ public class AdvertJourneys : ShopJourney
     [Fact]
     public void A_fallen_hero_gets_up_for_a_video_but_not_for_half_of_one()
     {
-        Player.Start(Account.Ready.Crystals(0));
-        Player.StartMission(1, 1);
-        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
-        Player.Die();
+        FallWithoutCrystals();
         var health = Player.Service<SessionHealthController>();
         Player.Tap("Video");
         Player.Answer(ScriptedPlayer.CloseVideo);

@@ -16,6 +16,7 @@ public class StoreJourneys : ShopJourney
     public enum Goods { Pack, Lot, TriggerOffer }
 
     const string Validation = "/lobby/api/v1/market/google/*";
+    const int Always = 1000;
 
     int crystalsBefore;
 
@@ -75,8 +76,8 @@ public class StoreJourneys : ShopJourney
         var crystals = Begin(goods);
         Player.Expect("");
         if (mishap == "Gone") Server.Stop();
-        else if (int.TryParse(mishap, out var status)) Server.SetFaults(new { Path = Validation, Status = status });
-        else Server.SetFaults(new { Path = Validation, Kind = mishap });
+        else if (int.TryParse(mishap, out var status)) Server.SetFaults(new { Path = Validation, Status = status, Calls = Always });
+        else Server.SetFaults(new { Path = Validation, Kind = mishap, Calls = Always });
         Player.Answer("Buy");
         Player.Pass(20);
         Assert.Single(Store.Pending);
@@ -105,7 +106,7 @@ public class StoreJourneys : ShopJourney
     {
         Open(goods);
         Player.Expect("");
-        Server.SetFaults(new { Path = "*/capture", Status = status });
+        Server.SetFaults(new { Path = "*/capture", Status = status, Calls = Always });
         TapPrice(goods);
         Player.Pass(20);
         Assert.False(Player.Host.Offers("Buy"));
@@ -116,7 +117,7 @@ public class StoreJourneys : ShopJourney
     {
         var crystals = Begin(Goods.Pack);
         Player.Expect("");
-        Server.SetFaults(new { Path = Validation, Status = 500 });
+        Server.SetFaults(new { Path = Validation, Status = 500, Calls = Always });
         Player.Answer("Buy");
         Player.See(ScriptLocalization.Store_Pending);
         Player.Picture("Pending");
@@ -152,10 +153,7 @@ public class StoreJourneys : ShopJourney
     [Fact]
     public void A_fallen_hero_without_crystals_buys_some_and_gets_up()
     {
-        Player.Start(Account.Ready.Crystals(0));
-        Player.StartMission(1, 1);
-        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
-        Player.Die();
+        FallWithoutCrystals();
         var cost = Player.See<RevivePopup>().Data!.ReviveData.CrystalCost;
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.See<BankWindow>();
