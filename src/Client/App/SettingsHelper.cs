@@ -35,9 +35,10 @@ public static class SettingsHelper
     public static string SupportLink => Setting(nameof(SupportLink), OnHost(LocalHost.SupportPath));
     public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), OnHost(LocalHost.PrivacyPath));
     public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink), "https://tolvane.invalid/terms");
-    public static string FBLink => Setting(nameof(FBLink), "https://tolvane.invalid/facebook");
-    public static string InstagramLink => Setting(nameof(InstagramLink), "https://tolvane.invalid/instagram");
-    public static string YoutubeLink => Setting(nameof(YoutubeLink), "https://tolvane.invalid/youtube");
+    public static string FBLink => Setting(nameof(FBLink));
+    public static string InstagramLink => Setting(nameof(InstagramLink));
+    public static string YoutubeLink => Setting(nameof(YoutubeLink));
+    public static bool HasSocialLinks => FBLink + InstagramLink + YoutubeLink != "";
     public static string BundleId => Setting(nameof(BundleId), "invalid.tolvane.game");
     public static string iOSAppId => Setting(nameof(iOSAppId), "0");
     public static string AndroidUpdateUrl => "https://play.google.com/store/apps/details?id=" + BundleId;
