@@ -31,7 +31,8 @@ public abstract class ShopJourney : Journey
     {
         Player.Start(Account.Ready.Crystals(0));
         Player.StartMission(1, 1);
-        Player.FightUntil(() => Player.Session.LevelNumber > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
+        Player.FightUntil(() =>
+            Player.Session.LevelNumber > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
         Player.Die();
     }
 

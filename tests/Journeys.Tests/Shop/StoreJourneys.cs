@@ -145,7 +145,8 @@ public class StoreJourneys : ShopJourney
 
         ErrorCode? Send(string receipt, int offerId, string? transaction = null)
         {
-            var request = new RegularOfferGooglePurchaseRequest { OfferDescriptorId = offerId, Receipt = receipt, TransactionId = transaction ?? paid.Transaction };
+            var request =
+                new RegularOfferGooglePurchaseRequest { OfferDescriptorId = offerId, Receipt = receipt, TransactionId = transaction ?? paid.Transaction };
             return Player.Await(Player.Service<RpcController>().Rpc.Request(request)) is { IsSuccess: false } refusal ? refusal.Error : null;
         }
     }

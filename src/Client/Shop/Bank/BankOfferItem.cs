@@ -49,7 +49,7 @@ public sealed class BankOfferItem : APropertyBindableBehaviour
         _ => Price.Money("!Price"),
     };
 
-    Sprite Card => Sprite.Of(Offer switch { RegularOfferDescriptor => "shop/card-rare", MarketOfferDescriptor => "shop/card-legendary", _ => "shop/card-uncommon" });
+    Sprite Card => Sprite.Of("shop/card-" + Offer switch { RegularOfferDescriptor => "rare", MarketOfferDescriptor => "legendary", _ => "uncommon" });
 
     public void InitOffer(OfferData offer, Action<BankOfferItem> buy)
     {

@@ -45,7 +45,8 @@ public sealed class QuestItem : APropertyBindableBehaviour
         if (offer == null) Log.Write(LogType.Log, "[QuestItem] rewardId: chest offer is null");
         claim.Subscribe(result =>
         {
-            if (result.IsSuccess && offer != null) bank.BuyChestOffer(offer, delta => bank.ShowChestPrizes(delta, offer, isOpeningWithKey: true, isQuestChest: true));
+            if (result.IsSuccess && offer != null)
+                bank.BuyChestOffer(offer, delta => bank.ShowChestPrizes(delta, offer, isOpeningWithKey: true, isQuestChest: true));
             effectBlocker.Release();
         });
     }

@@ -16,7 +16,8 @@ public sealed class ButtonMaintenanceChest : APropertyBindableBehaviour
 
     public bool CanOpenChestForWatchVideo { get; init; }
     public string Count => Keys == null ? "" : $"{Keys.Current}";
-    public Sprite? Icon => icons.GetSprite(Keys == null ? BankIconType.Ad : Keys == user.UncommonKey ? BankIconType.UncommonKey : BankIconType.RareKey).FirstOrDefault();
+    public Sprite? Icon =>
+        icons.GetSprite(Keys == null ? BankIconType.Ad : Keys == user.UncommonKey ? BankIconType.UncommonKey : BankIconType.RareKey).FirstOrDefault();
 
     PersistenceValueSubscriber<int>? Keys => Array.Find([user.UncommonKey, user.RareKey], keys => keys.Current > 0);
 

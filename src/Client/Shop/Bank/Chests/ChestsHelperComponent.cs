@@ -19,11 +19,11 @@ public sealed class ChestsHelperComponent : RawObjectController
         return rig.Add<RawImageObjectHelper>().Object;
     });
 
-    /// <summary>Each kind stands at a depth of its own.</summary>
+    /// <summary>Each kind stands at a depth of its own, on the near side of the world: the far one lies in haze.</summary>
     public void CreateChest(ChestType type, Vector3 offset)
     {
         RawImageObjectHelper.Show(ChestViewComponent.Template(type), Transform).Transform.LocalEuler = new(0, -18, 0);
-        Transform.Position = new Vector3(0, 0, (int)type * 100 + 1000) + offset;
+        Transform.Position = new Vector3(0, 0, -1000 - (int)type * 100) + offset;
     }
 
     public void CameraStateChange(bool isEnabled) => camera.Enabled = isEnabled;

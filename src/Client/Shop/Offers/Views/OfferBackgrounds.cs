@@ -34,8 +34,11 @@ static class OfferBackgrounds
     }
 
     /// <summary>Levels take them in turn. The fifth chapter has that of the second, and later ones go on from there.</summary>
-    public static SpineAnimation Of(TriggerOfferDescriptor offer) =>
-        (SpineAnimation)((offer.Type == TriggerType.LevelUp ? offer.UserLevel : offer.Chapter > settings.Length ? offer.Chapter : Math.Max(0, offer.Chapter - 1)) % settings.Length);
+    public static SpineAnimation Of(TriggerOfferDescriptor offer)
+    {
+        var turn = offer.Type == TriggerType.LevelUp ? offer.UserLevel : offer.Chapter > settings.Length ? offer.Chapter : Math.Max(0, offer.Chapter - 1);
+        return (SpineAnimation)(turn % settings.Length);
+    }
 
     static SceneObject Build(Setting setting)
     {

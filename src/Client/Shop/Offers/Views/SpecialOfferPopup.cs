@@ -37,7 +37,8 @@ public sealed class SpecialOfferPopup : UIView<SpecialOfferPopupData>
     }
 
     protected override void Build(UiRect root) =>
-        tab = root.AddPopup(() => ScriptLocalization.SpecialOffer_Title, banner: EButtonColor.Red).Body.AddShortList(1320).AddPart(new SpecialOfferBankTab { HasTitle = false });
+        tab = root.AddPopup(() => ScriptLocalization.SpecialOffer_Title, banner: EButtonColor.Red).Body
+            .AddShortList(1320).AddPart(new SpecialOfferBankTab { HasTitle = false });
 
     protected override void OnOpen()
     {
