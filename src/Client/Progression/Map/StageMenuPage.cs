@@ -52,6 +52,7 @@ public sealed class StageMenuPage : AMenuPageView
         left.AddPart<TriggeredOfferHudButton>();
 
         var right = AddButtonColumn(root, Alignment.TopRight);
+        right.AddPart<SettingsHudButton>();
         right.AddPart<MailHudButton>();
 
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
