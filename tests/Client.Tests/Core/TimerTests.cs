@@ -18,7 +18,7 @@ public class TimerTests : ClientTest
         // Every answer sets the server's time, so nobody may call; and the quests have left a timer.
         Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
-        Frames(60);
+        Frames(5);
         timers.ClearAllTimers(TimerKind.DailyQuest);
         timers.OnTimerIsOver.Subscribe(Program.Lifetime, (action, timer) => said.Add($"{action} {timer.Id}"));
     }
