@@ -32,6 +32,7 @@ static class Progress
     {
         player.Character.Statistics.Campaign.TotalPassedChapters++;
         player.ReachMilestone($"Chapter{chapter}Completed");
+        player.AnnounceChapter(chapter + 1);
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
     }
 
