@@ -11,7 +11,7 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
     public DateTime? NextDue(UnitOfWork work)
     {
         var competition = work.CompetitionOf(type);
-        if (work.Database.Read("SELECT last_run FROM competition_clocks WHERE type = $1", type) is not long ticks) return competition.Editions.Count > 0 ? work.Now : null;
+        if (work.Database.Read("SELECT last_run FROM competition_clocks WHERE type = $1", type) is not long ticks) return competition.EditionAt(work.Now) is null ? null : work.Now;
 
         // Not stored, so that it follows a change of the settings.
         var lastRun = new DateTime(ticks, DateTimeKind.Utc);

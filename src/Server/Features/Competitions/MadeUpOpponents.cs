@@ -27,7 +27,7 @@ sealed class MadeUpOpponents
             .Where(id => !taken.Contains(id)).Take(count).ToList();
 
         // A new one is a little stronger than was asked for.
-        while (players.Count < count) players.Add(MadeUpPlayers.Create(work, Between(least, most, 0.8 * Random.Shared.NextDouble())).Id);
+        while (players.Count < count) players.Add(MadeUpPlayers.Create(work, (int)double.Lerp(least, most, 0.8 * Random.Shared.NextDouble())).Id);
         taken.UnionWith(players);
         return players;
     }
@@ -39,14 +39,13 @@ sealed class MadeUpOpponents
             .Where(clan => !taken.Contains(clan.Id) && clan.Members.All(member => member.IsMadeUp) && clan.Power >= least && clan.Power <= most)
             .Shuffle().Take(count).ToList();
 
-        while (clans.Count < count) clans.Add(MadeUpClans.Create(work, language, Between(least, most, 0.5) / UsualClanSize));
+        while (clans.Count < count) clans.Add(MadeUpClans.Create(work, language, (least / 2 + most / 2) / UsualClanSize));
         taken.UnionWith(clans.Select(clan => clan.Id));
         return clans;
     }
 
     /// <summary>In a league beyond the reach of made-up players the strongest of them will do; else new ones would be made every week.</summary>
     static (int Least, int Most) PowersOf(IEnumerable<LeagueDescriptor> leagues, LeagueType league, int reach) =>
-        leagues.FirstOrDefault(row => row.Type == league) is { } row ? (Math.Min(row.MinPower, reach * 4 / 5), row.MaxPower) : (0, int.MaxValue);
+        leagues.FirstOrDefault(row => row.Type == league) is { } row ? (Math.Min(row.MinPower, reach * 4 / 5), Math.Min(row.MaxPower, reach * 3)) : (0, reach);
 
-    static int Between(int least, int most, double share) => (int)double.Lerp(least, Math.Min(most, 2.0 * least + 3000), share);
 }

@@ -11,7 +11,7 @@ static class MadeUpScores
 
     static readonly TimeSpan BattleLength = TimeSpan.FromMinutes(5);
 
-    /// <summary>What a battle of the middle of the campaign counts, with what its gold is spent on.</summary>
+    /// <summary>What a battle of the middle of the campaign counts.</summary>
     static readonly Dictionary<CompetitionTaskType, double> UsualBattle = new()
     {
         [CompetitionTaskType.FinishedCampaignBattles] = 1,
@@ -20,8 +20,6 @@ static class MadeUpScores
         [CompetitionTaskType.CompletedLevels] = 9,
         [CompetitionTaskType.SpinRoulettes] = 1,
         [CompetitionTaskType.XpEarned] = 100,
-        [CompetitionTaskType.SpentGold] = 250,
-        [CompetitionTaskType.UpgradedEquipment] = 0.3,
     };
 
     /// <summary>

@@ -92,8 +92,6 @@ static class Results
         work.SendMail(entrant.Id, new MailDto
         {
             Type = competition.Mail(ofClans),
-            TitleKey = "",
-            BodyKey = "",
 
             // From the day on which it can first be read: the server may not have run for weeks.
             ExpiredAt = work.Context.Now + work.Settings.Constants.MailNewExpiration,
