@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Extensions;
 using Game.Net;
 using Game.Tutorials;
@@ -6,6 +7,7 @@ using Game.UI.Base.Other;
 using Game.Worlds;
 using Platform;
 using Shared.Protocol.Lobby;
+using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -26,12 +28,17 @@ public sealed class HeroMenuPage : AMenuPageView
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly CheatSettingModel cheats = null!;
     [Inject] readonly TimerController timers = null!;
+    [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly UserClanModel clan = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly GameSessionAnalyticsController analytics = null!;
     [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
 
     readonly List<EquipmentSlot> slots = [];
     RawImageObjectSetter heroSetter = null!;
     UiRect movingSlots = null!;
+    bool isStatisticsWindowOpen;
 
     public override MenuPageType PageType => MenuPageType.Hero;
 
@@ -73,6 +80,21 @@ public sealed class HeroMenuPage : AMenuPageView
     public void OpenEquipmentListWindow() => uiConfig.EquipmentListWindow.Open();
     public void OpenFuseWindow() => uiConfig.FuseWindow.Open();
 
+    public void OpenStats()
+    {
+        if (!rpc.Connected)
+        {
+            errors.ShowNotificationNoNetwork();
+            return;
+        }
+
+        if (isStatisticsWindowOpen) return;
+
+        isStatisticsWindowOpen = true;
+        profile.UpdateBattleStatistics().Subscribe(_ => ShowStatistics());
+        analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.HeroInfoBtn, "");
+    }
+
     public void CheatAddInventoryEquipments() => equipment.CheatAddEquipment();
     public void CheatAddInventoryMaterials() => rpc.Rpc.Request(new CheatResourceRequest());
 
@@ -99,7 +121,9 @@ public sealed class HeroMenuPage : AMenuPageView
         }).AddPart("Hero").Anchor(Alignment.Centre, 0, 0, Width, Height);
         page.AddProp("hero/stage", Width / 2, 1270, 940);
         heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, 160, Width, 1100);
-        page.AddText(() => Name, Theme.Title with { Size = 70 }).Place(250, 60, 580, 96).Literal = true;
+        var title = page.AddRow(16, Alignment.Centre).Place(240, 60, 600, 96).ShowIf(() => !StatisticsActive);
+        title.AddText(() => Name, Theme.Title with { Size = 70 }).Literal = true;
+        title.AddPart("Statistics").PreferredSize(88).AddPicture("mark/hint").Anchor(Alignment.Centre, 0, 0, 84, 84).OnTap(OpenStats);
         BuildSlots(movingSlots = page.AddPart("Slots").Fill());
 
         page.AddNumberPill("talent/strength", "", 290, 1250, 230).Named("Attack").Bind(() => AttackText);
@@ -166,6 +190,17 @@ public sealed class HeroMenuPage : AMenuPageView
             ("currency/gold-bag", CheatAddCurrency), ("currency/experience", CheatLevelUp),
         ];
         foreach (var (icon, act) in all) row.AddIconButton(EButtonColor.Gray, icon, act).PreferredSize(110, 90);
+    }
+
+    void ShowStatistics()
+    {
+        // The player may have turned the page while the server answered.
+        isStatisticsWindowOpen = IsOpened && !windows.HasOpenWindows;
+        if (!isStatisticsWindowOpen) return;
+
+        StatisticsActive = true;
+        var member = new ClanMemberDto { Profile = profile.GetMyProfileDto() };
+        uiConfig.ProfileStatisticWindow.Open(new ProfileStatisticWindowData(member, clan.Clan, () => StatisticsActive = isStatisticsWindowOpen = false));
     }
 
     void ShowStats()
