@@ -96,6 +96,9 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TriggeredOfferController()),
         new Binding(new CalendarShowModel()),
         new Binding(new CalendarRewardController()),
+        new Binding(new ChestController()),
+        new Binding(new ProductMovementAnalyticsController()),
+        new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),
@@ -104,8 +107,6 @@ public sealed class UserContext : IControllersCollection
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new AvatarController()),
         new Binding(new UIHudEffectBlocker()),
-        new Binding(new ProductMovementAnalyticsController()),
-        new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ReviveAdsController()),
     ];
 
