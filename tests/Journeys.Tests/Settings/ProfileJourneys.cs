@@ -44,7 +44,7 @@ public class ProfileJourneys : Journey
     [Fact]
     public void The_first_new_name_is_free_and_the_next_costs_crystals()
     {
-        Player.Start(veteran.Crystals(60));
+        Player.Start(Account.Ready.Crystals(60));
         OpenProfile();
         Rename("Al");
         Player.See(ScriptLocalization.player_name_help);
@@ -71,7 +71,7 @@ public class ProfileJourneys : Journey
     [Fact]
     public void A_portrait_is_chosen_or_bought_and_worn_after_a_restart()
     {
-        Player.Start(veteran.Crystals(500));
+        Player.Start(Account.Ready.Crystals(500));
         var avatars = Player.Service<AvatarController>();
         OpenProfile();
         Player.Tap(ScriptLocalization.Profile_Avatars);
@@ -126,11 +126,9 @@ public class ProfileJourneys : Journey
         Assert.False(Player.Sees("glyph/pencil") || Player.Sees(ScriptLocalization.Profile_Attack));
     }
 
-    [Theory]
-    [InlineData("Al\n", "Al")]
-    [InlineData("\nWren\r\n", "Wren")]
-    [InlineData("Wr\0en\nBird", "Wren Bird")]
-    public void Line_ends_leave_a_name(string typed, string sent) => Assert.Equal(sent, ChangeNamePopup.Clean(typed));
+    [Fact]
+    public void Line_ends_leave_a_name() =>
+        Assert.Equal(["Al", "Wren", "Wren Bird"], ((string[])["Al\n", "\nWren\r\n", "Wr\0en\nBird"]).Select(ChangeNamePopup.Clean));
 
     void OpenProfile()
     {

@@ -15,7 +15,7 @@ namespace Game.UI.Views;
 /// <summary>The hero between her six slots, with her attack and health, and the ways to the inventory and the forge.</summary>
 public sealed class HeroMenuPage : AMenuPageView
 {
-    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 70;
+    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 50, HeroTop = 160, HeroHeight = 1100;
 
     /// <summary>The figure is drawn for so long at first, so that it stands there when the page slides in.</summary>
     const float FirstPictureSeconds = 1.3f;
@@ -65,7 +65,7 @@ public sealed class HeroMenuPage : AMenuPageView
         }
     }
 
-    /// <summary>While the hero's statistics are shown, the camera comes close and the slots give way.</summary>
+    /// <summary>While the hero's statistics are shown, the camera comes close and she and her slots move up.</summary>
     public bool StatisticsActive
     {
         get;
@@ -73,7 +73,8 @@ public sealed class HeroMenuPage : AMenuPageView
         {
             Change(ref field, value);
             HeroScrollController.Live()?.ZoomCameraToHero(value);
-            movingSlots.Anchored = new(0, value ? -SlotsGiveWay : 0);
+            movingSlots.Anchored = new(0, value ? SlotsGiveWay : 0);
+            heroSetter.Place(0, value ? 0 : HeroTop, Width, HeroHeight);
         }
     }
 
@@ -120,7 +121,7 @@ public sealed class HeroMenuPage : AMenuPageView
             sky.Glow(size.X / 2, size.Y / 2 - 100, 560, "#B9A4FFB0");
         }).AddPart("Hero").Anchor(Alignment.Centre, 0, 0, Width, Height);
         page.AddProp("hero/stage", Width / 2, 1270, 940);
-        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, 160, Width, 1100);
+        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, HeroTop, Width, HeroHeight);
         var title = page.AddRow(16, Alignment.Centre).Place(240, 60, 600, 96).ShowIf(() => !StatisticsActive);
         title.AddText(() => Name, Theme.Title with { Size = 70 }).Literal = true;
         title.AddPart("Statistics").PreferredSize(88).AddPicture("mark/hint").Anchor(Alignment.Centre, 0, 0, 84, 84).OnTap(OpenStats);

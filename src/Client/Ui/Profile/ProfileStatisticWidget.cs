@@ -27,7 +27,9 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
     public string Power => profile.Power.ToCommaString();
     public string MaxHP => hero.MaxHealth.GetFormatNumber();
     public string AttackValue => hero.Damage.GetFormatNumber();
-    public string CampaignText => string.Format(ScriptLocalization.Profile_Place, profile.CampaignChapter, profile.CampaignMission, profile.CampaignLevel);
+    public string CampaignText => string.Format(
+        profile.CampaignLevel > 0 ? ScriptLocalization.Profile_Room : ScriptLocalization.Profile_Mission, profile.CampaignChapter, profile.CampaignMission, profile.CampaignLevel);
+
     public bool InClan => ClanName != null;
     public string? ClanName => clan?.Name ?? profile.Clan?.Name;
     public string PlayerMemberType => profile.Clan is { } member ? ScriptLocalization.Get($"clans_{$"{member.MemberType}".ToLowerInvariant()}") : "";

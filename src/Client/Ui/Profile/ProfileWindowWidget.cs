@@ -5,7 +5,7 @@ using Kalvo.Engine.Descriptions.Pets;
 using Kalvo.Engine.Descriptions.Weapons;
 using Platform;
 using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
+using SlotType = Shared.Types.Enums.SlotType;
 
 namespace Game.UI.Views;
 
