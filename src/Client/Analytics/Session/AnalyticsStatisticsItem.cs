@@ -1,4 +1,4 @@
-using Kalvo.Engine.Descriptions.Abilities;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Outputs;

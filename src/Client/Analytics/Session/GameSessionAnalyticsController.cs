@@ -1,7 +1,7 @@
 using Game.Descriptions;
 using Game.Sessions;
 using Game.Worlds;
-using Kalvo.Engine.Descriptions.Abilities;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Talents;
 using Kalvo.Engine.Outputs;
