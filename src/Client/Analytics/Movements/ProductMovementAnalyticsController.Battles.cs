@@ -13,8 +13,11 @@ public sealed partial class ProductMovementAnalyticsController
 
     int RunNumber => AnalyticsPrefs.GetRunCountInWorld(session.ChapterMission.Chapter, session.ChapterMission.Mission);
 
-    public void OnBattleBegin(int worldId, int missionId, int roomNumber, int runNumber) =>
-        Send(Energy, settings.Constants.EnergyForBattle, Spent(SpendTriggerSourceId.gameplay, $"W{worldId}_M{missionId}_R{roomNumber}_N{runNumber}"));
+    public void OnBattleBegin(int worldId, int missionId, int roomNumber, int runNumber)
+    {
+        var cost = session.HaveBuddy ? settings.Constants.EnergyForBattleWithSnapshot : settings.Constants.EnergyForBattle;
+        Send(Energy, cost, Spent(SpendTriggerSourceId.gameplay, $"W{worldId}_M{missionId}_R{roomNumber}_N{runNumber}"));
+    }
 
     public void OnWheelReward(StageSummary prize, RouletteRewardItemData reward)
     {
