@@ -21,10 +21,10 @@ public class MovementReportJourneys : ReportJourney
         var totems = Equipment.Equipments.Where(item => item.Type == Kalvo.Engine.Descriptions.EquipmentType.Totem).ToList();
 
         AssertMoves(
-            () => Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is MarketOfferDescriptor { PaymentType: PaymentType.Crystal }).Id }),
+            () => Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is MarketOfferDescriptor { PaymentType: not PaymentType.Ad }).Id }),
             "spend Gems buy_coins", "received Gold buy_for_crystals");
         AssertMoves(
-            () => Ask(new EnergyOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is EnergyOfferDescriptor { Type: PaymentType.Crystal }).Id }),
+            () => Ask(new EnergyOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is EnergyOfferDescriptor { Type: not PaymentType.Ad }).Id }),
             "spend Gems buy_energy", "received Energy buy_for_crystals");
         var chest = AssertMoves(() => Ask(rareChest), "spend Rare_key open_chest");
         Assert.Equal("Chest Rare", chest.Named("EquipmentMovement")[0].Values("TriggerSourceId", "TriggerId"));
@@ -36,7 +36,7 @@ public class MovementReportJourneys : ReportJourney
             () => Ask(new UpgradeEquipmentRequest { ObjectId = weapon.ObjectId, IsAdUsed = true }), "spend Gold ads_upgrade_equip", "received Gold ads_upgrade_equip");
         AssertMoves(() => Player.Await(Player.Service<UserTalentController>().TalentRollRequest()!), "spend Gold updgrade_talents");
 
-        var fusion = AssertMoves(() => Player.Await(Equipment.FuseEquipment(totems)!), "received Gold fuseback");
+        var fusion = AssertMoves(() => Assert.True(Player.Await(Equipment.FuseEquipment(totems)!).IsSuccess), "received Gold fuseback");
         Assert.Equal(
             $"Fuse {totems[1].Level}_{totems[2].Level} Totem Uncommon",
             Assert.Single(fusion.Named("EquipmentMovement")).Values("TriggerSourceId", "TriggerId", "HeroSlotCategoryId", "EquipmentValuable"));

@@ -24,7 +24,9 @@ public class RunReportJourneys : ReportJourney
 
         Assert.Equal("1 5 1 -1 -1 0", start.Values("LocationId", "MissionsId", "Runnumber", "ClanID", "AddPower", "Interface"));
         Assert.Matches(@"^Epic_Weapon_\w+_\d+ $", start.Values("WeaponSlot", "LeftPetSlot"));
-        Assert.Equal(Enumerable.Range(0, result.LevelsCompleted), rooms.Select(room => (int)room.Number("RoomNumber")));
+        Assert.Equal(
+            Enumerable.Range(0, result.LevelsCompleted + rooms.Count(room => room["RoomName"].StartsWith("Roulette"))),
+            rooms.Select(room => (int)room.Number("RoomNumber")));
         Assert.All(rooms, room => Assert.Equal(start["HealthPoint"], room["MaxHealth"]));
         Assert.StartsWith("Boss", rooms[^1]["RoomName"]);
         Assert.Equal($"-1 -1 0 {result.Gold} {goldBefore + result.Gold}", finish.Values("RoomNumber", "ResurrectedOnStr", "IsLeft", "GoldAmount", "GoldBalance"));
@@ -77,12 +79,12 @@ public class RunReportJourneys : ReportJourney
             Player.StartMission(1, 1);
             FightIntoRoom(room);
         });
-        var perks = Platform.Preferences.Plain.GetString("AnalyticsAbilities");
+        var perks = Platform.Preferences.Plain.GetText("AnalyticsAbilities");
         Player.Kill();
         Player.Start();
         var after = Player.ReportsDuring(() =>
         {
-            Player.Tap(Player.See<InfoPopup>().Data!.OkText!);
+            Player.Tap(ScriptLocalization.OK);
             Player.Until(() => Player.World != null);
             Player.PlayMission();
         });

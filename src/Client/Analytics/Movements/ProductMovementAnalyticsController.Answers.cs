@@ -1,10 +1,10 @@
+using Game.Assets.Scripts.Extensions;
 using Game.Descriptions;
 using Game.Extensions;
 using Game.Net;
 using Game.Sessions;
 using Game.Shop;
 using Game.Social;
-using Game.Utils.Extensions;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;

@@ -104,7 +104,7 @@ public sealed class AnalyticsStatisticsItem
     {
         perks.Clear();
         if (sessionAbilities.Count == 0) StorePerks();
-        else perks.AddRange(Preferences.Plain.GetString(PerksKey).Split('_', StringSplitOptions.RemoveEmptyEntries));
+        else perks.AddRange(Preferences.Plain.GetText(PerksKey).Split('_', StringSplitOptions.RemoveEmptyEntries));
     }
 
     /// <summary>A perk is the first letter of its source and the ability's code: L11.</summary>

@@ -69,7 +69,7 @@ public sealed partial class GameSessionAnalyticsController
         {
             var enemy = descriptions.GetEnemy(id);
             if (enemy == null) Log.Write(LogType.Warning, $"{nameof(GameSessionAnalyticsController)} PL_SendRunMobDamage : Cant find enemie with id {id} !!!");
-            if (enemy is null or { EnemyType: <= EnemyType.Undefined or EnemyType.Chest }) continue;
+            if (enemy is null or { Type: <= EnemyType.Undefined or EnemyType.Chest }) continue;
 
             SendRoomEvent("RunMobDamage", new()
             {
