@@ -105,6 +105,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new UIHudEffectBlocker()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
+        new Binding(new ClanAnalyticsController()),
         new Binding(new ReviveAdsController()),
     ];
 
