@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Server.Storage;
 using Settings.Game.Entity;
@@ -22,7 +23,8 @@ static class StorePurchases
         var lot = offer.SpecialOfferLots.Find(it => it.SpecialOfferLotId == descriptor.Id);
         if (offer.OfferId != request.SpecialOfferId || lot is not { IsPurchased: false }) throw new Refusal(ErrorCode.SpecialOfferIsNotActive);
 
-        player.State.Captures[descriptor.Id] = new() { ProductDescriptorId = descriptor.ProductDescriptorId, Goods = lot.LootBag, OfferEnd = offer.NextOfferUpdateTime };
+        player.State.Captures[descriptor.Id] =
+            new() { ProductDescriptorId = descriptor.ProductDescriptorId, Goods = lot.LootBag, OfferEnd = offer.NextOfferUpdateTime };
         return new();
     }
 
@@ -78,6 +80,7 @@ static class StorePurchases
 
         player.Give(goods);
         player.CountDeposit(product.RealPriceInDollar);
+        if (player.Settings.SpecialOfferLots.Exists(lot => lot.Id == receipt.OfferId)) player.Score(CompetitionTaskType.SpecialOfferBought, 1);
         player.Work.Database.AddCredited(receipt, player.State.AccountId, player.Now);
     }
 
