@@ -106,6 +106,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TutorialControllerOld()),
         new Binding(new TutorialProgressController()),
         new Binding(new BattleTutorialOrchestrator()),
+        new Binding(new AvatarController()),
         new Binding(new UIHudEffectBlocker()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
