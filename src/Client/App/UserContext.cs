@@ -99,6 +99,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new ChestController()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
+        new Binding(new ClanAnalyticsController()),
         new Binding(new EquipmentMovementAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
@@ -108,9 +109,6 @@ public sealed class UserContext : IControllersCollection
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new AvatarController()),
         new Binding(new UIHudEffectBlocker()),
-        new Binding(new ProductMovementAnalyticsController()),
-        new Binding(new PurchaseProductAnalyticsController()),
-        new Binding(new ClanAnalyticsController()),
         new Binding(new ReviveAdsController()),
     ];
 

@@ -16,7 +16,7 @@ namespace Game.Social;
 /// <summary>A cell of the chat. The list reuses it for other lines of the same kind.</summary>
 public abstract class AChatMessageView : APropertyBindableBehaviour
 {
-    [Inject] readonly AvatarsPreset avatars = null!;
+    [Inject] readonly AvatarController avatars = null!;
 
     public string SenderName => Line.Sender?.Name ?? "";
     public string MemberName => Line.Member?.Name ?? "";
@@ -42,7 +42,7 @@ public abstract class AChatMessageView : APropertyBindableBehaviour
         MakeBindReadyAndRebindAll();
     }
 
-    protected AvatarFrame AddSenderAvatar(UiRect parent, float size) => parent.AddAvatar(() => avatars.GetSprite(Line.Sender?.Avatar?.CurrentAvatar), size);
+    protected AvatarFrame AddSenderAvatar(UiRect parent, float size) => parent.AddAvatar(() => avatars.FaceOf(Line.Sender), size);
 
     protected Label AddAge(UiRect parent, TextStyle style) => parent.AddText(() => MessageTime, style, Alignment.Right).EverySecond();
 }

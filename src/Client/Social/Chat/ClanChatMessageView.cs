@@ -36,7 +36,7 @@ public sealed class ClanChatMessageView : AChatMessageView
         const float near = AvatarSize + 10;
         root.Object.Add(new VerticalGroup { Padding = new Margins(IsOwn ? FarMargin : near, 2, IsOwn ? near : FarMargin, 4) });
         AddSenderAvatar(root, AvatarSize).Anchor(IsOwn ? Alignment.TopRight : Alignment.TopLeft, 0, 2, AvatarSize, AvatarSize).IgnoreLayout()
-            .ShowIf(() => !ContinuesPrevious).SetGolden(IsOwn);
+            .ShowIf(() => !ContinuesPrevious);
 
         var bubble = root.AddPicture(IsOwn ? "chat/bubble-own" : "chat/bubble").Rect;
         bubble.Object.Add(new VerticalGroup { Padding = new Margins(IsOwn ? 28 : 44, 14, IsOwn ? 44 : 28, 20), Spacing = 2 });

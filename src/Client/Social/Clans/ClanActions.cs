@@ -75,7 +75,7 @@ public sealed class ClanActions : Controller
 
     public void OpenProfile(ProfileDto? profile)
     {
-        //PROFILE
+        if (profile != null && !IsOpen(uiConfig.ProfileWindow)) uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
     }
 
     public void OpenCups(ClanDto clan)

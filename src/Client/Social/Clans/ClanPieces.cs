@@ -17,7 +17,7 @@ namespace Game.Social;
 /// <summary>Small things that the screens of clans share.</summary>
 public static class ClanPieces
 {
-    public const string PowerIcon = "clan/power";
+    public const string PowerIcon = "profile/power";
     public const EButtonColor Accent = EButtonColor.Red;
 
     const string Value = "value";

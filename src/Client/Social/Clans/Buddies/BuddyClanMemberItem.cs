@@ -1,4 +1,5 @@
 using Game.Assets.Scripts.Extensions;
+using Game.Descriptions;
 using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
@@ -40,7 +41,6 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
     public int EnergyCost => settings.Constants.EnergyForBattleWithSnapshot;
     public string ExpirationTimeText => buddy.ExpireTimeLeft.ToString(@"hh\:mm\:ss");
 
-    protected override AvatarDto? Avatar => buddy.AvatarDto;
     protected override ProfileDto? Profile => clans.GetClanMember(buddy.Id)?.Profile;
 
     public void Init(BuddyInfo shown, ChapterId chapter, MissionId missionId, int number)

@@ -6,6 +6,7 @@ using Game.UI.Base.Other;
 using Game.UI.Presets;
 using Game.UI.Views;
 using Platform;
+using Platform.Models;
 using Settings.Game;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;

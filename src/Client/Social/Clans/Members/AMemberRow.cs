@@ -18,7 +18,7 @@ public abstract class AMemberRow : APropertyBindableBehaviour
 {
     [Inject] readonly ClanActions actions = null!;
     [Inject] readonly ServerAuthorizationModel authorization = null!;
-    [Inject] readonly AvatarsPreset avatars = null!;
+    [Inject] readonly AvatarController avatars = null!;
 
     public int Index { get; protected set; }
     public bool ItsMe => Profile?.CharacterId == authorization.CharacterId.Current;
@@ -27,8 +27,6 @@ public abstract class AMemberRow : APropertyBindableBehaviour
     public abstract int Level { get; }
     public abstract int Power { get; }
     public abstract ClanMemberType MemberType { get; }
-
-    protected abstract AvatarDto? Avatar { get; }
 
     /// <summary>None when the member is no longer known.</summary>
     protected abstract ProfileDto? Profile { get; }
@@ -43,8 +41,8 @@ public abstract class AMemberRow : APropertyBindableBehaviour
         row.OnTap(OnClick);
         row.AddText(() => $"{Index}", Theme.Number).PreferredSize(50, 60);
 
-        var portrait = row.AddAvatar(() => avatars.GetSprite(Avatar?.CurrentAvatar), 116);
-        portrait.Bind(() => ItsMe, portrait.SetGolden).OnTap(OpenProfile);
+        var portrait = row.AddAvatar(() => avatars.FaceOf(Profile), 116);
+        portrait.OnTap(OpenProfile);
         ((UiRect)portrait.Transform).AddBadge("violet", "", 104, 100).Bind(() => $"{Level}");
 
         var title = row.AddRowTitle(() => MemberName, isLiteral: true);

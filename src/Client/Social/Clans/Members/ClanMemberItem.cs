@@ -25,7 +25,6 @@ public class ClanMemberItem : AMemberRow
     public bool IsOnline => member.Profile.OnlineStatus;
     public string LastActivity => IsOnline ? ScriptLocalization.online : member.Profile.LastActivity.ToLocalTime().ToString("g");
 
-    protected override AvatarDto? Avatar => member.Profile.Avatar;
     protected override ProfileDto Profile => member.Profile;
 
     /// <summary>The strongest first, each with its number; equals keep the server's order.</summary>
