@@ -80,7 +80,7 @@ public sealed class ClanActions : Controller
 
     public void OpenCups(ClanDto clan)
     {
-        //CUPS
+        // The popup of cups comes with the competitions.
     }
 
     static bool IsOpen(UIInfo view) => view.Controller.History.Exists(item => item.Info == view);
