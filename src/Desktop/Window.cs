@@ -141,7 +141,7 @@ public sealed class Window : Host, IDisposable
     /// </summary>
     public override void WaitForNextFrame()
     {
-        const double minimisedRate = 20, leftToDisplay = 0.002;
+        const double minimisedRate = 10, leftToDisplay = 0.002;
         var rate = isMinimised ? minimisedRate : Screen.FrameRate > 0 ? Screen.FrameRate : DisplayRate;
         var rest = 1 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (isMinimised)

@@ -7,6 +7,7 @@ const string help = """
       --data FOLDER    where accounts are kept
       --settings FILE  the settings document
       --bundle FILE    the game-data bundle
+      --store-key FILE the key of the stand-in store
     """;
 
 if (args is ["--help"])
@@ -26,6 +27,7 @@ foreach (var option in args.Chunk(2))
         ["--data", var folder] => options with { DataFolder = folder },
         ["--settings", var file] => options with { SettingsPath = file },
         ["--bundle", var file] => options with { BundlePath = file },
+        ["--store-key", var file] => options with { StoreKeyPath = file },
         _ => null,
     };
     if (options is null)

@@ -19,6 +19,7 @@ sealed class ServerContext : IDisposable
         Log = options.Log;
         Files = files;
         time = options.Time;
+        StoreKeyPath = options.StoreKeyPath;
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -47,6 +48,7 @@ sealed class ServerContext : IDisposable
     public GameSettings Settings => Files.Settings;
     public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
+    public string StoreKeyPath { get; }
     public Database Database { get; }
 
     /// <summary>The one clock for everything.</summary>

@@ -21,6 +21,13 @@ public sealed record ServerOptions
     /// <summary>The game-data bundle; by default the one beside the program.</summary>
     public string BundlePath { get; init; } = ShippedBundle;
 
+    /// <summary>The key with which the stand-in store signs; by default the game's own, which lies beside the data folder.</summary>
+    public string StoreKeyPath
+    {
+        get => field ?? Path.GetFullPath(Path.Combine(DataFolder, "..", "store.key"));
+        init;
+    }
+
     /// <summary>Where the bundles of music, comics and chapters lie.</summary>
     public string AssetBundlesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "bundles");
 

@@ -3,10 +3,12 @@ using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Presets;
 using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
 
 namespace Journeys.Tests;
@@ -40,7 +42,7 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
         Player.Picture("Wheel stopped");
         if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
-        Player.SeeNo<WheelInLocationWindow>();
+        Player.Until(() => wheel.Live() == null);
 
         Player.FightUntil(Player.Sees<LevelUpWindow>);
         Choose("Level-up");
@@ -55,6 +57,17 @@ public partial class BattleScreenJourneys : Journey
         var hud = Player.See<WorldHud>();
         Player.FightUntil(() => hud.IsBoss && BossShare() < 0.7f);
         Player.Picture("Boss", after: 0);
+
+        Player.FightUntil(() => Sight.All<WheelInLocationWindow>().Exists(window => window.IsAdvertising));
+        var spins = Player.Session.AccumulativeSummary.WheelSpinCount;
+        Player.Picture("Wheel for a video", after: 1);
+        Player.DoubleTap(ScriptLocalization.Wheel_Spin);
+        Player.WatchAdvert();
+        Player.SeeNo<WheelInLocationWindow>();
+        Assert.Equal(spins + 1, Player.Session.AccumulativeSummary.WheelSpinCount);
+
+        // Whatever the wheels have given, there are crystals to count.
+        if (Player.Session.AccumulativeSummary.Crystal == 0) Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal }, RouletteType.Advertising));
         Player.PlayMission();
 
         var result = SeeResult("Won");
@@ -118,7 +131,8 @@ public partial class BattleScreenJourneys : Journey
     public void A_fallen_hero_gives_up_and_keeps_what_was_found()
     {
         Begin();
-        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false });
+        Player.Until(() => Player.World is { Control.IsPlaying: true });
         Die();
         Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
         Assert.True(SeeResult("Lost").ShowClaimButton);
@@ -132,7 +146,7 @@ public partial class BattleScreenJourneys : Journey
         Begin();
         var cost = Die().Data!.ReviveData.CrystalCost;
         var crystals = Player.OnServer.Inventory.Crystal;
-        Server.SetFaults(new { Path = "*/market/revival", Code = 2 });
+        Server.SetFaults(new { Path = Revival, Code = 2 });
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.Until(() => Health.IsAlive);
         Assert.Equal(crystals - cost, Player.Service<UserModel>().Crystal.Current);
@@ -149,6 +163,11 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal((false, 0), (Player.World!.Control.IsPlaying, Clock.Scale));
         Player.Tap($"{Learnt[0]}");
         Player.Picture("Pause");
+        Player.DoubleTap("Settings");
+        Player.Tap(ScriptLocalization.SettingsGraphicsMedium);
+        Player.Picture("Quality");
+        Assert.Equal(QualityLevel.Medium, Player.Service<QualityController>().Level);
+        Player.Back();
         Player.DoubleTap(ScriptLocalization.Pause_Continue);
         Player.Until(() => Player.World.Control.IsPlaying && Player.Sees<WorldHud>() && !Player.Sees<PauseWindow>());
 
@@ -212,6 +231,10 @@ public partial class BattleScreenJourneys : Journey
         Player.WaitUntilLoaded();
         var inventory = Player.OnServer.Inventory;
         var bar = Player.See<MainMenuHud>();
-        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal));
+
+        // Gains are counted up when the popups that greet the player have closed.
+        Player.Pass(3);
+        if (Player.Sees<MissionRewardsPopup>()) Player.Back();
+        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal), what: $"{inventory.Gold} gold and {inventory.Crystal} crystals");
     }
 }

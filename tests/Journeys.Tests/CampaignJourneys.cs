@@ -48,6 +48,8 @@ public class CampaignJourneys : Journey
         Player.Back();
         Player.Tap(ScriptLocalization.Button_Continue);
         Player.Tap(ScriptLocalization.Button_Skip);
+        Assert.True(Player.See<TriggeredOfferPopup>().Data!.TriggerOpening);
+        Player.Back();
         Player.See($"{ScriptLocalization.Mission_Title} 1");
         Player.Back();
         Player.Picture("AfterChapter", after: 1.5);

@@ -139,11 +139,11 @@ public sealed partial class ScriptedPlayer
     /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped. Videos are declined.</summary>
     static Vector2? BattleChoice()
     {
-        if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow) is not { } window) return null;
+        if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow or EquipmentRewardWindow) is not { } window) return null;
         List<Button> buttons = [];
         window.Object.GetAll(buttons, Find.Children);
         return buttons.Where(IsChoice).Select(button => Sight.TapPoint(button.Object)).FirstOrDefault(point => point != null);
 
-        bool IsChoice(Button button) => button.Enabled && (window is WheelInLocationWindow || button.Object.Get<PassiveAbilityItem>() != null);
+        bool IsChoice(Button button) => button.Enabled && (window is not (LevelUpWindow or AngelWindow) || button.Object.Get<PassiveAbilityItem>() != null);
     }
 }

@@ -79,7 +79,16 @@ public sealed partial class ScriptedPlayer : IDisposable
         ClientSettings["Host"] = ClientSettings.GetValueOrDefault("Host", Server.Address);
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(DataFolder).FullName, "settings.json"), JsonConvert.SerializeObject(ClientSettings));
         FrameLoop.Start(
-            new Options { DataFolder = DataFolder, Utc = clock.Now, DebugBuild = IsDebugBuild, Device = DeviceKind, Width = setup.Width, Height = setup.Height },
+            new Options
+            {
+                DataFolder = DataFolder,
+                StoreKeyFile = Server.StoreKeyFile,
+                Utc = clock.Now,
+                DebugBuild = IsDebugBuild,
+                Device = DeviceKind,
+                Width = setup.Width,
+                Height = setup.Height,
+            },
             Host);
         Log.Written += OnLogged;
         Terms.Language = setup.Language;
@@ -90,7 +99,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         }
 
         DeviceId = Device.Id;
-        if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Server.Prepare(DeviceId, prepared);
+        if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Prepare(prepared);
 
         hasStarted = true;
         GameClient.Register();

@@ -28,6 +28,7 @@ public sealed class TestServer : IDisposable
 
     public string Address => $"http://127.0.0.1:{port}";
     public string DataFolder => folder.Data;
+    public string StoreKeyFile => folder.StoreKeyFile;
     public DateTime Now => clock.Now + ahead;
 
     /// <summary>The lines of the server's log.</summary>

@@ -40,7 +40,7 @@ public class ServiceTests : Trial
         Host.Answer("Cancel");
         Frames(1);
         Assert.Equal("gems1 UserCancelled", heard[^1]);
-        Assert.Contains(Services.Calls, call => call is { Service: "Store", Text: "A bag of gems for 0.99 USD" });
+        Assert.Contains(Services.Calls, call => call.Service == "Store" && call.Text.StartsWith("A bag of gems for 0.99 USD"));
     }
 
     class Bridge : Component
@@ -62,26 +62,25 @@ public class ServiceTests : Trial
         Assert.True(library.Call<bool>("isReadyVideo", "Wheel"));
 
         library.Call("showVideo", "Wheel");
-        Host.Answer("Show");
-        Frames(6, seconds: 1);
+        Frames(7, seconds: 1);
         Frames(3);
         Assert.Equal(["reward Wheel", "closed Wheel"], bridge.Heard);
     }
 
     [Theory]
-    [InlineData("Show", null, "shown rewarded hidden")]
-    [InlineData("Show, reward comes late", null, "shown hidden rewarded")]
-    [InlineData("Show", "Close early", "shown hidden")]
-    [InlineData("Does not load", null, "failed")]
-    public void A_video_rewards_only_when_its_countdown_has_run_out(string answer, string? then, string expected)
+    [InlineData(AdvertOutcome.Rewards, null, "shown rewarded hidden")]
+    [InlineData(AdvertOutcome.RewardsLate, null, "shown hidden rewarded")]
+    [InlineData(AdvertOutcome.Rewards, "Close early", "shown hidden")]
+    [InlineData(AdvertOutcome.FailsToLoad, null, "failed")]
+    public void A_video_rewards_only_when_its_countdown_has_run_out(AdvertOutcome outcome, string? then, string expected)
     {
         var adverts = new Adverts("Videos");
         adverts.Shown += _ => heard.Add("shown");
         adverts.Rewarded += _ => heard.Add("rewarded");
         adverts.Hidden += _ => heard.Add("hidden");
         adverts.LoadFailed += _ => heard.Add("failed");
+        Adverts.Outcome = outcome;
         adverts.Show("Wheel");
-        Host.Answer(answer);
         Frames(3, seconds: 1);
         Assert.Single(heard);
         if (then != null) Host.Answer(then);

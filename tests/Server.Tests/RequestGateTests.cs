@@ -23,7 +23,7 @@ public sealed class RequestGateTests : ServerTest
         + "|availability/action$|profile/cached|language/set|market/battle/get|battle/purchase");
 
     static readonly Regex NotOffered = new(
-        "authenticate/orvell|/social/|/snapshot/|/capture|/google/|/mail/(read|claim)|/cheats/|/(cvc|pvp|ladder)/(?!tournaments)|/clan/(?!status|join/status)");
+        "authenticate/orvell|/social/|/snapshot/|/mail/(read|claim)|/cheats/|/(cvc|pvp|ladder)/(?!tournaments)|/clan/(?!status|join/status)");
 
     static readonly Regex Open = new("/ping|/metadata|/register|/authenticate/");
 

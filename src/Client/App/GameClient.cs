@@ -1,5 +1,6 @@
 using AsyncBundles;
 using Game.Presets;
+using FennariSDK;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
@@ -38,6 +39,7 @@ public static class GameClient
     public static void Register()
     {
         SdkSetup.Install();
+        Fennari.InstallStandIn();
         AsyncAssets.Reset();
         CanvasLayers.Define();
         foreach (var (path, build) in templates) Templates.Register(path, _ => build());

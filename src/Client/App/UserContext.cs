@@ -41,6 +41,7 @@ public sealed class UserContext : IControllersCollection
 
     public IEnumerable<Binding> Bindings() =>
     [
+        new Binding(new IAPController()),
         new Binding(new UIConfig(injector.Resolve<UIRoots>()!)),
         new Binding<IItemDescriptionProvider>(new DefaultItemDescriptionProvider()),
         new Binding(new UserStateBindingInitializer()),
@@ -88,6 +89,9 @@ public sealed class UserContext : IControllersCollection
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),
         new Binding(new GameSessionAnalyticsController()),
+        new Binding(new PurchaseController()),
+        new Binding(new BankOffersController()),
+        new Binding(new TriggeredOfferController()),
         new Binding(new CalendarShowModel()),
         new Binding(new CalendarRewardController()),
         new Binding(new EquipmentRewardController()),
@@ -97,6 +101,8 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TutorialProgressController()),
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new UIHudEffectBlocker()),
+        new Binding(new ProductMovementAnalyticsController()),
+        new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ReviveAdsController()),
     ];
 

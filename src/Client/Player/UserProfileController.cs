@@ -1,6 +1,7 @@
 using Game.Extensions;
 using Game.Net;
 using Game.Sessions;
+using Game.Shop;
 using Game.UI;
 using Game.Utils.Extensions;
 using Platform;
@@ -28,6 +29,7 @@ public sealed class UserProfileController : Controller
     [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly UserEnergyController energy = null!;
     [Inject] readonly UserTalentController talents = null!;
+    [Inject] readonly TriggeredOfferController triggerOffers = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly SessionLootDepositController deposit = null!;
     [Inject] readonly UIHudEffectBlocker hudEffects = null!;
@@ -141,6 +143,8 @@ public sealed class UserProfileController : Controller
         ApplyEquipment([.. owned.OfType<EquipmentItemDto>().DistinctBy(item => item.Id)]);
         talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0);
         calendar.UpdateCalendars(character.CalendarRewards);
+        triggerOffers.InitTriggerOffers(character.Offers?.TriggerOfferData?.Offers);
+        triggerOffers.MarkOffersWasShown(triggerOffers.AllTriggerOffers);
         onProfileReceived.Fire();
     }
 

@@ -34,6 +34,7 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 
         CheckConstants();
         CheckAdverts();
+        CheckLots();
         CheckChapters();
         CheckDays();
         CheckCompetitions();
@@ -86,6 +87,12 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
         if (!chests.Exists(chest => chest.Type == ChestType.Tutor)) Refuse(FileOf(Shop), "the tutorial has no chest to open; add one of the type Tutor");
         foreach (var quest in Settings.Quests.Where(quest => !chests.Exists(chest => Gives(quest.Reward, LootItemType.CommonKey + (int)chest.Type))))
             Refuse(quest, $"the {quest.Type} quest is shown as a chest; let it give the key of one that exists");
+    }
+
+    void CheckLots()
+    {
+        foreach (var lot in Settings.SpecialOfferLots.Where(lot => Settings.Offers.Exists(offer => offer.Id == lot.Id)))
+            Refuse(lot, $"an offer has the id {lot.Id} too, and a receipt could not tell them apart; take another");
     }
 
     void CheckChapters()

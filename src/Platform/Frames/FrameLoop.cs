@@ -66,7 +66,8 @@ public static class FrameLoop
         NativeClass.Reset();
         Services.Reset();
         Notifications.Reset();
-        Store.Reset();
+        Store.Reset(options);
+        Adverts.Outcome = default;
         Dialogs.Reset();
         SystemWindow.Reset();
         Material.ResetGlobals();

@@ -9,6 +9,9 @@ public record Options
     /// <summary>Where resources are read from; by default "content" beside the program.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>The key with which the stand-in store signs its receipts; by default "store.key" in the data folder.</summary>
+    public string? StoreKeyFile { get; init; }
+
     public DeviceKind Device { get; init; } = DeviceKind.Android;
 
     /// <summary>Whether the game passes for a developer's build: it logs everything and offers its tools.</summary>

@@ -76,6 +76,9 @@ public partial class Host
         FrameLoop.Step(TestFrame);
     }
 
+    /// <summary>Whether a dialog of the system is open that has this button.</summary>
+    public bool Offers(string button) => SystemWindow.Top?.Buttons.ContainsKey(button) == true;
+
     /// <summary>Taps a button of the system's dialog that is open.</summary>
     public void Answer(string button)
     {

@@ -1,11 +1,13 @@
+using System.Numerics;
+
 namespace Platform;
 
-/// <summary>What stands in for a rewarded video: a countdown in a window that can be closed before its end.</summary>
-sealed class AdvertVideo(Label countdown, Action watched) : Component, IUpdate
+/// <summary>What stands in for a rewarded video: a balloon rises over hills while a countdown runs. It can be closed before its end.</summary>
+sealed class AdvertVideo(UiRect balloon, Bar progress, Label countdown, Action watched) : Component, IUpdate
 {
-    const float Seconds = 5;
+    const float Seconds = 5, PictureSize = 732, BalloonSize = 260;
 
-    float left = Seconds;
+    float passed;
 
     /// <summary>One of the two answers comes, at the start of a later frame.</summary>
     public static void Play(string service, Action watched, Action closedEarly)
@@ -17,16 +19,24 @@ sealed class AdvertVideo(Label countdown, Action watched) : Component, IUpdate
             FrameLoop.Post(answer);
         }
 
-        window = new SystemWindow(service, back: () => End(closedEarly));
-        var countdown = window.Column.AddText("", Theme.Giant).PreferredSize(height: 240);
+        window = new SystemWindow("A short break", back: () => End(closedEarly));
+        var picture = window.Column.AddPicture("advert/hills").PreferredSize(height: PictureSize).Rect;
+        var balloon = picture.AddPicture("advert/balloon").Anchor(Alignment.Centre, 0, 0, BalloonSize, BalloonSize * 1.3f).Rect;
+        var countdown = picture.AddPicture("spinner/ground").Anchor(Alignment.TopRight, -24, 24, 130, 130).Rect.AddText("", Theme.Title).Fill();
+        var progress = window.Column.AddBar("gold").PreferredSize(height: 40);
+        window.Column.AddText($"In place of a video of {service}. The reward comes at its end.", Theme.Note, wraps: true);
         window.AddButton("red", "Close early", () => End(closedEarly));
-        countdown.Object.Add(new AdvertVideo(countdown, () => End(watched)));
+        picture.Object.Add(new AdvertVideo(balloon, progress, countdown, () => End(watched)));
     }
 
     public void Update()
     {
-        left -= Clock.RealFrameTime;
-        countdown.Text = $"{Math.Max(1, (int)MathF.Ceiling(left))}";
-        if (left <= 0) watched();
+        passed += Clock.RealFrameTime;
+        var share = MathF.Min(passed / Seconds, 1);
+        balloon.Anchored = Vector2.Lerp(new(-170, -110), new(110, 130), share) + new Vector2(0, 10 * MathF.Sin(passed * 3));
+        balloon.LocalEuler = new(0, 0, 4 * MathF.Sin(passed * 2));
+        progress.Value = share;
+        countdown.Text = $"{Math.Max(1, (int)MathF.Ceiling(Seconds - passed))}";
+        if (passed >= Seconds) watched();
     }
 }

@@ -1,14 +1,35 @@
 namespace Platform;
 
+public enum AdvertOutcome
+{
+    /// <summary>The reward comes, then the video is hidden.</summary>
+    Rewards,
+
+    /// <summary>The other way round, as some real services have it.</summary>
+    RewardsLate,
+
+    FailsToLoad,
+    NeverAnswers,
+    NoneReady,
+}
+
 /// <summary>A service that shows rewarded videos, by the names of the places that they are shown for.</summary>
 public sealed class Adverts(string name)
 {
     readonly HashSet<string> ready = [];
 
+    /// <summary>How all services behave from now on; set it to try the game with a bad one.</summary>
+    public static AdvertOutcome Outcome { get; set; }
+
     public string Name { get; } = name;
 
     /// <summary>Each with the place.</summary>
     public event Action<string>? Cached, LoadFailed, Shown, Rewarded, Hidden;
+
+    /// <param name="applicationKey">The stand-in takes any, and never notes it.</param>
+    public void Start(string applicationKey) => Services.Note(Name, applicationKey == "" ? "start without a key" : "start");
+
+    public void SetPaused(bool paused) => Services.Note(Name, paused ? "pause" : "resume");
 
     /// <summary>Loads a video ahead.</summary>
     public void Cache(string place)
@@ -21,16 +42,19 @@ public sealed class Adverts(string name)
         });
     }
 
-    public bool IsReady(string place) => ready.Contains(place);
+    public bool IsReady(string place) => Outcome != AdvertOutcome.NoneReady && ready.Contains(place);
 
-    /// <summary>Real services differ in whether the reward comes before or after the video is hidden; both can be tried.</summary>
     public void Show(string place)
     {
+        Services.Note(Name, $"show {place}");
         ready.Remove(place);
-        Services.Ask(Name, $"A video for {place}",
-            ("Show", () => Play(place, () => End(place, Rewarded, Hidden))),
-            ("Show, reward comes late", () => Play(place, () => End(place, Hidden, Rewarded))),
-            ("Does not load", () => End(place, LoadFailed)));
+        FrameLoop.Post(Outcome switch
+        {
+            AdvertOutcome.Rewards => () => Play(place, () => End(place, Rewarded, Hidden)),
+            AdvertOutcome.RewardsLate => () => Play(place, () => End(place, Hidden, Rewarded)),
+            AdvertOutcome.NeverAnswers => () => Services.Note(Name, "no answer"),
+            _ => () => End(place, LoadFailed),
+        });
     }
 
     void Play(string place, Action watched)

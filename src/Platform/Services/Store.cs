@@ -23,6 +23,7 @@ public static class Store
     const string Service = "Store", PendingKey = "store-pending";
 
     static List<Purchase> pending = [];
+    static string keyFile = "";
 
     /// <summary>Products can be bought from now on.</summary>
     public static event Action? Started;
@@ -73,7 +74,7 @@ public static class Store
             return;
         }
 
-        Services.Ask(Service, $"{product!.Title} for {product.PriceText}",
+        Services.Ask(Service, $"{product!.Title} for {product.PriceText}\nThis store only pretends: no money is taken.",
             ("Buy", () => Sell(product, payload)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
             ("Bought before", () => Fail(productId, PurchaseFailureReason.DuplicateTransaction)),
@@ -91,10 +92,12 @@ public static class Store
     static void Sell(StoreProduct product, string payload)
     {
         var transaction = Guid.NewGuid().ToString("N");
-        var receipt = new { productId = product.Id, orderId = transaction, developerPayload = payload, purchaseTime = Clock.Utc };
-        var purchase = new Purchase(product, transaction, JsonConvert.SerializeObject(receipt));
+        var purchase = new Purchase(product, transaction, StoreReceipts.Write(keyFile, product.Id, transaction, payload));
         pending.Add(purchase);
         Keep();
+
+        // What was paid must be on disk before anybody hears of it.
+        Preferences.WriteAll();
         Guard.Raise(Purchased, purchase);
     }
 
@@ -109,8 +112,9 @@ public static class Store
         Preferences.Own.Save();
     }
 
-    internal static void Reset()
+    internal static void Reset(Options options)
     {
+        keyFile = options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
         Started = null;
         StartFailed = null;
         Purchased = null;

@@ -41,6 +41,9 @@ sealed class PlayerState
 
     /// <summary>How many offers in a row ended without a purchase.</summary>
     public int SkippedSpecialOffers { get; set; }
+
+    /// <summary>What is reserved for a store purchase, by the id of its lot or trigger offer.</summary>
+    public Dictionary<int, Capture> Captures { get; set; } = [];
 }
 
 sealed class BattleRecord
@@ -52,6 +55,16 @@ sealed class BattleRecord
 
     /// <summary>The revivals that are paid already.</summary>
     public List<int> Revivals { get; set; } = [];
+}
+
+/// <summary>Goods that wait for their receipt. They outlive their offer: the receipt may come days after the payment.</summary>
+sealed class Capture
+{
+    public int ProductDescriptorId { get; set; }
+    public required LootBagDto Goods { get; set; }
+
+    /// <summary>Tells this run of an offer from a later one with the same id.</summary>
+    public DateTime OfferEnd { get; set; }
 }
 
 /// <summary>How often an advert was used on its last day.</summary>

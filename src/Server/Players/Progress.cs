@@ -53,6 +53,14 @@ static class Progress
         foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched)) player.ReachMilestone($"Watched{count}Ads");
     }
 
+    public static void CountDeposit(this Player player, double dollars)
+    {
+        var totals = player.Character.Metadata;
+        totals.InappGross += dollars;
+        player.ReachMilestone($"Deposit{++totals.InappPurchases}");
+        if (player.Now - player.State.Created < TimeSpan.FromDays(3)) player.ReachMilestone(nameof(AnalyticsEvent.Deposit1DuringFirst3Days));
+    }
+
     /// <summary>Each milestone is told once in the life of an account. A name that is no <see cref="AnalyticsEvent"/> is ignored.</summary>
     public static void ReachMilestone(this Player player, string milestone)
     {

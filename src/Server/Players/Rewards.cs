@@ -21,35 +21,56 @@ static class Rewards
             .OfType<LootDescriptor>(),
     ];
 
-    public static void Give(this Player player, LootDescriptor loot, bool scaleGold)
+    public static void Give(this Player player, LootDescriptor loot, bool scaleGold) => player.Give(player.Pack([loot], scaleGold));
+
+    public static void Give(this Player player, LootBagDto bag)
     {
         var inventory = player.Inventory;
-        switch (loot.Type)
-        {
-            case LootItemType.Energy:
-                inventory.AddEnergy(loot.Amount);
-                break;
-            case LootItemType.Crystal:
-                inventory.AddCrystals(loot.Amount);
-                break;
-            case LootItemType.Xp:
-                inventory.AddXp(loot.Amount);
-                break;
-            case LootItemType.Gold:
-                inventory.AddGold(scaleGold ? player.Settings.ApplyCurrencyCoefficientAndRoundUp(loot.Amount, player.CurrentChapter()) : loot.Amount);
-                break;
-            case >= LootItemType.CommonKey and <= LootItemType.MythicKey:
-                inventory.AddKeys(ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), loot.Amount);
-                break;
-            case LootItemType.Avatar when loot.Avatar is not null:
-                inventory.Add(loot.Avatar.Type);
-                break;
-            case LootItemType.SpecificItem or (>= LootItemType.Equipment and <= LootItemType.EquipmentPet):
-                for (var i = 0; i < Math.Max(loot.Amount, 1); i++)
-                    if (ChooseItem(player.Settings, loot) is { } item)
-                        inventory.Add(item.NewItem());
-                break;
-        }
+        if (bag.Energy != 0) inventory.AddEnergy(bag.Energy);
+        inventory.AddGold(bag.Gold);
+        inventory.AddCrystals(bag.Crystals);
+        inventory.AddXp(bag.Xp);
+        foreach (var keys in bag.Items?.OfType<ResourceItemDto>() ?? []) inventory.AddKeys(keys.ItemType, keys.Count);
+        foreach (var avatar in bag.Avatars ?? []) inventory.Add(avatar);
+
+        // A bag may be shown on, or given again; the player's item is one of its own.
+        foreach (var item in bag.Items?.OfType<EquipmentItemDto>() ?? [])
+            inventory.Add(new EquipmentItemDto { Id = ObjectId.New(), DescriptorId = item.DescriptorId, ItemType = item.ItemType, Level = Math.Max(item.Level, 1) });
+    }
+
+    /// <summary>Settles what loot rows give, for now or for later.</summary>
+    public static LootBagDto Pack(this Player player, IEnumerable<LootDescriptor> rows, bool scaleGold)
+    {
+        var bag = new LootBagDto { Items = [], Avatars = [] };
+        foreach (var loot in rows)
+            switch (loot.Type)
+            {
+                case LootItemType.Energy:
+                    bag.Energy += loot.Amount;
+                    break;
+                case LootItemType.Crystal:
+                    bag.Crystals += loot.Amount;
+                    break;
+                case LootItemType.Xp:
+                    bag.Xp += loot.Amount;
+                    break;
+                case LootItemType.Gold:
+                    bag.Gold += scaleGold ? player.Settings.ApplyCurrencyCoefficientAndRoundUp(loot.Amount, player.CurrentChapter()) : loot.Amount;
+                    break;
+                case >= LootItemType.CommonKey and <= LootItemType.MythicKey:
+                    bag.Items.Add(new ResourceItemDto { ItemType = ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), Count = loot.Amount });
+                    break;
+                case LootItemType.Avatar when loot.Avatar is not null:
+                    bag.Avatars.Add(loot.Avatar.Type);
+                    break;
+                case LootItemType.SpecificItem or (>= LootItemType.Equipment and <= LootItemType.EquipmentPet):
+                    for (var i = 0; i < Math.Max(loot.Amount, 1); i++)
+                        if (ChooseItem(player.Settings, loot) is { } item)
+                            bag.Items.Add(item.NewItem());
+                    break;
+            }
+
+        return bag;
     }
 
     /// <summary>The item that the loot names, else any of its kind and rarity.</summary>

@@ -36,5 +36,8 @@ static class Schema
         INSERT OR IGNORE INTO change_flags SELECT state ->> '$.Character.Id', state ->> '$.Changes' FROM accounts WHERE json_valid(state);
         """,
         Vacuum,
+
+        // The store purchases that were credited.
+        "CREATE TABLE receipts (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, offer INTEGER NOT NULL, credited INTEGER NOT NULL);",
     ];
 }

@@ -29,6 +29,7 @@ sealed class ServerFolder : IDisposable
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
     public string Data => Path.Combine(path, "data");
+    public string StoreKeyFile => Path.Combine(path, "store.key");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
     public ConcurrentQueue<string> Warnings { get; } = [];

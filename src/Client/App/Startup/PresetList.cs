@@ -1,5 +1,6 @@
 using Game.Presets;
 using Game.UI.Presets;
+using Game.UI.Views;
 
 namespace Game;
 
@@ -22,7 +23,7 @@ static class PresetList
         Preset.Of(paths.CompetitionTaskIconsPreset, () => new CompetitionTaskIconsPreset()),
         Preset.Of(paths.ArmorPlayerPrefabPresetPath, () => new ArmorPlayerPrefabPreset()),
         Preset.Of(paths.RawObjectsPreset, () => new RawObjectsPreset()),
-        Preset.Of(paths.SpineAnimationPrefabPreset, () => new SpineAnimationPrefabPreset()),
+        Preset.Of(paths.SpineAnimationPrefabPreset, OfferBackgrounds.Preset),
         Preset.Of(paths.EnemiesPresetPath, () => new EnemiesPrefabPreset()),
         Preset.Of(paths.PetPrefabPresetPath, PetPrefabPreset.Standard),
         Preset.Of(paths.WeaknessEffectsPresetPresetPath, WeaknessEffectsPreset.Standard),

@@ -18,6 +18,9 @@ public static class ChestTypeEx
 
         public BankIconType ToBankIconType() => type.IsRarity() ? BankIconType.CommonKey + (int)type : BankIconType.CommonKey;
 
+        /// <summary>The word in the names of its sprites and its model.</summary>
+        public string Material() => (type.IsRarity() ? type : ChestType.Common).ToString().ToLowerInvariant();
+
         public string GetLocalizedName() => type switch
         {
             ChestType.Common => ScriptLocalization.ShopChest1_Name,

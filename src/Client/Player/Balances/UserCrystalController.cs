@@ -29,6 +29,7 @@ public sealed class UserCrystalController : Controller
             Title = ScriptLocalization.InsufCrystalTitle,
             Content = ScriptLocalization.InsufCrystalText,
             OkText = ScriptLocalization.GoToShopButton,
+            AcceptEvent = () => ui.GoToBank(TypeBankTab.Crystal),
         });
         return false;
     }

@@ -29,6 +29,7 @@ public sealed class UserGoldController : Controller
             Title = ScriptLocalization.InsufCoinsTitle,
             Content = ScriptLocalization.InsufCoinsText,
             OkText = ScriptLocalization.GoToShopButton,
+            AcceptEvent = () => ui.GoToBank(TypeBankTab.Gold),
         });
         return false;
     }

@@ -27,6 +27,7 @@ public sealed class QuestController : Controller
     [Inject] readonly ServerChangesController changes = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
 
     Signal onQuestChange = null!;
 
@@ -68,6 +69,7 @@ public sealed class QuestController : Controller
         isClaimingTask = true;
         rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId }).Subscribe(result =>
         {
+            equipmentRewards.ShowCreated(result.Result?.InventoryDelta);
             if (result.IsSuccess) GetQuests(_ => isClaimingTask = false);
             else isClaimingTask = false;
             callback?.Invoke();

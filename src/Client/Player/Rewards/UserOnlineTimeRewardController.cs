@@ -21,6 +21,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     [Inject] readonly PersistenceController persistence = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
 
     Signal onRewardStateChanged = null!;
     PersistenceValueSubscriber<float> savedTime = null!;
@@ -89,7 +90,11 @@ public sealed class UserOnlineTimeRewardController : Controller
     }
 
     public IAsyncResponse<OnlineTimeRewardClaimResponse> ClaimReward(int number) =>
-        rpc.Rpc.Request(new OnlineTimeRewardClaimRequest { RewardNumber = number }).OnSuccess(_ => UpdateInGameRewardsState());
+        rpc.Rpc.Request(new OnlineTimeRewardClaimRequest { RewardNumber = number }).OnSuccess(answer =>
+        {
+            equipmentRewards.ShowCreated(answer.InventoryDelta);
+            UpdateInGameRewardsState();
+        });
 
     protected override void OnPreinitialize()
     {

@@ -24,6 +24,7 @@ public sealed class UserTalentController : Controller
     Signal<TalentData> onChange = null!, onTalentRoll = null!;
     Signal<bool> onLevelUpAvailableChanged = null!;
     TalentType? rolled;
+    TalentData? unconfirmed;
 
     /// <summary>Fires with the talent whose new level was confirmed.</summary>
     public ISignalSubsribe<TalentData> OnChange => onChange;
@@ -119,7 +120,9 @@ public sealed class UserTalentController : Controller
 
     void TakeRoll(TalentType type)
     {
-        var talent = GetTalentData(type) ?? new TalentData(type, 0, GetMaxLevel(type));
+        // A roll that was never confirmed has been replaced by this one.
+        if (unconfirmed != null) unconfirmed.Level--;
+        var talent = unconfirmed = GetTalentData(type) ?? new TalentData(type, 0, GetMaxLevel(type));
         talent.Level++;
         rolled = type;
         model.Talents = [.. model.Talents];

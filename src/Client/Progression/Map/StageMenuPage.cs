@@ -46,6 +46,9 @@ public sealed class StageMenuPage : AMenuPageView
         var left = AddButtonColumn(root, Alignment.TopLeft);
         left.AddPart<QuestsHudButton>();
         left.AddPart<CalendarRewardHudButton>();
+        left.AddPart<AdvertisingStrip>();
+        left.AddPart<SpecialOfferHudButton>();
+        left.AddPart<TriggeredOfferHudButton>();
 
         var right = AddButtonColumn(root, Alignment.TopRight);
 

@@ -1,10 +1,187 @@
+using Game.Net;
+using Game.Tutorials;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.Utils.ExtensionMethods;
+using Kalvo.Engine.Descriptions.Talents;
 using Platform;
 
 namespace Game.UI.Views;
 
-public sealed class TalentMenuPage : AMenuPageView
+/// <summary>
+/// Gold buys a level of a talent that the server picks. The wheel shows the pick, a window announces it, and when that has closed the
+/// level is confirmed, or rolled again for a video. From the request to the window no touch gets through.
+/// </summary>
+public sealed class TalentMenuPage : AMenuPageView, IInformer
 {
+    const float Width = 1080, Height = 1580, GrowDelay = 0.55f, WindowDelay = 0.7f;
+
+    [Inject] readonly UserTalentController talents = null!;
+    [Inject] readonly UserExperienceController experience = null!;
+    [Inject] readonly UserModel user = null!;
+    [Inject] readonly GoldExchange exchange = null!;
+    [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly UIController uiController = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly UIRoots uiRoots = null!;
+    [Inject] readonly ToastController toasts = null!;
+    [Inject] readonly AudioController audio = null!;
+
+    Lifetime menuLifetime = null!;
+    Lifetime.Definition? inputBlock;
+    TalentWheel wheel = null!;
+
     public override MenuPageType PageType => MenuPageType.Talents;
 
-    protected override void Build(UiRect root) => root.AddPage(EButtonColor.Blue).AddLockedState("menu/talents", () => ScriptLocalization.ComingSoon);
+    /// <summary>From the roll until its level is confirmed.</summary>
+    public bool IsAnimationOn { get; private set => Change(ref field, value); }
+
+    public string UpgradeCount => string.Format(ScriptLocalization.PerkUpgrade_Desc, talents.LevelReachedCount);
+    public bool IsMaxLevel => talents.IsMaxLevelReached;
+    public Price UpgradeCost => talents.TalentLevelUp is { } next ? Price.Gold(next.Price, user.Gold.Current) : new(null, ScriptLocalization.stats_max_lvl);
+    public string PlayerLevelText => $"{user.AccountLevel.Current}";
+    public string PlayerNextLevelText => IsMaxLevel ? ScriptLocalization.LevelMax : $"{user.AccountLevel.Current + 1}";
+    public string LevelToContinueUpgrade => string.Format(ScriptLocalization.perks_needs_lvlup, talents.TalentLevelUp?.Gate);
+    public bool EnoughLevel => user.AccountLevel.Current >= talents.TalentLevelUp?.Gate;
+    public bool EnoughGold => user.Gold.Current >= talents.TalentLevelUp?.Price;
+    public bool EnableNeedUpgradeLevelUp => talents.HasLevelUpTalent && !EnoughLevel;
+    public bool NetworkIsEnabled => rpc.Connected;
+
+    public bool IsInformerActive => true;
+    public bool IsInformerButtonInteractable => true;
+
+    public void OnClickUpgradeTalent()
+    {
+        if (IsAnimationOn) return;
+
+        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
+        else if (talents.TalentLevelUp is not { } next) toasts.Show(ScriptLocalization.MaxLevelWasAlreadyReached);
+        else if (EnoughGold) Roll(forAd: false, exchangeCrystals: false);
+        else exchange.Offer(next.Price, () => Roll(forAd: false, exchangeCrystals: true));
+    }
+
+    public void OnInformerClick(UiRect button)
+    {
+        uiController.Get<BubbleHintPopUp>()?.CloseSelf();
+        uiConfig.BubbleHintPopUp.Open(new BubbleHintPopUpData
+        {
+            IsEmpty = true,
+            DefaultArrowPosition = false,
+            BubbleText = ScriptLocalization.PerkWindowDesc,
+            clickedButtonRect = button,
+        });
+    }
+
+    protected override void Build(UiRect root)
+    {
+        var page = root.AddPage((sky, size) => sky.FillAccent(EButtonColor.Green, size.X / 2, size.Y / 2 - 130)).AddPart("Talents").Anchor(Alignment.Centre, 0, 0, Width, Height);
+        wheel = TalentWheel.Add(page).CentreAt(Width / 2, 680, TalentWheel.Size);
+        page.AddBanner("violet", "").Bind(() => ScriptLocalization.Talents_Title).Rect.Parent!.Place(220, 56, 640, 120);
+        var info = page.AddPicture("mark/hint").Named("Info").CentreAt(980, 150, 88);
+        info.OnTap(() => OnInformerClick(info.Rect));
+        page.AddText(() => UpgradeCount, Theme.Heading).Place(140, 1190, 800, 64);
+
+        page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold).Named("Roll").Place(270, 1340, 540, 170)
+            .Tag(ElementType.MenuTalentLearButton).ShowIf(() => !EnableNeedUpgradeLevelUp).EnableIf(() => !IsAnimationOn)
+            .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && !IsMaxLevel);
+        BuildGate(page.AddPicture("row/done").Named("Gate").Place(150, 1310, 780, 210).ShowIf(() => EnableNeedUpgradeLevelUp).Rect);
+    }
+
+    protected override void OnInitialize()
+    {
+        menuLifetime = Lifetime;
+        rpc.OnNetworkStateChanged.Subscribe(menuLifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
+        talents.OnTalentRoll.Subscribe(menuLifetime, Spin);
+        foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel]) number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
+        OnUpdateView();
+    }
+
+    // While a roll is shown, the controller knows its outcome already: the page must not give it away.
+    protected override void OnUpdateView()
+    {
+        if (IsAnimationOn) return;
+
+        foreach (var item in wheel.Items) item.Init(Snapshot(item.TalentKind));
+        RebindAll();
+    }
+
+    /// <summary>In place of the button while the account's level is too low: how far it is to the next.</summary>
+    void BuildGate(UiRect gate)
+    {
+        gate.AddIcon("mark/lock", 390, 0, 84);
+        gate.AddText(() => LevelToContinueUpgrade, Theme.Heading).AlongTop(44, 60, margin: 30);
+        gate.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience), EButtonColor.Violet).Place(110, 126, 560, 46);
+        gate.AddIcon("currency/experience", 90, 146, 100).Rect.AddText(() => PlayerLevelText, Theme.Number).Fill(18, 10, 18);
+        gate.AddIcon("currency/experience", 690, 146, 100).Rect.AddText(() => PlayerNextLevelText, Theme.Number).Fill(18, 10, 18);
+    }
+
+    /// <summary>A copy, as a roll raises the controller's record at once.</summary>
+    TalentData Snapshot(TalentType kind) => new(kind, talents.GetTalentData(kind)?.Level ?? 0, talents.GetMaxLevel(kind));
+
+    void Roll(bool forAd, bool exchangeCrystals)
+    {
+        IsAnimationOn = true;
+        BlockInput();
+        audio.PlayOneShot(AudioId.SpinNew);
+        talents.TalentRollRequest(forAd, exchangeCrystals).Subscribe(result =>
+        {
+            if (result.IsSuccess) return;
+
+            inputBlock?.Terminate();
+
+            // The first roll is paid for, and still waits.
+            if (forAd) Confirm();
+            else EndRoll();
+        });
+    }
+
+    void BlockInput()
+    {
+        inputBlock?.Terminate();
+        inputBlock = menuLifetime.DefineNested();
+        uiRoots.EventSystem.enabled = false;
+        inputBlock.Lifetime.AddAction(() => uiRoots.EventSystem.enabled = true);
+    }
+
+    void Spin(TalentData rolled)
+    {
+        if (!IsAnimationOn) return;
+
+        var grown = new TalentData(rolled.Type, rolled.Level, rolled.LevelMax);
+        foreach (var item in wheel.Items.Where(item => item.TalentKind != rolled.Type)) item.Init(Snapshot(item.TalentKind));
+        Motions.Sequence()
+            .Then(wheel.Spin(rolled.Type, () => audio.PlayOneShot(AudioId.PerkWheel, fadeMusic: true)))
+            .Pause(GrowDelay)
+            .Then(wheel.ItemOf(rolled.Type).DoResize(grown))
+            .Pause(WindowDelay)
+            .Call(() => ShowUpgradeWindow(grown))
+            .On(MotionClock.Real).ToLifetime(menuLifetime);
+    }
+
+    void ShowUpgradeWindow(TalentData grown)
+    {
+        var isRerolled = false;
+        var window = uiConfig.UpgradeTalentWindow.Open(new UpgradeTalentWindowData(grown, rpc.Connected && talents.HasLevelUpTalent, choice => isRerolled = choice));
+        inputBlock?.Terminate();
+        window?.Lifetime.AddAction(() =>
+        {
+            if (menuLifetime.IsTerminated) return;
+
+            wheel.Rest();
+            wheel.Hub.PopUp();
+            if (isRerolled) Roll(forAd: true, exchangeCrystals: false);
+            else Confirm();
+        });
+    }
+
+    void Confirm() => talents.TalentConfirm().Subscribe(_ => EndRoll());
+
+    void EndRoll()
+    {
+        if (menuLifetime.IsTerminated) return;
+
+        IsAnimationOn = false;
+        OnUpdateView();
+    }
 }

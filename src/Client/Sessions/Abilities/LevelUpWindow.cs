@@ -91,6 +91,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         body.AddText(() => IsActiveButtonClose ? ScriptLocalization.GetAbility_Empty : ScriptLocalization.GetAbility_Choose, Theme.Heading).PreferredSize(height: 64);
         row = body.AddRow(AbilityCards.Spacing, Alignment.Centre).ShowIf(() => !IsActiveButtonClose);
 
+        // Low enough that the second click of a double click can't land on the button that closes the video.
+        body.AddPart("Gap").PreferredSize(height: 44);
         var buttons = body.AddButtonRow();
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.GetAbility_GoOn, () => Finish(levels.ApplyLevelUp)).ShowIf(() => IsActiveButtonClose);
         var reroll = buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.GetAbility_Reroll, ClickOnAdReroll, "glyph/video").PreferredSize(540);

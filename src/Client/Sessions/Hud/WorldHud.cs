@@ -32,11 +32,9 @@ public sealed class WorldHud : UIView, IUIOverlay
     public string BossName => bossBars.Title;
     public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
 
-    public void OnClickPause()
-    {
-        if (!uiControl.HasOpenWindows && !uiConfig.PauseWindow.Controller.History.Exists(item => item.Is<PauseWindow>())) uiConfig.PauseWindow.Open();
-    }
+    public void OnClickPause() => uiConfig.PauseWindow.OpenOnce();
 
+    public void OnClickSettings() => uiConfig.QualityPopup.OpenOnce();
 
     public void ChangeCamera()
     {
@@ -67,6 +65,7 @@ public sealed class WorldHud : UIView, IUIOverlay
         tools.Object.Add(new CanvasGroup { Alpha = 0.75f });
         tools.AddIconButton(EButtonColor.Gray, "glyph/camera", ChangeCamera).Named("Camera").PreferredSize(SmallButtonSize, SmallButtonSize)
             .WithBadge(() => CameraIndicator, EButtonColor.Blue);
+        tools.AddIconButton(EButtonColor.Gray, "glyph/cog", OnClickSettings).Named("Settings").PreferredSize(SmallButtonSize, SmallButtonSize);
     }
 
     protected override void OnOpen()
@@ -80,7 +79,7 @@ public sealed class WorldHud : UIView, IUIOverlay
         bossBars.OnCurrentHealthChange.Subscribe(Lifetime, UpdateBossBar);
         events.OnPause.Subscribe(Lifetime, isPaused =>
         {
-            if (isPaused && ActiveAndEnabled) OnClickPause();
+            if (isPaused && ActiveAndEnabled && !uiControl.HasOpenWindows) OnClickPause();
         });
 
         ShowStage();

@@ -36,6 +36,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
     IReadOnlyList<PlayerPassiveAbility> Abilities => abilities.GetPlayerSessionPassiveAbility();
     float Rows => Math.Clamp(MathF.Ceiling((float)Abilities.Count / Columns), 1, MaxRows);
 
+    public void OnClickSettings() => uiConfig.QualityPopup.OpenOnce();
 
     public void OnClickHome()
     {
@@ -78,6 +79,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         var options = body.AddRow(20, Alignment.Centre).PreferredSize(height: Buttons.Height);
         AddSwitch(options, "glyph/musicNote").Named("Music").BindTwoWay(() => IsMusicOn, on => IsMusicOn = on);
         AddSwitch(options, "glyph/volumeHigh").Named("Sound").BindTwoWay(() => IsSoundOn, on => IsSoundOn = on);
+        options.AddIconButton(EButtonColor.Gray, "glyph/cog", OnClickSettings).Named("Settings").PreferredSize(152);
 
         var buttons = body.AddButtonRow();
         buttons.AddButton(EButtonColor.Blue, () => ScriptLocalization.SessionResult_Home, OnClickHome, "glyph/home").PreferredSize(340);

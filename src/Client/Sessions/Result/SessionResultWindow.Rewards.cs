@@ -75,7 +75,8 @@ public sealed partial class SessionResultWindow
         experienceBar.Celebrate(celebration.Lifetime, () =>
         {
             celebration.Terminate();
-            if (uiConfig.PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(Result.AccountLevelBeforeDeposit + 1, true, null, ShowStaticView)) is not { } window) return;
+            var data = new PlayerLevelUpWindowData(Result.AccountLevelBeforeDeposit + 1, showOpenNextStageAfterClose: true, null, ShowStaticView);
+            if (uiConfig.PlayerLevelUpWindow.Open(data) is not { } window) return;
 
             levelUpLock.Lock();
             window.Lifetime.AddAction(levelUpLock.Release);

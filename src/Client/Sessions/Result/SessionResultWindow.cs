@@ -166,6 +166,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     void StartSelectedMission()
     {
         CloseSelf();
-        sessionStart.Start(new() { ChapterMission = new(campaign.CurrentChapterId, ChapterType.Default, campaign.CurrentMissionId), StartInterface = StartInterfaceType.InGame });
+        var selected = new ChapterMission(campaign.CurrentChapterId, ChapterType.Default, campaign.CurrentMissionId);
+        sessionStart.Start(new() { ChapterMission = selected, StartInterface = StartInterfaceType.InGame });
     }
 }

@@ -91,7 +91,10 @@ public sealed class SessionReviveController : Controller
 
     void OnCancel() => onCancelRevive.Fire();
 
-    void OnNotEnoughCurrency() => TryRevive();
+    void OnNotEnoughCurrency() => uiConfig.BankWindow.Open()?.Lifetime.AddAction(() =>
+    {
+        if (!Lifetime.IsTerminated) TryRevive();
+    });
 
     void OnOfflineRevive()
     {

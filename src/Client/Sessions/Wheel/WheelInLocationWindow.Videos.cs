@@ -74,7 +74,9 @@ public sealed partial class WheelInLocationWindow
 
         void ShowVideo()
         {
-            if (HasContent) videos.ShowRewardedVideo(RewardedVideoPlacement.FortuneWheel, Lifetime, Spin, () => Fail(ScriptLocalization.Error_Title), () => SetWatching(false));
+            if (!HasContent) return;
+
+            videos.ShowRewardedVideo(RewardedVideoPlacement.FortuneWheel, Lifetime, Spin, () => Fail(ScriptLocalization.Error_Title), () => SetWatching(false));
         }
 
         void Spin(string _)

@@ -40,6 +40,7 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     RouletteItemData? reward;
     bool isSpinTaken, isPaused, isSpinOwed;
 
+    public string Title => IsAdvertising ? ScriptLocalization.Wheel_Advert : ScriptLocalization.Wheel_Title;
     public bool IsAdvertising => Roulette.Type == RouletteType.Advertising;
     public bool IsActiveButtonSpin => !IsAdvertising && !isSpinTaken;
     public bool IsActiveButtonWatchSpin => IsAdvertising && !isSpinTaken && !isWatching;
@@ -57,10 +58,10 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
 
     protected override void Build(UiRect root)
     {
-        var moment = root.AddMoment(() => IsAdvertising ? ScriptLocalization.Wheel_Advert : ScriptLocalization.Wheel_Title, onContinue: null, EButtonColor.Violet, AudioId.Wheel_fortune_appear);
+        var moment = root.AddMoment(() => Title, onContinue: null, EButtonColor.Violet, AudioId.Wheel_fortune_appear);
         var stage = (UiRect)moment.WithBannerAt(170, emblemSize: 0).Body.Parent!;
         moment.Rays.CentreAt(540, 940, 1700);
-        moment.Body.AddText(() => IsAdvertising ? ScriptLocalization.GetAbilityDemonTxt : ScriptLocalization.Wheel_Text, Theme.Heading).PreferredSize(height: 56);
+        moment.Body.AddText(() => IsAdvertising ? ScriptLocalization.Wheel_AdvertText : ScriptLocalization.Wheel_Text, Theme.Heading).PreferredSize(height: 56);
         wheel = stage.AddPart<BonusWheel>().CentreAt(540, 960, BonusWheel.Size);
         rewardText = stage.AddPart<BonusWheelRewardText>().Place(40, 1290, 1000, 190);
 

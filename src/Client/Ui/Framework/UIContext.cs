@@ -65,6 +65,7 @@ public sealed class UIContext
                 new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIMultitouchController()),
                 new Binding(new SessionResultWindow.LevelUpLock()),
+                new Binding(new GoldExchange()),
             ];
         }
     }

@@ -43,6 +43,9 @@ public class UIInfo<TView>(string path, Transform? root, bool asyncLoad = true)
 {
     public virtual TView? View => Controller.Get<TView>();
 
+    /// <summary>Does nothing while such a view is open or still loading, so that a double tap opens one.</summary>
+    public UIHistoryItem? OpenOnce() => Controller.History.Exists(item => item.Is<TView>()) ? null : Open();
+
     public override UIHistoryItem? Open() => Controller.Open<TView>(null, null);
     public override UIHistoryItem? InsertInHistory() => Controller.InsertInHistory<TView>(null, null);
     public override UIHistoryItem? InsertInHistory(int index) => Controller.InsertInHistory<TView>(index, null, null);

@@ -23,11 +23,14 @@ public sealed class BankIconPreset : IconPreset<BankIconType>
 
     static string? SpriteName(BankIconType kind) => kind switch
     {
-        BankIconType.Energy or BankIconType.EnergyBank or (>= BankIconType.EnergyPack1 and <= BankIconType.EnergyPack3) => "currency/energy",
+        BankIconType.Energy or BankIconType.EnergyBank => "currency/energy",
+        >= BankIconType.EnergyPack1 and <= BankIconType.EnergyPack3 => $"pack/energy-{kind - BankIconType.EnergyPack1 + 1}",
         BankIconType.Gold => "currency/gold",
-        BankIconType.GoldBank or (>= BankIconType.GoldPack1 and <= BankIconType.GoldPack3) => "currency/gold-bag",
+        BankIconType.GoldBank => "currency/gold-bag",
+        >= BankIconType.GoldPack1 and <= BankIconType.GoldPack3 => $"pack/gold-{kind - BankIconType.GoldPack1 + 1}",
         BankIconType.Crystal or BankIconType.CrystalBlackEdge => "currency/crystal",
-        BankIconType.CrystalBank or (>= BankIconType.CrystalPack1 and <= BankIconType.CrystalPack6) => "currency/crystal-pile",
+        BankIconType.CrystalBank => "currency/crystal-pile",
+        >= BankIconType.CrystalPack1 and <= BankIconType.CrystalPack6 => $"pack/crystal-{kind - BankIconType.CrystalPack1 + 1}",
         BankIconType.Experience => "currency/experience",
         BankIconType.Ad => "currency/advert",
         BankIconType.Material => "item/scroll/ruby",

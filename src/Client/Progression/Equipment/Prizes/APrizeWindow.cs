@@ -17,7 +17,7 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
     PrizeCard card = null!;
     int counter;
 
-    public virtual string Name => descriptions.NameOf(Prize);
+    public string Name => descriptions.NameOf(Prize);
     public string Description => descriptions.DescriptionOf(Prize);
     public Sprite? IconPrize => iconProvider.GetEquipmentIcon(Prize);
     public RarityKind Rarity => descriptions.RarityOf(Prize);

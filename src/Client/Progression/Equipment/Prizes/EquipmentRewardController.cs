@@ -1,5 +1,7 @@
 using Game.Extensions;
 using Game.Net;
+using Game.UI;
+using Game.UI.Views;
 using Game.Utils.Extensions;
 using Kalvo.Engine.Descriptions.Roulette;
 using Settings.Game;
@@ -13,6 +15,8 @@ public sealed class EquipmentRewardController : Controller
 {
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly ItemDataToItemDtoConverter converter = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     public List<EquipmentData> EquipmentData { get; } = [];
 
@@ -30,6 +34,12 @@ public sealed class EquipmentRewardController : Controller
     {
         ClearEquipmentData();
         EquipmentData.Add(new() { Type = prize.Type.ToEquipmentType(), Id = prize.EquipmentId });
+    }
+
+    /// <summary>Opens the window on the items that a change of the inventory has created, if there are any; the held ones stay.</summary>
+    public void ShowCreated(InventoryDeltaDto? delta)
+    {
+        if (converter.ConvertEquipment(delta?.Created) is [_, ..] items) uiConfig.EquipmentRewardWindow.Open(new EquipmentRewardData(items));
     }
 
     public void ClearEquipmentData() => EquipmentData.Clear();

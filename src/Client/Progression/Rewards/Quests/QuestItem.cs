@@ -1,3 +1,5 @@
+using Game.Shop;
+using Game.Utils.Extensions;
 using Platform;
 using Settings.Game;
 using Settings.Game.Enums;
@@ -15,6 +17,8 @@ public sealed class QuestItem : APropertyBindableBehaviour
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly QuestController quests = null!;
     [Inject] readonly UIHudEffectBlocker effectBlocker = null!;
+    [Inject] readonly BankOffersController bank = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     QuestDto quest = null!;
 
@@ -37,16 +41,24 @@ public sealed class QuestItem : APropertyBindableBehaviour
         if (quests.ClaimQuest(quest.DescriptorId) is not { } claim) return;
 
         effectBlocker.Block();
-        claim.Subscribe(_ => effectBlocker.Release());
+        var offer = bank.GetDearestChestOffer(RewadrChestType);
+        claim.Subscribe(result =>
+        {
+            if (result.IsSuccess && offer != null) bank.BuyChestOffer(offer, delta => bank.ShowChestPrizes(delta, offer, isOpeningWithKey: true, isQuestChest: true));
+            effectBlocker.Release();
+        });
     }
+
+    public void OpenChestInfo() => uiConfig.ChestDropInfoPopup.Open();
 
     protected override void Build(UiRect root)
     {
         root.AsListRow(() => State == RowState.Plain ? RowState.Own : State, Height);
         var stage = root.AddPart("Chest").PreferredSize(200, 200);
+        stage.OnTap(OpenChestInfo);
         var light = stage.AddPicture("effect/sun").Fill(-24, -24, -24, -24).ShowIf(() => State != RowState.Done);
         light.Object.Add(new Spinner { RotationSpeed = 20 });
-        stage.AddPicture(() => Sprite.Of($"chest/{RewadrChestType.ToString().ToLowerInvariant()}")).Fill().MuteIf(() => State == RowState.Done);
+        stage.AddPicture(() => Sprite.Of($"shop/chest-{RewadrChestType.Material()}")).Fill().MuteIf(() => State == RowState.Done);
         root.AddRowTitle(() => ScriptLocalization.Quests_Reward).AddProgressBar(() => (CompletedTasks, quest.Tasks.Count));
         root.AddClaimButton(() => State, ClaimQuest).Named("Claim quest");
     }

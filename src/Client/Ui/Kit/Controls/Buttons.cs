@@ -8,6 +8,9 @@ public static class Buttons
 {
     public const float Width = 420, Height = 124;
 
+    /// <summary>A button that pays and stays where it is rests for so long, or a double click would buy twice.</summary>
+    public const float DoubleClickSeconds = 0.35f;
+
     /// <summary>A button with a text, and perhaps an icon before it. In a row or a column it has the usual size until it is given another.</summary>
     public static ButtonColored AddButton(
         this UiRect parent, EButtonColor color, Func<string?> text, Action onClick, string? icon = null, TextStyle? style = null,

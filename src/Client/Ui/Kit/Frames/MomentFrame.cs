@@ -14,7 +14,7 @@ public sealed class MomentFrame : Component, IUpdate
     const float Pause = 0.28f;
 
     readonly Queue<(Transform Part, AudioId Sound)> waiting = new();
-    float nextTime;
+    float openedTime, nextTime;
 
     /// <summary>A column below the banner, into which the content goes.</summary>
     public required UiRect Body { get; init; }
@@ -65,8 +65,13 @@ public sealed class MomentFrame : Component, IUpdate
         nextTime = Clock.RealNow + Pause;
     }
 
+    protected override void OnWake() => openedTime = Clock.RealNow;
+
     internal void OnTap()
     {
+        // The second half of a double click on what has opened it.
+        if (Clock.RealNow < openedTime + Buttons.DoubleClickSeconds) return;
+
         if (IsComplete) OnContinue?.Invoke();
         while (waiting.TryDequeue(out var next)) next.Part.Live()?.PopUp();
     }
@@ -80,7 +85,7 @@ public static class MomentFrames
         this UiRect root, Func<string?> title, Action? onContinue, EButtonColor banner = EButtonColor.Gold, AudioId sound = AudioId.RewardGold,
         [CallerArgumentExpression(nameof(title))] string code = "")
     {
-        root.AddShade(0.9f).Named("Continue");
+        root.AddShade(0.9f);
         var stage = root.AddStage("Moment");
         stage.AddPicture("effect/glow").Tinted(Colour.Parse("#9B4BF0B0")).CentreAt(540, 560, 1900);
         var rays = stage.AddRays(banner.Light()).CentreAt(540, 540, 1500);

@@ -26,6 +26,9 @@ public enum CardMarks
 
     /// <summary>A tap tells more.</summary>
     Hint = 256,
+
+    /// <summary>A red "!".</summary>
+    Alert = 512,
 }
 
 /// <param name="Caption">The level of an item or the amount of a reward.</param>
@@ -73,7 +76,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
 
     void ShowMarks(CardMarks shown)
     {
-        for (var mark = CardMarks.New; mark <= CardMarks.Hint; mark = (CardMarks)((int)mark * 2))
+        for (var mark = CardMarks.New; mark <= CardMarks.Alert; mark = (CardMarks)((int)mark * 2))
         {
             if (marks.TryGetValue(mark, out var made)) made.Active = shown.HasFlag(mark);
             else if (shown.HasFlag(mark) && AddMark(mark) is { } added) marks[mark] = added.Object;
@@ -84,6 +87,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
     {
         CardMarks.New => AddTag("green", ScriptLocalization.New),
         CardMarks.Worn => AddTag("blue", ScriptLocalization.InventoryEquipped),
+        CardMarks.Alert => AddTag("red", "!"),
         CardMarks.CanUpgrade => face.AddPicture("mark/upgrade").Anchor(Alignment.BottomRight, 9, -44, 54, 54).Rect.Floats(0, 4, 1.2f),
         CardMarks.Chosen => face.AddPicture("card/chosen").Fill().Behind(),
         CardMarks.CanClaim => face.AddPicture("card/glow").Fill(-38, -38, -38, -40).Tinted(EButtonColor.Green.Light()).Behind(),

@@ -27,11 +27,15 @@ public sealed partial class MainMenuHud
         session.SessionKilled = session.IsNewGame;
         ShowBalances();
 
-        // The crystals of the last battle are counted up from here when its result has closed.
-        if (NeedToShowPlus && session.LastResult is { Crystal: > 0 }) Crystals.Show(user.Crystal.Prev);
+        // The crystals of the last battle are counted up from here when its result has closed, which may have been before this bar came.
+        if (NeedToShowPlus && session.LastResult is { Crystal: > 0 })
+        {
+            Crystals.Show(user.Crystal.Prev);
+            parked[user.Crystal] = OnCrystalsChanged;
+        }
 
         Follow(user.Gold, OnGoldChanged);
-        Follow(user.Crystal, () => Change(Crystals, user.Crystal, ParticleType.Crystal, 1.5f));
+        Follow(user.Crystal, OnCrystalsChanged);
         Follow(user.Energy, OnEnergyChanged, parksLosses: true);
         Follow(user.Experience, OnExperienceChanged);
         foreach (var (index, keys) in user.Keys.Index()) Follow(keys, () => OnKeysChanged(keys, ParticleType.CommonKey + index));
@@ -80,6 +84,8 @@ public sealed partial class MainMenuHud
     {
         if (session.SessionKilled && Change(Gold, user.Gold, ParticleType.Coin, 1.6f)) UiSound.Play(AudioId.RewardCoins);
     }
+
+    void OnCrystalsChanged() => Change(Crystals, user.Crystal, ParticleType.Crystal, 1.5f);
 
     void OnEnergyChanged()
     {

@@ -42,6 +42,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     /// <summary>The page that is open; -1 before the first frame.</summary>
     public int CurrentPage { get; private set => Change(ref field, value); } = -1;
 
+    public string? BankNotification => BankPage.HaveNotifications ? BankPage.BankNotificationsText : null;
     public bool HeroNotification => equipment.CanFuse || equipment.CanUpgrade || equipment.HaveNewItem;
 
     public bool PageActive(int page) => page == CurrentPage;
@@ -84,6 +85,8 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
         var dock = root.AddPart("Dock").AlongBottom(0, DockHeight);
         dock.AddPanel("dock/back").Fill(bottom: -28);
         var bank = AddButton(dock, MenuPageType.Bank, "menu/bank").Tag(ElementType.MenuBankToggle);
+        bank.Corner.WithBadge(() => BankNotification, EButtonColor.Red);
+        BankPage.NotificationsChanged += () => RaisePropertyChanged(nameof(BankNotification));
         AddButton(dock, MenuPageType.Hero, "menu/hero").Tag(ElementType.MenuHeroToggle).Corner.WithBadge(() => HeroNotification);
         AddButton(dock, MenuPageType.Stage, "menu/play").Tag(ElementType.MenuStageToggle);
         AddButton(dock, MenuPageType.Talents, "menu/talents").Tag(ElementType.MenuTalentsToggle);

@@ -24,6 +24,8 @@ public sealed partial class UIViewQueueController
     Step[] StartSteps() =>
     [
         Now(ShowCalendar),
+        Now(ShowTriggerOffersOnStart),
+        Now(ShowOffers),
 
         Now(ShowBanPopup),
         Now(ShowGameSessionRestore),
@@ -35,17 +37,19 @@ public sealed partial class UIViewQueueController
         Now(ShowDungeonOpen),
         Now(ShowNewChapter),
         Now(ShowComics),
+        ShowTriggerOffers,
 
         Now(ShowNewMission),
     ];
 
     /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
-    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, onReady);
+    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, () => WhenOffersAreReady(onReady));
 
     void WatchFeatures()
     {
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+        WatchOffers();
     }
 
     void ShowCalendar()

@@ -1,0 +1,47 @@
+using System.Reflection;
+using Game.Net;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Armors;
+using Kalvo.Engine.Utils;
+
+namespace Game.UI.Views;
+
+/// <summary>What a fusion has made of one stat. Rows with a higher order stand first.</summary>
+public sealed record ItemComparisonData(string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false);
+
+/// <summary>One stat before and after a fusion.</summary>
+/// <param name="SortData">First levels from the commonest item on: the sooner one has the stat, the higher its row stands.</param>
+public sealed record ItemFieldPair(FieldInfo FieldInfo, object Value, object OldValue, IReadOnlyList<IEquipmentLevel> SortData);
+
+/// <summary>Makes a row of a stat that has changed.</summary>
+public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemComparisonData?>
+{
+    public const string MissingKeyFormat = "!MissingKey {0}";
+
+    public static string Text(string term) => ScriptLocalization.Get(term) is { Length: > 0 } text ? text : string.Format(MissingKeyFormat, term);
+
+    public ItemComparisonData? Convert(ItemFieldPair pair)
+    {
+        var (old, value) = (System.Convert.ToSingle(pair.OldValue), System.Convert.ToSingle(pair.Value));
+        if (value == old) return null;
+
+        // A whole number tells by how much it has grown.
+        object shown = pair.Value is int && old != 0 ? $"{value - old:+0;-0}" : value;
+        var order = pair.FieldInfo.GetCustomAttribute<SortOrderAttribute>()?.Order + UserEquipmentController.GetRarity(pair.SortData, pair.FieldInfo) ?? 0;
+        var stat = GetStatName(pair);
+        return new(string.Format(Text($"Stats{stat}_Name"), shown), Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
+    }
+
+    protected abstract string GetStatName(ItemFieldPair pair);
+}
+
+public class FloatItemFieldPairConverter : ItemFieldPairConverter
+{
+    protected override string GetStatName(ItemFieldPair pair) => pair.FieldInfo.Name;
+}
+
+/// <summary>An armour's traits are named after themselves.</summary>
+public sealed class ArmorAbilityFieldPairConverter : FloatItemFieldPairConverter
+{
+    protected override string GetStatName(ItemFieldPair pair) => $"{(ArmorAbilities)pair.Value}";
+}

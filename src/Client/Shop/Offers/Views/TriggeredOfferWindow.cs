@@ -1,0 +1,61 @@
+using Game.Shop;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Platform;
+using Shared.Types.Enums;
+
+namespace Game.UI.Views;
+
+public sealed class TriggeredOfferWindowData : UIData
+{
+    /// <summary>It opens because an offer has just been triggered.</summary>
+    public bool TriggerOpening;
+
+    /// <summary>The lobby has opened it, not the player.</summary>
+    public bool AutoOpen;
+
+    public LocationTriggerOffer LocationTriggerOffer;
+}
+
+/// <summary>All trigger offers. It closes with the last of them.</summary>
+public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
+{
+    [Inject] readonly TriggeredOfferController offers = null!;
+
+    public List<InitDataLot> TriggerOffers { get; private set => Change(ref field, value); } = [];
+
+    protected override void Build(UiRect root) =>
+        BindLots(root.AddWindowFrame(() => ScriptLocalization.Bank_Offers, EButtonColor.Red, "menu/gift").Body.AddScrollColumn(28));
+
+    protected void BindLots(UiRect column) => column.BindList(() => TriggerOffers, (TriggeredOfferLot panel, InitDataLot lot) => panel.Init(Lifetime, lot));
+
+    protected override void OnOpen()
+    {
+        offers.OnTriggerOffersChanged.Subscribe(ContentLifetime, () =>
+        {
+            if (offers.HaveAnyTriggerOffers) TakeOffers();
+            else CloseSelf();
+        });
+        TakeOffers();
+        if (TriggerOffers.FindLast(lot => lot.TriggerOpening && lot.OfferData.Descriptor.Type == TriggerType.ChapterComplete) is { } reported)
+            offers.Report(reported, isBought: false);
+    }
+
+    /// <summary>What ends first stands first; but new offers come before all, and then the order is the other way round.</summary>
+    void TakeOffers()
+    {
+        var all = offers.AllTriggerOffers;
+        var sorted = all.Exists(offer => offer.IsNew)
+            ? all.OrderByDescending(offer => offer.IsNew).ThenByDescending(offer => offer.Dto.OfferEndTimeUtc)
+            : all.OrderBy(offer => offer.Dto.OfferEndTimeUtc);
+        TriggerOffers = [.. sorted.Select(offer => new InitDataLot(offer, Data?.TriggerOpening ?? false, Data?.LocationTriggerOffer ?? LocationTriggerOffer.Window))];
+        offers.MarkOffersWasShown(all);
+    }
+}
+
+/// <summary>The same for a single offer.</summary>
+public sealed class TriggeredOfferPopup : TriggeredOfferWindow
+{
+    protected override void Build(UiRect root) =>
+        BindLots(root.AddPopup(() => ScriptLocalization.TriggerOffer_Title, "menu/gift", EButtonColor.Red).Body.AddShortList(1200));
+}

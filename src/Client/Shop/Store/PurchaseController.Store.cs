@@ -1,0 +1,146 @@
+using System.Globalization;
+using Game.Analytics;
+using Game.Extensions;
+using Game.Net;
+using Game.UI;
+using Game.UI.Views;
+using Platform;
+using Settings.Game.Entity;
+using Shared.Protocol;
+using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
+using Shared.Types.Enums;
+
+namespace Game.Shop;
+
+// The road of real money: a lot or a trigger offer is captured at the server; the store takes the payment; the server gets the receipt
+// and gives the goods; only then the purchase is confirmed at the store. Wherever that is cut short, the next start sends the receipt again.
+public sealed partial class PurchaseController
+{
+    [Inject] readonly IAPController store = null!;
+    [Inject] readonly UIConfig ui = null!;
+    [Inject] readonly EquipmentRewardController receivedEquipment = null!;
+    [Inject] readonly AnalyticsContext analytics = null!;
+    [Inject] readonly PurchaseProductAnalyticsController reports = null!;
+
+    // Of the store purchase that was begun last, for analytics.
+    public string LastBuyedProductId { get; set; } = "";
+    public string LastBuyedPackName { get; set; } = "";
+
+    public ProductDescriptor? GetProductByDescriptorId(int id) => settings.Products.Find(row => row.Id == id);
+    public ProductDescriptor? GetProductByProductId(string productId) => settings.Products.Find(row => row.ProductId == productId);
+    public StoreProduct? GetProductMetadata(InappOfferDescriptor offer) => store.GetProductMetadata(offer);
+    public StoreProduct? GetProductMetadata(int productDescriptorId) => store.GetProductMetadata(productDescriptorId);
+
+    /// <summary>0 for a product that the settings don't have.</summary>
+    public double GetPriceInDollar(int productDescriptorId) => GetProductByDescriptorId(productDescriptorId)?.RealPriceInDollar ?? 0;
+
+    /// <summary>As the store writes it; in dollars until that has started.</summary>
+    public string GetPriceText(int productDescriptorId) =>
+        GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
+
+    /// <param name="onFail">Hears of the server's failures; those of the store only open the popup.</param>
+    public void BuyRegularOffer(RegularOfferDescriptor offer, Action? onSuccess = null, Action<ErrorCode>? onFail = null)
+    {
+        if (!CheckConnected(onFail)) return;
+
+        var pack = Announce(ProductToBuyType.Crystals, "bank_gems", offer.Id, 0, offer.ProductDescriptorId);
+        Pay(offer.Id, offer.ProductDescriptorId, onFail: null, purchase =>
+            Validate(purchase, new RegularOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess)));
+    }
+
+    public void BuySpecialOffer(SpecialOfferLotDescriptor lot, int specialOfferId, Action? onSuccess, Action<ErrorCode>? onFail)
+    {
+        var pack = Announce(ProductToBuyType.SpecialOffer, "special_lot", lot.Id, lot.ProfitPercent, lot.ProductDescriptorId);
+        Send(new SpecialOfferLotCaptureRequest { SpecialOfferLotId = lot.Id, SpecialOfferId = specialOfferId }, onFail, _ =>
+            Pay(lot.Id, lot.ProductDescriptorId, onFail, purchase =>
+                Validate(purchase, new SpecialOfferLotGooglePurchaseRequest { SpecialOfferLotId = lot.Id, SpecialOfferId = specialOfferId }, onFail, () =>
+                {
+                    // Before the caller closes the popup that it was bought in.
+                    var opening = SpecialOfferOpening();
+                    Credited(purchase, pack, onSuccess);
+                    reports.PL_SendSpecialOfferPurchase(opening, lot, bank);
+                })));
+    }
+
+    public void BuyTriggerOffer(TriggerOfferDescriptor offer, Action? onSuccess, Action<ErrorCode>? onFail)
+    {
+        var pack = Announce(ProductToBuyType.TriggerOffer, "trigger_lot", offer.Id, offer.ProfitPercent, offer.ProductDescriptorId);
+        Send(new TriggerOfferCaptureRequest { OfferDescriptorId = offer.Id }, onFail, _ =>
+            Pay(offer.Id, offer.ProductDescriptorId, onFail, purchase =>
+                Validate(purchase, new TriggerOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess))));
+    }
+
+    protected override void OnInitialize() => store.ExecuteOnReady(Lifetime, ProcessingUnconfirmedProducts);
+
+    static string PackPrice(double dollars) => dollars.ToString("#.##", CultureInfo.InvariantCulture);
+
+    /// <summary>One purchase at each start.</summary>
+    void ProcessingUnconfirmedProducts()
+    {
+        if (!rpc.Connected || store.ProductsWithReceipt is not [var purchase, ..]) return;
+
+        Validate(purchase, new FallbackGooglePurchaseRequest { ProductId = purchase.Product.Id }, onFail: null, () =>
+        {
+            var dollars = GetProductByProductId(purchase.Product.Id)?.RealPriceInDollar ?? 0;
+            analytics.LogPayment(purchase, (double)purchase.Product.Price, $"RESTORE_{PackPrice(dollars)}");
+        });
+    }
+
+    /// <summary>Gives the name under which analytics knows the pack.</summary>
+    string Announce(ProductToBuyType type, string prefix, int offerId, int percent, int productDescriptorId)
+    {
+        LastBuyedProductId = store.GetProductId(productDescriptorId) ?? "";
+        LastBuyedPackName = $"{prefix}_{offerId}_{percent}_{PackPrice(GetPriceInDollar(productDescriptorId))}";
+        reports.AttemptToBuyProduct(type, LastBuyedPackName, LastBuyedProductId);
+        return LastBuyedPackName;
+    }
+
+    void Pay(int offerId, int productDescriptorId, Action<ErrorCode>? onFail, Action<Purchase> onPaid) => store.Purchase(
+        offerId, productDescriptorId, onPaid,
+        onProcessing: step => reports.PL_SendBankPurchase(step == PurchaseProcessingResult.Pending ? ResultBankPurchaseType.Pending : ResultBankPurchaseType.Complete),
+        onFail: reason =>
+        {
+            onFail?.Invoke(reason.ToErrorCode());
+            Log.Write(LogType.Error, $"Purchase fail reason: {reason}");
+            Tell(ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
+            reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
+        });
+
+    /// <summary>Only a success or a refusal settles the purchase; after anything else nobody knows whether the server has seen it.</summary>
+    void Validate<T>(Purchase purchase, IRequest<T> request, Action<ErrorCode>? onFail, Action onCredited) where T : InventoryUpdatedResponse
+    {
+        var proof = (InappPurchaseRequest)request;
+        proof.Receipt = purchase.Receipt;
+        proof.TransactionId = purchase.Transaction;
+        proof.OriginalAmount = (double)purchase.Product.Price;
+        proof.OriginalCurrency = purchase.Product.Currency;
+        rpc.Rpc.Request(request).Subscribe(result =>
+        {
+            if (result.Result is { } answer)
+            {
+                receivedEquipment.SetEquipmentData(answer.InventoryDelta);
+                store.ConfirmPendingPurchase(purchase);
+                onCredited();
+                return;
+            }
+
+            if (result.Status == ResponseStatusCode.BadRequest) store.ConfirmPendingPurchase(purchase);
+            else if (request is not FallbackGooglePurchaseRequest) Tell(ScriptLocalization.Store_Pending);
+            onFail?.Invoke(result.Error);
+        });
+    }
+
+    void Credited(Purchase purchase, string pack, Action? onSuccess)
+    {
+        onSuccess?.Invoke();
+        analytics.LogPayment(purchase, (double)purchase.Product.Price, pack);
+        reports.PL_SendBankPurchase(ResultBankPurchaseType.ProductCredited);
+    }
+
+    void Tell(string text) => ui.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.Error_Title, Content = text, DisabelCloseBtn = true });
+
+    int SpecialOfferOpening() =>
+        ui.MainMenu.View?.BankPage.IsOpened == true || ui.BankWindow.View != null ? SpecialOfferOpenings.Bank
+        : ui.SpecialOfferPopup.View?.Opening ?? SpecialOfferOpenings.None;
+}

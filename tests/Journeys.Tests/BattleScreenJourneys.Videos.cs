@@ -1,0 +1,118 @@
+using Game;
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
+
+namespace Journeys.Tests;
+
+public partial class BattleScreenJourneys
+{
+    const string Revival = "*/market/revival";
+
+    [Fact]
+    public void A_video_brings_another_offer_and_one_that_is_closed_early_does_not()
+    {
+        Player.Start(hero);
+        Player.StartMission(1, 5);
+        var data = Player.See<LevelUpWindow>().Data!;
+        var first = data.Abilities;
+
+        Player.Tap(ScriptLocalization.GetAbility_Reroll);
+        Player.Answer(ScriptedPlayer.CloseVideo);
+        Player.Tap(ScriptLocalization.OK);
+        Assert.Same(first, data.Abilities);
+
+        var calls = Player.CallsDuring(() =>
+        {
+            Player.DoubleTap(ScriptLocalization.GetAbility_Reroll);
+            Player.WatchAdvert();
+            Player.Until(() => data.Abilities != first);
+        });
+        Assert.Single(calls, call => call.Contains("/market/ad/apply"));
+        Choose("Another offer");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_watched_video_gets_the_hero_up_for_nothing_whatever_the_server_says(bool isRefused)
+    {
+        Begin();
+        var crystals = Player.OnServer.Inventory.Crystal;
+        if (isRefused) Server.SetFaults(new { Path = Revival, Code = 2 });
+        Die();
+        Player.Picture("Fallen with a video", after: 2.5);
+        Player.Tap(ScriptLocalization.Revive_Watch);
+        Player.Answer(ScriptedPlayer.CloseVideo);
+
+        Player.DoubleTap(ScriptLocalization.Revive_Watch);
+        Player.WatchAdvert();
+        Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Assert.Equal((crystals, crystals), (Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current));
+        Assert.Equal(1, Player.Service<SessionReviveController>().ReviveCount);
+    }
+
+    [Fact]
+    public void An_item_from_a_wheel_is_shown_when_the_wheel_has_gone()
+    {
+        Begin();
+        RouletteItemDescription[] items = [new() { Type = RouletteItemType.EquipmentWeapon, EquipmentRarity = RarityKind.Common }];
+        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Boss, Items = items }, false));
+        Player.Tap(ScriptLocalization.Wheel_Spin);
+        Player.See<EquipmentRewardWindow>();
+        Assert.Single(Player.Session.AccumulativeSummary.WeaponsId);
+    }
+
+    [Fact]
+    public void An_answer_that_comes_after_the_player_gave_up_revives_nobody()
+    {
+        Begin();
+        var crystals = Player.OnServer.Inventory.Crystal;
+        var popup = Die();
+        Server.SetFaults(new { Path = Revival, Code = 2 });
+        popup.OnClickReviveForCrystals();
+        popup.OnClickClose();
+        SeeResult("Nothing found");
+        Assert.Equal(crystals, Player.Service<UserModel>().Crystal.Current);
+    }
+
+    [Fact]
+    public void The_offer_of_a_video_runs_out()
+    {
+        Begin();
+        Die();
+        Player.Until(() => Player.CanTap(ScriptLocalization.Revive_Watch));
+        Player.Pass(ReviveAdsComponent.AdTimerSeconds + 0.5);
+        Assert.False(Player.CanTap(ScriptLocalization.Revive_Watch));
+        Assert.True(Player.CanTap(ScriptLocalization.Revive_GetUp));
+    }
+
+    [Fact]
+    public void A_video_doubles_a_wheels_prize_once()
+    {
+        Begin();
+        var gold = Player.Session.AccumulativeSummary.Gold;
+
+        // There is no pet of that rarity, so the gold wins in spite of its weight.
+        RouletteItemDescription[] items =
+        [
+            new() { Type = RouletteItemType.EquipmentPet, EquipmentRarity = RarityKind.None, Weight = 1000 },
+            new() { Type = RouletteItemType.Coin, Count = 5, Weight = 1 },
+        ];
+        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Start, Items = items }, false));
+        Player.Tap(ScriptLocalization.Wheel_Spin);
+        var window = Player.See<WheelInLocationWindow>();
+        Player.Until(() => window.ShowDoubleButton);
+        Player.Picture("Wheel with a video");
+
+        Player.DoubleTap(window.FortuneWheelAdVariableButtonText);
+        Player.WatchAdvert();
+        Player.See("+10");
+        Assert.False(window.ShowDoubleButton);
+        Player.SeeNo<WheelInLocationWindow>();
+        Assert.Equal(gold + 10, Player.Session.AccumulativeSummary.Gold);
+    }
+}

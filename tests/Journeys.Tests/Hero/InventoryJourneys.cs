@@ -1,0 +1,138 @@
+using Game.UI.Views;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
+using static Shared.Types.Enums.EquipmentItemRarity;
+
+namespace Journeys.Tests;
+
+public class InventoryJourneys : HeroJourney
+{
+    HeroMenuPage Page => Player.See<HeroMenuPage>();
+    EquipmentListWindow Inventory => Player.See<EquipmentListWindow>();
+    int WeaponLevel => ItemsOnServer.Single(item => item.SlotType == SlotType.Weapon).Level;
+
+    [Fact]
+    public void A_better_bow_is_compared_and_put_on_and_the_hero_fights_with_it()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Named("Fern").Gold(12400).Items(EquipmentItemType.Weapon, Epic, level: 6).Items(EquipmentItemType.Armor, Epic, level: 9, variant: 2)
+            .Items(EquipmentItemType.Weapon, Rare, 3, variant: 3).Items(EquipmentItemType.Armor, Uncommon, variant: 1).Items(EquipmentItemType.Totem, Rare, variant: 3)
+            .Wearing(SlotType.LeftPet, Rare, 4).Wearing(SlotType.RightPet, Uncommon, 2, variant: 1).Wearing(SlotType.LeftTotem, Epic, 3, variant: 2));
+        var (attack, health) = (Page.AttackText, Page.MaxHPText);
+        Player.Picture("Page", after: 1.5);
+
+        Player.Tap("SlotWeapon");
+        Assert.Equal(EquipmentDetailPopupState.Equipment, Inventory.ViewState);
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Assert.Equal(EquipmentDetailPopupState.EquipmentComparison, Inventory.ViewState);
+        Player.Picture("Comparison");
+        Player.DoubleTap("Equip");
+        Player.Until(() => WeaponLevel == 6);
+
+        Player.Tap(Sight.All<EquipmentSlot>().Last(slot => slot.SlotType == SlotType.Armor));
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.Pass(0.4);
+        Player.Tap("Equip");
+        Player.See(ScriptLocalization.Inventory_Unequip);
+        Player.Picture("Armour");
+        Player.Back();
+        Player.SeeNo<EquipmentListWindow>();
+        Player.Picture("Dressed", after: 2);
+        Assert.NotEqual((attack, health), (Page.AttackText, Page.MaxHPText));
+        Assert.Equal(Kalvo.Engine.Descriptions.Armors.ArmorType.Heavy, Sight.All<Game.Worlds.Components.PlayerUIViewComponent>().Single().ArmorType);
+
+        var shown = Player.Service<HeroStatsCalculator>().MaxHealth;
+        Player.StartMission(1, 1);
+        Player.Until(() => Sight.All<Game.UI.Components.HealthComponent>().Exists(bar => bar.IsPlayer && bar.Max == shown));
+    }
+
+    [Fact]
+    public void With_both_slots_taken_the_player_says_where_a_totem_goes()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Wearing(SlotType.LeftTotem, Common).Wearing(SlotType.RightTotem, Common).Items(EquipmentItemType.Totem, Epic));
+        Player.Tap(ScriptLocalization.Hero_Inventory);
+        Player.Picture("Everything");
+        var totem = TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.Tap("Equip");
+        Player.Picture("WhichSlot");
+        var slots = Sight.All<EquipmentSlot>().FindAll(slot => !slot.OpensInventory);
+        Assert.Equal([SlotType.LeftTotem, SlotType.RightTotem], slots.Where(slot => slot.ShowChoosing).Select(slot => slot.SlotType));
+
+        Player.Tap(slots[4]);
+        Assert.True(Inventory.ItemsInFocus);
+        Player.Tap(slots[3]);
+        Player.Until(() => Equipment.Totem2.EquipmentId == totem.ObjectId && !Inventory.ItemsInFocus);
+
+        Player.Pass(0.4);
+        Player.Tap(ScriptLocalization.Inventory_Unequip);
+        Player.Until(() => Inventory.ViewState == EquipmentDetailPopupState.NoEquipment);
+    }
+
+    [Fact]
+    public void An_item_is_upgraded_for_gold_for_crystals_and_for_a_video()
+    {
+        var step = Server.Settings.Upgrades.First(row => row is { Level: 1, EquipmentRarity: Common, EquipmentType: EquipmentItemType.Weapon }).GoldCost;
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(step + 1).Crystals(500));
+        Player.Tap("SlotWeapon");
+        Player.DoubleTap("Upgrade");
+        Player.Pass(1);
+        Assert.Equal((2, 1), (WeaponLevel, Player.OnServer.Inventory.Gold));
+        Assert.False(Player.Sees<BuyConfirmPopup>());
+
+        Player.Tap("Upgrade");
+        Player.Picture("MissingGold");
+        Player.Tap("Price", near: ScriptLocalization.ShopMoreGold_Title);
+        Player.Until(() => WeaponLevel == 3);
+        Assert.InRange(Player.OnServer.Inventory.Crystal, 1, 499);
+
+        Player.Pass(0.5);
+        Player.Tap("UpgradeByAd");
+        Player.Until(() => WeaponLevel == 4, seconds: 20);
+        Player.Until(() => !Sight.All<EquipmentInfoItem>().Single().CanUpgradeByAd);
+        Player.Picture("VideoCoolsDown", after: 1.2);
+    }
+
+    [Fact]
+    public void Without_gold_and_crystals_the_way_leads_to_the_bank()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(0).Crystals(0));
+        Player.Tap("SlotWeapon");
+        Player.Tap("Upgrade");
+        Player.Tap("Price", near: ScriptLocalization.ShopMoreGold_Title);
+        Player.Picture("MissingCrystals");
+        Player.Tap(ScriptLocalization.GoToShopButton);
+        Player.Until(() => Player.See<MainMenu>().BankPage.IsOpened && !Player.Sees<EquipmentListWindow>());
+    }
+
+    [Fact]
+    public void Recycling_pays_what_it_has_promised()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(100).Items(EquipmentItemType.Pet, Epic, level: 4));
+        Player.Tap(ScriptLocalization.Hero_Inventory);
+        var pet = TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.Tap("Recycle");
+        var promised = Player.See<EquipmentRecyclePopup>().GoldCost;
+        Player.Picture("Recycle");
+        Player.DoubleTap(ScriptLocalization.Inventory_Recycle);
+        Player.SeeNo<EquipmentRecyclePopup>();
+        Assert.Equal(100 + promised, Player.OnServer.Inventory.Gold);
+        Assert.DoesNotContain(Player.See<EquipmentGrid>().Entries, entry => entry.Data.ObjectId == pet.ObjectId);
+        Assert.NotEqual(pet, Inventory.ComparisonData?.Data);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_inventory_outlasts_refusals_and_lost_answers(bool isRefused)
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(50_000).Items(EquipmentItemType.Weapon, Epic));
+        Player.Tap("SlotWeapon");
+        var bow = TapCard(card => card.Rarity == RarityKind.Epic).ObjectId;
+        Despite(isRefused, "/inventory/equip", () => Player.Tap("Equip"), () => Equipment.Weapon.EquipmentId == bow);
+        Despite(isRefused, "/inventory/upgrade", () => Player.Tap("Upgrade"), () => Equipment.GetEquipmentData(bow)!.Level > 1);
+        Assert.Equal(2, WeaponLevel);
+        Despite(isRefused, "/inventory/unequip", () => Player.Tap(ScriptLocalization.Inventory_Unequip), () => !Equipment.Weapon.HasItem);
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.Tap("Recycle");
+        Despite(isRefused, "/inventory/resolve", () => Player.Tap(ScriptLocalization.Inventory_Recycle), () => Equipment.GetEquipmentData(bow) == null);
+    }
+}

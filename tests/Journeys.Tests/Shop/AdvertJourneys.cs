@@ -1,0 +1,68 @@
+using Game.Shop;
+using Game.UI.Views;
+using Platform;
+
+namespace Journeys.Tests;
+
+/// <summary>What a video pays for, and videos that go wrong.</summary>
+public class AdvertJourneys : ShopJourney
+{
+    [Fact]
+    public void Each_gift_is_taken_for_a_video_cools_down_and_comes_back()
+    {
+        Server.Settings.Constants.InitialCommonKeysCount = 0;
+        Player.Start(Account.Ready.Gold(0).Crystals(0).Energy(0));
+        var items = ItemCount;
+        Player.GoToBankTab(AdvertsTab);
+        var tab = Bank.Object.Get<AdvertisingTab>(Find.Children)!;
+        foreach (var action in (AdAction[])[AdAction.OpenChest, AdAction.GetGold, AdAction.GetCrystals, AdAction.GetEnergy])
+        {
+            Player.Until(() => tab.ActiveAdvertisingOfferType == action);
+            Player.Tap("Price", near: "Featured");
+            if (action == AdAction.GetGold) Player.Picture("Video", after: 2);
+            Player.WatchAdvert();
+            if (action == AdAction.OpenChest) TakePrizes();
+        }
+
+        Player.Until(() => tab.IsTimerActive && tab.ActiveAdvertisingOfferType == AdAction.OpenChest);
+        Assert.Equal((items + 1, 100, 5, 5), (ItemCount, User.Gold.Current, User.Crystal.Current, User.Energy.Current));
+        Player.Picture("Taken");
+        Player.GoToBankTab(ChestsTab);
+        Player.Picture("Chests");
+
+        Player.GoToBankTab(AdvertsTab);
+        Player.Skip(TimeSpan.FromMinutes(61));
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.WatchAdvert();
+        Player.Until(() => User.Gold.Current == 200);
+    }
+
+    [Theory]
+    [InlineData(AdvertOutcome.Rewards, false, "success")]
+    [InlineData(AdvertOutcome.RewardsLate, false, "hide success")]
+    [InlineData(AdvertOutcome.Rewards, true, "hide")]
+    [InlineData(AdvertOutcome.FailsToLoad, false, "failure")]
+    [InlineData(AdvertOutcome.NoneReady, false, "failure")]
+    [InlineData(AdvertOutcome.NeverAnswers, false, "")]
+    public void However_a_video_ends_the_music_is_back_and_the_next_one_pays_once(AdvertOutcome outcome, bool closesEarly, string expected)
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.GoToBankTab(AdvertsTab);
+        List<string> heard = [];
+        var resets = 0;
+        Adverts.Outcome = outcome;
+        Player.Service<RewardedVideoController>().ShowRewardedVideo(
+            RewardedVideoPlacement.ReceiveGold, Bank.Lifetime, _ => heard.Add("success"), () => heard.Add("failure"), () => resets++, () => heard.Add("hide"));
+        if (closesEarly) Player.Answer(ScriptedPlayer.CloseVideo);
+        Player.Pass(8);
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.NotEqual(0, resets);
+        Assert.Contains(Sight.All<SoundSource>(), source => source is { Loop: true, IsPlaying: true });
+
+        Adverts.Outcome = AdvertOutcome.Rewards;
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.WatchAdvert();
+        Player.Pass(1);
+        Assert.Equal((expected, 100), (string.Join(' ', heard), Player.OnServer.Inventory.Gold));
+    }
+}

@@ -1,0 +1,103 @@
+using Game.Shop;
+using Game.UI.Views;
+using Platform;
+
+namespace Journeys.Tests;
+
+/// <summary>Offers that come and go.</summary>
+public class OfferJourneys : ShopJourney
+{
+    BankOffersController Offers => Player.Service<BankOffersController>();
+    TriggeredOfferController Triggered => Player.Service<TriggeredOfferController>();
+
+    [Fact]
+    public void The_special_offer_greets_the_player_and_loses_the_lot_that_is_bought()
+    {
+        StartWithOffers(Account.Ready.Crystals(0));
+        Player.See<SpecialOfferPopup>();
+        Player.Picture("Popup");
+        Player.Back();
+        Player.Picture("Lobby");
+        Player.GoToBankTab(OffersTab);
+        Player.Picture("Tab");
+
+        var cheapest = Offers.SpecialOffersDescriptors[^1];
+        var lots = Sight.All<SpecialOfferLotPanel>();
+        Assert.Equal(ScriptLocalization.Get($"SpecialLot_{cheapest.Id}"), lots[0].Title);
+        var goods = Offers.FindLotData(cheapest)!.LootBag;
+        var gold = User.Gold.Current;
+        Player.Tap("Price", near: lots[0].Title);
+        Player.Until(() => Player.Host.Offers("Buy"));
+        Assert.All(lots, lot => Assert.False(lot.IsButtonActive));
+        Player.Picture("Store");
+        Player.Answer("Buy");
+
+        Player.Until(() => Offers.CheckIfPurchasedSpecialLot(cheapest));
+        Assert.True(User.Crystal.Current >= cheapest.Crystals && User.Gold.Current >= gold + goods.Gold);
+        Assert.Equal(2, Player.See<SpecialOfferBankTab>().SpecialOffers.Count);
+        AssertClientAgrees();
+    }
+
+    [Fact]
+    public void The_special_offer_counts_down_and_the_next_takes_its_place()
+    {
+        StartWithOffers(Account.Ready);
+        var tab = Player.See<SpecialOfferBankTab>();
+        var (end, text) = (Offers.SpecialData!.NextOfferUpdateTime, tab.TimerText!);
+        Player.See(text);
+        Player.Skip(TimeSpan.FromHours(3));
+        Player.SeeNo(text);
+
+        Player.Skip(end - Server.Now + TimeSpan.FromSeconds(5));
+        Player.Until(() => Offers.SpecialData.NextOfferUpdateTime > end && tab.EnablePanelTimer);
+    }
+
+    [Fact]
+    public void Trigger_offers_are_bought_or_run_out_and_their_window_closes_with_the_last()
+    {
+        Player.GetsOffersAtStart = true;
+        Player.Start(Account.Ready.ChapterDone(3).Level(20));
+        Player.See<TriggeredOfferWindow>();
+        Player.Picture("Window");
+        var count = Triggered.TriggerOffersCount;
+        var first = Sight.All<TriggeredOfferLot>()[0];
+        var crystals = User.Crystal.Current + first.LootCollection.Single(loot => loot.Type == Settings.Game.Enums.LootItemType.Crystal).Amount;
+        Player.Tap("Price", near: first.Title);
+        Player.Answer("Buy");
+        Player.Until(() => Triggered.TriggerOffersCount == count - 1 && User.Crystal.Current == crystals);
+
+        Player.Skip(TimeSpan.FromHours(12.1));
+        Player.Until(() => Triggered.TriggerOffersCount < count - 1);
+        Player.Picture("Later");
+        Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), 30);
+        Player.Picture("End");
+        Player.Skip(TimeSpan.FromHours(12));
+        Player.SeeNo<TriggeredOfferWindow>();
+        Player.SeeNo<TriggeredOfferHudButton>();
+    }
+
+    [Fact]
+    public void A_single_trigger_offer_has_a_popup_and_a_button()
+    {
+        Player.GetsOffersAtStart = true;
+        Player.Start(Account.Ready.ChapterDone(1));
+        Player.See<TriggeredOfferPopup>();
+        Player.Picture("Popup");
+        Player.Back();
+        Player.Tap(nameof(TriggeredOfferHudButton));
+        Player.See<TriggeredOfferPopup>();
+    }
+
+    [Fact]
+    public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start()
+    {
+        Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        LetClientFetchSettings();
+        Player.GetsCalendarAtStart = true;
+        Player.Expect("/special/enable");
+        Server.SetFaults(new { Path = "*/special/enable", Code = 2 });
+        Player.Launch();
+        Store.FailsToStart = StoreStartFailure.PurchasingUnavailable;
+        Player.See<CalendarRewardWindow>();
+    }
+}
