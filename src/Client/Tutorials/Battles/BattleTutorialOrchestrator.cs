@@ -43,7 +43,7 @@ public sealed class BattleTutorialOrchestrator : Controller
 
     public void StartNextTutorialLevelIfNeeded()
     {
-        if (HasPendingBattles) LoadTutorialLevel(progress[SectionOf(GetCurrentMission())].Step, GetCurrentMission());
+        if (HasPendingBattles && world == null) LoadTutorialLevel(progress[SectionOf(GetCurrentMission())].Step, GetCurrentMission());
     }
 
     /// <summary>A level beyond the mission's last completes the mission.</summary>
@@ -62,13 +62,14 @@ public sealed class BattleTutorialOrchestrator : Controller
             Chapter = Chapter.From(mission.ChapterId, ChapterType.Tutorial),
             Mission = Mission.From(missionId),
             Step = new() { Index = level },
-            LevelId = mission.Steps[level].Levels[0].Begin,
+            LevelId = mission.Steps[level].LevelsDescription[0].Begin,
         };
         var attempt = Lifetime.DefineNested("tutorial level");
         StartScript(attempt.Lifetime, missionLevel);
 
         world = worldController.Load(missionLevel);
         world.Lifetime.AddDefinition(attempt);
+        attempt.Lifetime.AddAction(() => world = null);
         world.SubscribeOnReady(attempt.Lifetime, _ => stopTapping.SetParams(isTutorial: true, (int)missionId, level));
         world.SubscribeOnExit(attempt.Lifetime, exited => OnExit(exited.IsSuccess, level, mission));
     }
@@ -110,7 +111,7 @@ public sealed class BattleTutorialOrchestrator : Controller
 
     void OnExit(bool isWon, int level, MissionDescription played)
     {
-        KillWorld();
+        world?.Unload();
         var next = isWon ? level + 1 : level;
         progress[SectionOf(played.MissionId)] = new(next, IsFinished: next >= played.Steps.Length);
         LoadTutorialLevel(next, played.MissionId);
@@ -118,16 +119,10 @@ public sealed class BattleTutorialOrchestrator : Controller
 
     void Complete(MissionDescription completed)
     {
-        KillWorld();
+        world?.Unload();
         userAbilities.ClearData();
         abilities.ClearSessionPlayerAbilities();
         progress[SectionOf(completed.MissionId)] = new(completed.Steps.Length, IsFinished: true);
         stateManager.SetState(GameState.Menu, usePreloader: true);
-    }
-
-    void KillWorld()
-    {
-        world?.Unload();
-        world = null;
     }
 }

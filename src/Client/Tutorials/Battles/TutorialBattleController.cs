@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.Descriptions;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Outputs;

@@ -15,10 +15,10 @@ static class HandClips
 {
     public const string TapEvent = "tap", SwipeStartEvent = "swipe_start", SwipeEndEvent = "swipe_end";
 
-    const float SwipeLength = 300, PressedScale = 0.88f;
+    const float SwipeLength = 190, PressedScale = 0.88f;
 
     /// <summary>Where a lifted finger is, from where it would touch.</summary>
-    static readonly Vector2 lift = new(26, -40);
+    static readonly Vector2 lift = new(18, -30);
 
     /// <param name="Pressure">0 is lifted, 1 touches.</param>
     /// <param name="Event">What the clip says when it reaches the pose.</param>

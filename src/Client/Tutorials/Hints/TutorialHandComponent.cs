@@ -20,7 +20,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     /// <summary>Longer than any animation that a lesson waits for.</summary>
     public const float IdleLockSeconds = 12;
 
-    const float FadeSeconds = 0.3f, RippleSeconds = 0.55f, FrameMargin = 18, TrailWidth = 64;
+    const float FadeSeconds = 0.3f, RippleSeconds = 0.55f, FrameMargin = 22, TrailWidth = 64;
 
     /// <summary>How far the hand reaches from its fingertip, to the right and down.</summary>
     static readonly Vector2 reach = new(190, 270);
@@ -42,7 +42,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     UiRect Rect => (UiRect)Transform;
 
-    /// <summary>No lesson points into a popup: a message or a comic must be answered first.</summary>
+    /// <summary>No lesson points into a popup: its message must be answered first.</summary>
     bool IsInterrupted => roots.Popups.Children.Count > 0;
 
     public static SceneObject Build()
@@ -60,7 +60,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         hand.swipeEffect.Object.Active = hand.tapEffect.Object.Active = false;
 
         var fingertip = hand.container.AddPart("Hand").Anchor(Alignment.Centre, 0, 0, 0, 0);
-        fingertip.AddPicture("tutorial/hand").Place(-44, -16, 230, 253);
+        fingertip.AddPicture("tutorial/hand").Place(-52, -26, 230, 253);
         fingertip.Object.Add<CanvasGroup>();
         hand.player = fingertip.Object.Add(new ClipPlayer { RealTime = true, Clips = HandClips.All() });
         hand.player.Event += hand.OnAnimationEvent;
@@ -151,7 +151,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         container.LocalScale = new Vector3(side, 1);
 
         // Off the middle, where the element has its word or its picture.
-        container.Anchored += size * side * new Vector2(0.22f, -0.18f);
+        container.Anchored += size * side * new Vector2(0.2f, -0.06f);
     }
 
     /// <summary>Swipes run along an axis, so the trail is the box round their start and the fingertip.</summary>

@@ -26,7 +26,7 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 {
     public const string Path = "Prefabs/Tutorial/TutorialHintPopup";
 
-    const float FadeSeconds = 0.3f, ShrinkSeconds = 0.3f, BubbleWidth = 940, BubbleHeight = 190;
+    const float FadeSeconds = 0.3f, ShrinkSeconds = 0.3f, BubbleWidth = 980, BubbleHeight = 190, MiddleBubbleHeight = 256;
 
     /// <summary>Taps in this time were meant for what was there before.</summary>
     const float DeafSeconds = 0.6f;
@@ -50,7 +50,7 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
         definition = hintDefinition;
         data = hint;
         definition.Lifetime.AddAction(ClosePopup);
-        Place(Shown, data.Alignment);
+        Place(Shown);
         Shown.Object.Active = true;
         MakeBindReadyAndRebindAll();
 
@@ -76,22 +76,22 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 
         var shade = root.AddShade(0.5f).Tag(ElementType.TutorialPopupBackground).ShowIf(() => ShowBackground);
         shade.Object.Add<PointerEvents>().Clicked.Wire(_ => OnTap());
-        root.AddText(() => ScriptLocalization.TapToContinue, Theme.Heading).Anchor(Alignment.Centre, 0, 380, 900, 70).Pulses().ShowIf(() => CanBeTapped);
 
         BuildOwl(owlPopup = root.AddPart("Owl").Anchor(Alignment.Centre, 0, 0, 1020, 480));
         AddBubble(bubblePopup = root.AddPart("Bubble").Anchor(Alignment.Centre, 0, 0, BubbleWidth, BubbleHeight), "tutorial/bubble", margin: 48);
         owlPopup.Object.Active = bubblePopup.Object.Active = false;
     }
 
-    /// <summary>The middle places lie where the windows that they explain have nothing that matters.</summary>
-    static void Place(UiRect popup, HintAlignment alignment)
+    /// <summary>The places in the middle leave free what is explained: a battle's room, loot and buttons. With the hand the owl keeps near the dock.</summary>
+    void Place(UiRect popup)
     {
+        if (data is { ShowOwl: false, Alignment: HintAlignment.Center }) popup.SetSize(1, MiddleBubbleHeight);
         var edge = popup.Size.Y / 2 + 190;
-        var (anchor, up) = alignment switch
+        var (anchor, up) = data.Alignment switch
         {
             HintAlignment.Top => (1f, -edge),
-            HintAlignment.Center => (0.5f, 130),
-            HintAlignment.BottomUpper => (0.5f, -410),
+            HintAlignment.Center => (0.5f, !data.ShowOwl ? 48 : ShowBackground ? 540 : -220),
+            HintAlignment.BottomUpper when !data.ShowOwl => (0.5f, -410),
             _ => (0f, edge),
         };
         popup.AnchorMin = popup.AnchorMax = new(0.5f, anchor);
@@ -100,8 +100,8 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 
     void BuildOwl(UiRect stage)
     {
-        AddBubble(stage.AddPart("Speech").Place(290, 0, 730, 310), "tutorial/speech", margin: 70);
-        var owl = stage.AddPart("Figure").Place(-10, 90, 340, 400);
+        AddBubble(stage.AddPart("Speech").Place(300, 0, 720, 290), "tutorial/speech", margin: 70);
+        var owl = stage.AddPart("Figure").Place(-8, 40, 340, 400);
         owl.Floats(0, 7, 2.6f);
         TutorialOwl.Add(owl);
     }
@@ -110,6 +110,7 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
     {
         place.AddPicture(sprite).Fill();
         place.AddText(() => Text, speech, wraps: true).Fill(margin, 22, 44, 30);
+        place.AddText(() => ScriptLocalization.TapToContinue, Theme.Number).AlongBottom(-74, 56, margin: 70).Pulses().ShowIf(() => CanBeTapped);
     }
 
     void OnTap()

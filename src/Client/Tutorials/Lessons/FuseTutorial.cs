@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
@@ -68,14 +69,15 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
         HighlightUntil(FuseButton, () => CurrentStep >= Fused, () => Delay(AdmireSeconds, LeadOut));
     }
 
-    /// <summary>One request at a time, so that no item is sent to two slots. It goes on when the lesson has stopped.</summary>
+    /// <summary>With the rarest, as a common bow is left over. One request at a time, so that no item is sent to two slots.</summary>
     void FillEmptySlots()
     {
         foreach (var slot in equipment.GetAllSlots().Where(slot => !slot.HasItem))
         {
-            if (equipment.Equipments.Find(item => item.Type == slot.EquipmentType && !equipment.InSlot(item.ObjectId)) is not { } free) continue;
+            var free = equipment.EquipmentsDictionary[slot.EquipmentType].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
+            if (free.MaxBy(entry => entry.Rarity) is not { } best) continue;
 
-            equipment.EquipItemRequest(slot, free).OnSuccess(_ => FillEmptySlots());
+            equipment.EquipItemRequest(slot, best.Data).OnSuccess(_ => FillEmptySlots());
             return;
         }
     }
@@ -95,10 +97,23 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
             {
                 Report(step_31_end);
                 SaveStep(OnFuseResult);
-                Highlight(MenuStageToggle, () => UiConfig.ComicsPopup.Open(new ComicsPopupData { Chapter = ChapterId.Chapter1, OnClose = LeadToPlay }));
+                Highlight(MenuStageToggle, ShowComic);
             },
         });
     }
 
-    void LeadToPlay() => FindElementInCourotine(StageMenuPlayButton, play => Highlight(play, Stop));
+    void ShowComic()
+    {
+        // It may be skipped.
+        Hints.Unlock();
+        UiConfig.ComicsPopup.Open(new ComicsPopupData { Chapter = ChapterId.Chapter1, OnClose = LeadToPlay });
+    }
+
+    void LeadToPlay()
+    {
+        if (ListenersLifetime.IsTerminated) return;
+
+        Hints.Lock();
+        FindElementInCourotine(StageMenuPlayButton, play => Highlight(play, Stop));
+    }
 }

@@ -1,4 +1,4 @@
-using Game.Utils.ExtensionMethods;
+using Game.Extensions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
 using static Game.Tutorials.ElementType;

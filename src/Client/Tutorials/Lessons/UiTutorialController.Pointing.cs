@@ -46,7 +46,7 @@ public abstract partial class UiTutorialController
     /// <summary>The same for the control of a type, at once or when it has appeared.</summary>
     protected void Highlight(ElementType type, Action? then = null)
     {
-        if (cache[type] is { } element) Highlight(element, then);
+        if (GetCached(type) is { } element) Highlight(element, then);
         else FindElementInCourotine(type, found => Highlight(found, then));
     }
 
@@ -63,10 +63,10 @@ public abstract partial class UiTutorialController
         {
             while (true)
             {
-                yield return Wait.While(() => !isDone() && cache[type] is not { IsUsable: true });
+                yield return Wait.While(() => !isDone() && GetCached(type) is not { IsUsable: true });
                 if (isDone()) break;
 
-                var shown = Highlight(cache[type]);
+                var shown = Highlight(GetCached(type));
                 if (hint != null) shown?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
                 yield return Wait.While(() => !isDone() && shown is { IsTerminated: false });
                 shown?.Terminate();
@@ -80,7 +80,7 @@ public abstract partial class UiTutorialController
     }
 
     /// <summary>Waits until a control of the type is there and can be seen.</summary>
-    protected void FindElementInCourotine(ElementType type, Action<Element> action) => Run(Await(() => cache[type], action));
+    protected void FindElementInCourotine(ElementType type, Action<Element> action) => Run(Await(() => GetCached(type), action));
 
     /// <summary>The same for the first card of a kind in the inventory.</summary>
     protected void FindCard(EquipmentType kind, Action<Element> action) => Run(Await(
@@ -88,11 +88,14 @@ public abstract partial class UiTutorialController
             && element.Object.Get<EquipmentItem>()?.EquipmentType == kind),
         action));
 
-    protected bool IsShown(ElementType type) => cache[type] != null;
+    protected bool IsShown(ElementType type) => GetCached(type) != null;
 
     protected void Delay(float seconds, Action action) => After(Wait.Seconds(seconds), action);
 
     protected void When(Func<bool> condition, Action action) => After(Wait.While(() => !condition()), action);
+
+    /// <summary>The cache forgets a type when any of its elements goes, as the spare cards of a row do at once.</summary>
+    Element? GetCached(ElementType type) => cache[type] ?? elements.Get(type);
 
     /// <summary>Ends the pointer, and its hint with it.</summary>
     void KillDefinitions() => pointer?.Terminate();

@@ -2,6 +2,7 @@ using Game.Analytics;
 using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
@@ -19,6 +20,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
 
     [Inject] readonly TutorialProgressController progress = null!;
     [Inject] readonly AnalyticsContext analytics = null!;
+    [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
     Signal<UiTutorialController> onCompleted = null!;
@@ -95,7 +97,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
             CommonKey = commonKeys,
             Equipment = [.. items.Select(item => new EquipmentData { Type = item.Type, Id = item.Id, Level = 1, IsNew = true })],
         };
-        uiConfig.SessionResultWindow.Open(new SessionResultWindowData(result, startExperience: 0, neededExperience: 0, accountLevel: 1, finishChapter: false));
+        uiConfig.SessionResultWindow.Open(new SessionResultWindowData(result, startExperience: 0, experience.DifferenceExperience, accountLevel: 1, finishChapter: false));
     }
 
     protected override void OnPreinitialize()
