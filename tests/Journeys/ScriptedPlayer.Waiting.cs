@@ -32,6 +32,7 @@ public sealed partial class ScriptedPlayer
             AwaitAnswers();
             clock.Pass(FrameSeconds);
             SkipCalendar();
+            SkipGifts();
             SkipSpecialOffer();
             FrameLoop.Step(FrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning) screenCheck.Look();

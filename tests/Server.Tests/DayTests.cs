@@ -82,7 +82,7 @@ public sealed class DayTests : ServerTest
         Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
         await Start();
         await Fight(new());
-        Assert.Equal((NotifyFlags.QuestsUpdated, NotifyFlags.None), (await Changes(), await Changes()));
+        Assert.Equal((NotifyFlags.NewMail | NotifyFlags.QuestsUpdated, NotifyFlags.None), (await Changes(), await Changes()));
 
         await TravelTo(DateTimeOffset.Parse(moment).UtcDateTime);
         Assert.Equal(renewed.Length > 0 ? NotifyFlags.QuestsUpdated : NotifyFlags.None, await Changes());

@@ -96,7 +96,7 @@ public sealed class FaultTests : ServerTest
         Player.CallId = "run-1";
         await Lose(new ChangesRequest(), "DropAfter");
         Host.EditPlayer("a device", player => player.Notify(NotifyFlags.QuestsUpdated | (NotifyFlags)long.MinValue));
-        Assert.Equal(NotifyFlags.QuestsUpdated, await Changes());
+        Assert.Equal(NotifyFlags.NewMail | NotifyFlags.QuestsUpdated, await Changes());
 
         Player.CallId = null;
         Assert.Equal((NotifyFlags.QuestsUpdated | (NotifyFlags)long.MinValue, NotifyFlags.None), (await Changes(), await Changes()));

@@ -45,6 +45,7 @@ public sealed class ManyPlayersTests : ServerTest
     [Fact]
     public async Task Mail_reaches_only_its_receiver_and_lasts_until_it_expires()
     {
+        Constants.MailNewExpiration = TimeSpan.Zero;
         var receiver = (await Start()).Id;
         using var other = await Caller.Join(Host.Address, "another device");
         Host.EditPlayer("another device", player =>

@@ -23,7 +23,7 @@ public sealed class RequestGateTests : ServerTest
         + "|availability/action$|profile/cached|language/set|market/battle/get|battle/purchase");
 
     static readonly Regex NotOffered = new(
-        "authenticate/orvell|/social/|/snapshot/|/mail/(read|claim)|/cheats/|/(cvc|pvp|ladder)/(?!tournaments)|/clan/(?!status|join/status)");
+        "authenticate/orvell|/social/|/cheats/|/(cvc|pvp|ladder)/(?!tournaments)");
 
     static readonly Regex Open = new("/ping|/metadata|/register|/authenticate/");
 
@@ -50,10 +50,9 @@ public sealed class RequestGateTests : ServerTest
     }
 
     [Fact]
-    public async Task A_player_without_mail_clan_or_tournament_gets_answers_with_nothing_in_them()
+    public async Task A_player_without_clan_or_tournament_gets_answers_with_nothing_in_them()
     {
         await Start();
-        Assert.Empty((await Ask(new MailListRequest())).Mails);
         Assert.Null((await Ask(new ClanStatusRequest())).Clan);
         Assert.True(await Ask(new ClanJoinStatusRequest()) is { Joins: [], Rejects: [] });
         Assert.Empty((await Ask(new CvcActiveTournamentsRequest())).Tournaments);

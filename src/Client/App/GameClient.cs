@@ -41,6 +41,7 @@ public static class GameClient
     /// <summary>Names the game's scenes, templates and layers. Called once, after the frame loop was started.</summary>
     public static void Register()
     {
+        LanguageChoice.Restore();
         SdkSetup.Install();
         Fennari.InstallStandIn();
         AsyncAssets.Reset();

@@ -23,7 +23,8 @@ public static class SettingsHelper
 
     static (string File, Dictionary<string, string> Values)? own;
 
-    public static string SupportMail => Setting(nameof(SupportMail), "support@tolvane.invalid");
+    // A link that is empty has no button, and opens nothing.
+    public static string SupportMail => Setting(nameof(SupportMail));
 
     /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
     public static string Host => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
@@ -34,15 +35,16 @@ public static class SettingsHelper
     public static string OrvellIdTestUrl => Setting(nameof(OrvellIdTestUrl), OrvellIdUrl);
     public static string SupportLink => Setting(nameof(SupportLink), OnHost(LocalHost.SupportPath));
     public static string PrivacyPolicyLink => Setting(nameof(PrivacyPolicyLink), OnHost(LocalHost.PrivacyPath));
-    public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink), "https://tolvane.invalid/terms");
-    public static string FBLink => Setting(nameof(FBLink), "https://tolvane.invalid/facebook");
-    public static string InstagramLink => Setting(nameof(InstagramLink), "https://tolvane.invalid/instagram");
-    public static string YoutubeLink => Setting(nameof(YoutubeLink), "https://tolvane.invalid/youtube");
-    public static string BundleId => Setting(nameof(BundleId), "invalid.tolvane.game");
-    public static string iOSAppId => Setting(nameof(iOSAppId), "0");
-    public static string AndroidUpdateUrl => "https://play.google.com/store/apps/details?id=" + BundleId;
+    public static string TermsOfUseLink => Setting(nameof(TermsOfUseLink));
+    public static string FBLink => Setting(nameof(FBLink));
+    public static string InstagramLink => Setting(nameof(InstagramLink));
+    public static string YoutubeLink => Setting(nameof(YoutubeLink));
+    public static bool HasSocialLinks => FBLink + InstagramLink + YoutubeLink != "";
+    public static string BundleId => Setting(nameof(BundleId));
+    public static string iOSAppId => Setting(nameof(iOSAppId));
+    public static string AndroidUpdateUrl => BundleId == "" ? "" : "https://play.google.com/store/apps/details?id=" + BundleId;
     public static string AndroidRateUrl => AndroidUpdateUrl;
-    public static string iOSRateUrl => $"https://apps.apple.com/app/id{iOSAppId}?mt=8";
+    public static string iOSRateUrl => iOSAppId == "" ? "" : $"https://apps.apple.com/app/id{iOSAppId}?mt=8";
 
     public static string AppsFlyerDevKey => Setting(nameof(AppsFlyerDevKey));
     public static string IronSourceKey => Setting(nameof(IronSourceKey));

@@ -3,6 +3,7 @@ using Game.Descriptions;
 using Game.Net;
 using Game.Sessions;
 using Game.Shop;
+using Game.Social;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
@@ -86,6 +87,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new EquipmentDataToProfileEquipmentDto()),
         new Binding(new UIErrorMessageController()),
         new Binding(new UserProfileController()),
+        new Binding(new MailController()),
         new Binding(new QuestController()),
         new Binding(new RewardedVideoController()),
         new Binding(new GameSessionAnalyticsController()),

@@ -1,6 +1,7 @@
 using Game.Extensions;
 using Game.Net;
 using Game.Sessions;
+using Game.Social;
 using Game.Shop;
 using Game.UI;
 using Game.Utils.Extensions;
@@ -17,6 +18,7 @@ namespace Game;
 /// <summary>Fetches the player's character when the player's scope opens, and writes it over what the device has stored.</summary>
 public sealed class UserProfileController : Controller
 {
+    [Inject] readonly MailController mailbox = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly GameSettings settings = null!;
@@ -145,6 +147,7 @@ public sealed class UserProfileController : Controller
         calendar.UpdateCalendars(character.CalendarRewards);
         triggerOffers.InitTriggerOffers(character.Offers?.TriggerOfferData?.Offers);
         triggerOffers.MarkOffersWasShown(triggerOffers.AllTriggerOffers);
+        mailbox.CheckMails();
         onProfileReceived.Fire();
     }
 

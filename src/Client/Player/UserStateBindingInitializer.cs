@@ -28,5 +28,6 @@ public sealed class UserStateBindingInitializer : Controller, IControllersCollec
         new Binding(new UserCachDataController()),
         new Binding(new UserClanModel()),
         new Binding(new UserOnlineTimeRewardController()),
+        new Binding(new PushNotificationsController()),
     ];
 }

@@ -58,10 +58,14 @@ sealed class FileStore : IDisposable
 
         lock (gate)
         {
-            using var stream = archive.GetEntry(file)!.Open();
+            var entry = archive.GetEntry(file)!;
+            using var stream = entry.Open();
             using var into = new MemoryStream();
             stream.CopyTo(into);
-            return into.ToArray();
+            var data = into.ToArray();
+
+            // Damaged data may still unpack, into something else.
+            return Crc32.Of(data) == entry.Crc32 ? data : throw new InvalidDataException($"{file} is damaged.");
         }
     }
 

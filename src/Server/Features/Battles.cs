@@ -16,21 +16,26 @@ static class Battles
 
     const int RememberedBattles = 50;
 
-    public static BattleBeginResponse Answer(Player player, BattleBeginRequest request)
+    public static BattleBeginResponse Answer(Player player, BattleBeginRequest request) =>
+        new() { BattleId = Begin(player, request, player.Settings.Constants.EnergyForBattle).Id };
+
+    public static BattleCompleteResponse Answer(Player player, BattleCompleteRequest request) => Complete<BattleCompleteResponse>(player, request);
+
+    public static BattleRecord Begin(Player player, BattleBeginRequest request, int energy)
     {
         var mission = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission) ?? throw new Refusal(ErrorCode.UnknownCampaignMission);
         if (!player.IsOpen(mission)) throw new Refusal(ErrorCode.CampaignMissionClosed);
 
-        player.Inventory.TakeEnergy(player.Settings.Constants.EnergyForBattle);
+        player.Inventory.TakeEnergy(energy);
         var battle = new BattleRecord { Id = ObjectId.New(), Chapter = request.Chapter, Mission = request.Mission };
         player.State.Battles.Add(battle);
         if (player.State.Battles.Count > RememberedBattles) player.State.Battles.RemoveAt(0);
-        return new() { BattleId = battle.Id };
+        return battle;
     }
 
-    public static BattleCompleteResponse Answer(Player player, BattleCompleteRequest request)
+    public static TResponse Complete<TResponse>(Player player, BattleCompleteRequest request) where TResponse : BattleCompleteResponse, new()
     {
-        var answer = new BattleCompleteResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
+        var answer = new TResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
         var battle = player.State.Battles.Find(it => it.Id == request.BattleId && it.Chapter == request.Chapter && it.Mission == request.Mission);
         if (battle is { Completed: true }) answer.LeaveDeltaOut();
         else TakeResult(player, battle, request, answer);
@@ -100,7 +105,8 @@ static class Battles
             TakeItems(player, items, answer.IgnoredItems!);
 
             var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
-            player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new());
+            player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new(), battle.WithBuddy);
+            if (battle.WithBuddy && levels == mission.NumberOfLevels) character.Statistics.Snapshot.TotalPassedMissions++;
             player.Advance(mission, levels);
         }
         else

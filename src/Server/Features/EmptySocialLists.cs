@@ -4,11 +4,9 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>Clans and competitions of a player who has none.</summary>
+/// <summary>Competitions of a player who has none.</summary>
 static class EmptySocialLists
 {
-    public static ClanStatusResponse Answer(Player player, ClanStatusRequest request) => new();
-    public static ClanJoinStatusResponse Answer(Player player, ClanJoinStatusRequest request) => new() { Joins = [], Rejects = [] };
     public static CvcActiveTournamentsResponse Answer(Player player, CvcActiveTournamentsRequest request) => new() { Tournaments = [] };
     public static PvpActiveTournamentsResponse Answer(Player player, PvpActiveTournamentsRequest request) => new() { Tournaments = [] };
     public static LadderActiveTournamentsResponse Answer(Player player, LadderActiveTournamentsRequest request) => new() { Tournaments = [] };

@@ -33,6 +33,8 @@ sealed class CallRunner(ServerContext context)
     static Reply Handle(UnitOfWork work, PlayerRoute route, ObjectId account, string body)
     {
         var player = work.FindPlayerByAccount(account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
+        if (route.IsSocial && player.Character.Banned) throw new Refusal(ErrorCode.DeniedDueToBan);
+
         player.CatchUp();
 
         var response = route.Handler(player, route.Read(body));

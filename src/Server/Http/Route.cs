@@ -35,4 +35,8 @@ abstract record Route(string Path, Type Request)
 sealed record OpenRoute(string Path, Type Request, Func<UnitOfWork, object, object> Handler) : Route(Path, Request);
 
 /// <summary>The token alone says who calls.</summary>
-sealed record PlayerRoute(string Path, Type Request, Func<Player, object, object> Handler) : Route(Path, Request);
+sealed record PlayerRoute(string Path, Type Request, Func<Player, object, object> Handler) : Route(Path, Request)
+{
+    /// <summary>A call of clans, chat or competitions, which a banned character may not make.</summary>
+    public bool IsSocial { get; } = Path.Split('/').Any(part => part is "clans" or "chat" or "pvp" or "ladder");
+}

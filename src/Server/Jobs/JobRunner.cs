@@ -1,3 +1,4 @@
+using Server.Features.Clans;
 using Server.Players;
 
 namespace Server.Jobs;
@@ -6,7 +7,7 @@ namespace Server.Jobs;
 sealed class JobRunner(ServerContext context, IReadOnlyList<ITimedJob> jobs)
 {
     /// <summary>The jobs of the game.</summary>
-    public static readonly ITimedJob[] All = [];
+    public static readonly ITimedJob[] All = [new ClanLife(), new AbsenceJob()];
 
     static readonly TimeSpan RetryDelay = TimeSpan.FromMinutes(1);
 

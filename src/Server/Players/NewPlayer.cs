@@ -71,7 +71,7 @@ static class NewPlayer
     }
 
     /// <summary>Seven letters and digits. Multiplying by an odd number stirs the 32 bits, and gives no two accounts the same.</summary>
-    static string Tag(long number)
+    public static string Tag(long number)
     {
         const string alphabet = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
         var mixed = (uint)number * 2654435761u;

@@ -13,8 +13,14 @@ static class PlayerLookup
     public static Player? FindPlayerByAccount(this UnitOfWork work, ObjectId account) => work.Find(account, () => Load(work, account));
 
     /// <summary>The device's player; a new device gets a new account.</summary>
-    public static Player Register(this UnitOfWork work, string device) =>
-        work.Database.FindDevice(device) is { } account ? work.FindPlayerByAccount(account)! : work.CreatePlayer(device);
+    public static Player Register(this UnitOfWork work, string device)
+    {
+        if (work.Database.FindDevice(device) is { } account) return work.FindPlayerByAccount(account)!;
+
+        var player = work.CreatePlayer(device);
+        player.Welcome();
+        return player;
+    }
 
     /// <summary>A new account; without a device nobody can register as it.</summary>
     public static Player CreatePlayer(this UnitOfWork work, string? device = null)

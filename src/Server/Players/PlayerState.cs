@@ -53,6 +53,9 @@ sealed class BattleRecord
     public int Mission { get; set; }
     public bool Completed { get; set; }
 
+    /// <summary>The hero of a clan member fights along.</summary>
+    public bool WithBuddy { get; set; }
+
     /// <summary>The revivals that are paid already.</summary>
     public List<int> Revivals { get; set; } = [];
 }

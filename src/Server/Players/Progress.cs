@@ -8,9 +8,9 @@ static class Progress
     static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
     static readonly int[] AdvertCounts = [5, 10, 15];
 
-    public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto statistics)
+    public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto statistics, bool withBuddy)
     {
-        var totals = player.Character.Statistics.Campaign;
+        var totals = withBuddy ? player.Character.Statistics.Snapshot : player.Character.Statistics.Campaign;
         totals.TotalBattles = player.Count(totals.TotalBattles, TaskType.FinishedBattles, 1);
         totals.TotalPassedLevels = player.Count(totals.TotalPassedLevels, TaskType.CompletedLevels, levels);
         totals.KilledMonsters = player.Count(totals.KilledMonsters, TaskType.KilledMonsters, statistics.KilledMonsters);
@@ -31,6 +31,7 @@ static class Progress
     {
         player.Character.Statistics.Campaign.TotalPassedChapters++;
         player.ReachMilestone($"Chapter{chapter}Completed");
+        player.AnnounceChapter(chapter + 1);
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
     }
 

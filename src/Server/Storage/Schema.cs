@@ -39,5 +39,21 @@ static class Schema
 
         // The store purchases that were credited.
         "CREATE TABLE receipts (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, offer INTEGER NOT NULL, credited INTEGER NOT NULL);",
+
+        // Clans, and the made-up players who live in them.
+        """
+        CREATE TABLE clans (number INTEGER PRIMARY KEY AUTOINCREMENT, id TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, content TEXT NOT NULL);
+        CREATE TABLE clan_members (
+            character TEXT PRIMARY KEY, clan TEXT NOT NULL, rank INTEGER NOT NULL, joined INTEGER NOT NULL, busy_until INTEGER NOT NULL, absence_check INTEGER);
+        CREATE INDEX members_of_clan ON clan_members (clan);
+        CREATE INDEX members_by_absence_check ON clan_members (absence_check);
+        CREATE TABLE clan_applications (clan TEXT, character TEXT, expires INTEGER NOT NULL, refused INTEGER NOT NULL, PRIMARY KEY (clan, character));
+        CREATE INDEX applications_of_character ON clan_applications (character);
+        CREATE TABLE clan_messages (clan TEXT, created INTEGER, content TEXT NOT NULL, PRIMARY KEY (clan, created)) WITHOUT ROWID;
+        CREATE TABLE energy_needs (character TEXT PRIMARY KEY, content TEXT NOT NULL);
+        CREATE TABLE made_up_players (character TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE);
+        CREATE TABLE clan_plans (due INTEGER NOT NULL, clan TEXT NOT NULL, deed INTEGER NOT NULL, subject TEXT NOT NULL, actor TEXT NOT NULL);
+        CREATE INDEX plans_by_due ON clan_plans (due);
+        """,
     ];
 }

@@ -11,6 +11,18 @@ static class StoredJson
     {
         ["equipment"] = typeof(EquipmentItemDto),
         ["resource"] = typeof(ResourceItemDto),
+        ["chat"] = typeof(ClanChatMessageDto),
+        ["founded"] = typeof(ClanCreateMessageDto),
+        ["edited"] = typeof(ClanUpdateMessageDto),
+        ["joined"] = typeof(ClanJoinMessageDto),
+        ["applied"] = typeof(ClanJoinRequestMessageDto),
+        ["accepted"] = typeof(ClanJoinAcceptMessageDto),
+        ["rejected"] = typeof(ClanJoinRejectMessageDto),
+        ["left"] = typeof(ClanLeaveMessageDto),
+        ["kicked"] = typeof(ClanKickMessageDto),
+        ["promoted"] = typeof(ClanPromoteMessageDto),
+        ["demoted"] = typeof(ClanDemoteMessageDto),
+        ["energy-need"] = typeof(ClanEnergyNeedMessageDto),
     };
 
     static readonly JsonSerializerSettings Settings = new()

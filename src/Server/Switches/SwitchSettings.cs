@@ -22,11 +22,14 @@ sealed class SwitchSettings
     /// <summary>The group that sign-ins name, whichever the client began with. It counts as known: else the client would restart for ever.</summary>
     public string? AbTestGroup { get; set; }
 
+    public LifeSettings Life { get; set; } = new();
+
     /// <summary>What the server could not work with; null when all is well.</summary>
     public string? FindError()
     {
         if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
         if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
+        if (Life is not { Clans: >= 0 and <= 200, Pace: 0 or (>= 0.01 and <= 100) }) return $"{nameof(Life)} has up to 200 clans and a pace from 0.01 to 100, or 0.";
 
         return Faults.TrueForAll(fault => fault is { Status: >= 200 and < 600, Delay: { Ticks: >= 0, Days: 0 } })
             ? null

@@ -1,7 +1,10 @@
+using Game.UI.Components;
 using Game.UI.Views;
 using Game.Worlds;
+using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions;
 using static Shared.Types.Enums.EquipmentItemRarity;
+using Armour = Kalvo.Engine.Descriptions.Armors.ArmorType;
 
 namespace Journeys.Tests;
 
@@ -38,11 +41,13 @@ public class InventoryJourneys : HeroJourney
         Player.SeeNo<EquipmentListWindow>();
         Player.Picture("Dressed", after: 2);
         Assert.NotEqual((attack, health), (Page.AttackText, Page.MaxHPText));
-        Assert.Equal(Kalvo.Engine.Descriptions.Armors.ArmorType.Heavy, Sight.All<Game.Worlds.Components.PlayerUIViewComponent>().Single().ArmorType);
+        Assert.Equal(Armour.Heavy, Sight.All<PlayerUIViewComponent>().Single().ArmorType);
 
-        var shown = Player.Service<HeroStatsCalculator>().MaxHealth;
+        var stats = Player.Service<HeroStatsCalculator>();
         Player.StartMission(1, 1);
-        Player.Until(() => Sight.All<Game.UI.Components.HealthComponent>().Exists(bar => bar.IsPlayer && bar.Max == shown));
+        Player.Until(() => Sight.All<HealthComponent>().Exists(bar => bar.IsPlayer && bar.Max == stats.MaxHealth));
+        // The page rounds the attack; a battle cuts the fraction off.
+        Player.FightUntil(() => Sight.All<DigitTextComponent>().Exists(number => stats.Damage - Math.Abs(number.Value) is 0 or 1), seconds: 15);
     }
 
     [Fact]

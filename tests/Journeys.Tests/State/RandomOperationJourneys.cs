@@ -134,7 +134,7 @@ public class RandomOperationJourneys : StateJourney
         var open = quest.CurrentTaskDtos.Where(task => !task.IsClaimed);
         var task = open.FirstOrDefault(task => task.Count == Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count) ?? Any(quest.CurrentTaskDtos)!;
         var isAnswered = false;
-        Quests.ClaimTask(quest.CurrentQuest.DescriptorId, task.TaskId, () => isAnswered = true);
+        Quests.ClaimTask(quest.CurrentQuest.DescriptorId, task.TaskId)!.Subscribe(_ => isAnswered = true);
         Player.Until(() => isAnswered);
         return quest.CanClaimTask;
     }

@@ -21,6 +21,10 @@ public abstract class ServerTest : IAsyncLifetime
     /// <summary>A test changes them before it starts the server.</summary>
     protected GameSettings Rules => Folder.Settings;
     protected ConstantsDescriptor Constants => Rules.Constants;
+
+    /// <summary>The switch of the made-up players.</summary>
+    protected object Life { get; init; } = new { };
+
     protected DateTime Now => DateTime.UtcNow + clockOffset;
 
     protected MarketOfferDescriptor GoldPack => Folder.GoldPack;
@@ -76,7 +80,7 @@ public abstract class ServerTest : IAsyncLifetime
 
     /// <summary>Tokens last for years, so that a test can travel.</summary>
     protected void SwitchFaults(params object[] faults) =>
-        Folder.Switch(new { ClockOffset = clockOffset, TokenLifetime = TimeSpan.FromDays(1000), Faults = faults });
+        Folder.Switch(new { ClockOffset = clockOffset, TokenLifetime = TimeSpan.FromDays(1000), Faults = faults, Life });
 
     /// <summary>Begins anew from the profile, as a client does that has missed an answer.</summary>
     protected async Task<CharacterDto> ResetMirror()

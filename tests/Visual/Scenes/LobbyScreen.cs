@@ -42,7 +42,7 @@ sealed class LobbyScreen : InterfaceScene
         face.AddText("Play", Theme.Giant).Place(0, 12, 540, 106);
         face.AddIcon("currency/energy", 240, 148, 66);
         face.AddText("5", Theme.Heading, Alignment.Left).Place(278, 118, 60, 60);
-        screen.AddButton("blue", "", icon: "menu/friends").Place(840, 1476, 170, 174);
+        screen.AddButton("blue", "", icon: "menu/clan").Place(840, 1476, 170, 174);
         AddBars(screen, 2);
     }
 

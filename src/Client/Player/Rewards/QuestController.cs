@@ -60,20 +60,20 @@ public sealed class QuestController : Controller
         onQuestChange.Fire();
     });
 
-    /// <summary>Without a connection, or while another task is being claimed, nothing happens: not even the callback.</summary>
-    /// <param name="callback">Runs after any answer, before the new list has come.</param>
-    public void ClaimTask(int questId, int taskId, Action? callback = null)
+    /// <summary>None without a connection, or while another task is being claimed.</summary>
+    public IAsyncResponse<QuestTaskClaimResponse>? ClaimTask(int questId, int taskId)
     {
-        if (!rpc.Connected || isClaimingTask) return;
+        if (!rpc.Connected || isClaimingTask) return null;
 
         isClaimingTask = true;
-        rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId }).Subscribe(result =>
+        var answer = rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId });
+        answer.Subscribe(result =>
         {
             equipmentRewards.ShowCreated(result.Result?.InventoryDelta);
             if (result.IsSuccess) GetQuests(_ => isClaimingTask = false);
             else isClaimingTask = false;
-            callback?.Invoke();
         });
+        return answer;
     }
 
     /// <summary>None while another quest is being claimed.</summary>

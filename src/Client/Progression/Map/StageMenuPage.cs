@@ -46,11 +46,14 @@ public sealed class StageMenuPage : AMenuPageView
         var left = AddButtonColumn(root, Alignment.TopLeft);
         left.AddPart<QuestsHudButton>();
         left.AddPart<CalendarRewardHudButton>();
+        left.AddPart<OnlineRewardsHudButton>();
         left.AddPart<AdvertisingStrip>();
         left.AddPart<SpecialOfferHudButton>();
         left.AddPart<TriggeredOfferHudButton>();
 
         var right = AddButtonColumn(root, Alignment.TopRight);
+        right.AddPart<SettingsHudButton>();
+        right.AddPart<MailHudButton>();
 
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
         root.AddPart<MapHomeButton>().Anchor(Alignment.BottomRight, -44, -510, 116, 124);

@@ -13,7 +13,6 @@ namespace Game.UI;
 public sealed partial class UIConfig(UIRoots roots)
 {
     public UIInfo<InfoPopup, InfoPopupData> InfoPopup { get; } = new("Prefabs/Popups/InfoPopup", roots.Popups);
-    public UIInfo<QualityPopup, QualityPopupData> QualityPopup { get; } = new("Prefabs/Popups/QualityPopup", roots.Popups);
     public UIInfo<BubbleHintPopUp, BubbleHintPopUpData> BubbleHintPopUp { get; } = new("Prefabs/Popups/BubbleHintPopUp", roots.Popups);
     public UIInfo<MaintenancePreparePopup> MaintenancePreparePopup { get; } = new("Prefabs/Popups/MaintenancePreparePopup", roots.Popups);
     public UIInfo<InputJoystickView> InputJoystickView { get; } = new("Prefabs/InputJoystickView", roots.Menu);

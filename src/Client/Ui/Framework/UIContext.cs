@@ -53,6 +53,7 @@ public sealed class UIContext
                 new Binding(this),
                 new Binding(new UIOpenWindowsHandler()),
                 new Binding(new UIController()),
+                new Binding(new GameEntryGiftsController()),
                 new Binding(new UIViewQueueController()),
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),

@@ -30,7 +30,7 @@ sealed class Prices : KitScene
         var buttons = AddShelf(column, 40);
         buttons.AddButton(EButtonColor.Violet, () => "Fuse", Nothing, "talent/enhance").PreferredSize(300).WithBadge(() => true);
         buttons.AddIconButton(EButtonColor.Blue, "menu/mail", Nothing).WithBadge(() => 3);
-        buttons.AddIconButton(EButtonColor.Blue, "menu/friends", Nothing).WithBadge(() => 250);
+        buttons.AddIconButton(EButtonColor.Blue, "menu/clan", Nothing).WithBadge(() => 250);
         buttons.AddPriceButton(() => Price.Crystals(180), Nothing).WithBadge(() => "-40%", EButtonColor.Red);
 
         column.AddHeading(() => "Time and progress");

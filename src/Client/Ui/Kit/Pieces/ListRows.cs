@@ -31,6 +31,15 @@ public static class ListRows
         return list.Content;
     }
 
+    /// <summary>The same in a well, for a popup's column: as high as its rows, until it has to scroll.</summary>
+    public static UiRect AddScrollingWell(this UiRect column, float maxHeight)
+    {
+        var well = column.AddPanel("panel/well").Rect;
+        var rows = well.AddPart("Inside").Fill(12, 4, 12, 4).AddScrollColumn();
+        well.Object.Add(new WellFitter { Rows = rows, MaxHeight = maxHeight, Size = well.Object.Add(new LayoutElement()) });
+        return rows;
+    }
+
     /// <summary>Makes a cell's root a card, in which what is added stands side by side.</summary>
     public static UiRect AsListRow(this UiRect root, Func<RowState>? value = null, float height = 152, [CallerArgumentExpression(Value)] string code = "")
     {
@@ -71,6 +80,23 @@ public static class ListRows
         var pulse = button.Object.Add(new Pulse { Amount = 0.05f });
         button.ShowIf(() => value() != RowState.Done, code).Bind(value, state => button.Interactable = pulse.Enabled = state == RowState.Ready, code);
         return place;
+    }
+
+    sealed class WellFitter : Component, ILateUpdate
+    {
+        public required UiRect Rows { get; init; }
+        public required LayoutElement Size { get; init; }
+        public required float MaxHeight { get; init; }
+
+        public void LateUpdate()
+        {
+            var height = Rows.Size.Y + 10;
+            Size.Preferred = Size.Minimum = new(-1, MathF.Min(height, MaxHeight));
+
+            // Without a bar the rows take its room.
+            var group = Rows.Object.Get<VerticalGroup>()!;
+            group.Padding = group.Padding with { Right = height > MaxHeight ? BarRoom : group.Padding.Left };
+        }
     }
 
     sealed class ScrollBarHider : Component, ILateUpdate

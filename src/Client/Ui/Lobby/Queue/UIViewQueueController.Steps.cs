@@ -23,7 +23,9 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        ShowInfoMails,
         Now(ShowCalendar),
+        Now(ShowRewards),
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 

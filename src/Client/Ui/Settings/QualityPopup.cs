@@ -26,32 +26,18 @@ public sealed class QualityPopup : UIView<QualityPopupData>
 
     protected override void Build(UiRect root)
     {
-        var body = root.AddPopup(() => ScriptLocalization.SettingsWindow_Graphics, emblem: "menu/settings").Body;
+        var body = root.AddPopup(() => ScriptLocalization.SettingsWindow_Graphics, emblem: "settings/picture").Body;
         var levels = body.AddRow(16, Alignment.Centre);
         foreach (var level in Enum.GetValues<QualityLevel>())
-            AddChoice(levels, () => GetLocalizedText(level), () => quality.Level == level, () => Choose(level));
+            levels.AddChoice(this, () => GetLocalizedText(level), () => quality.Level == level, () => Choose(level)).PreferredSize(280, Buttons.Height);
 
         body.AddHeading(() => ScriptLocalization.SettingsWindow_FrameRate);
-        var rates = body.AddRow(16, Alignment.Centre);
-        foreach (var rate in (FrameRateLevel[])[FrameRateLevel.Framerate30, FrameRateLevel.Framerate60])
-            AddChoice(rates, () => $"{(int)rate}", () => frameRate.DefaultFrameRateLevel == rate, () => frameRate.DefaultFrameRateLevel = rate);
+        body.AddRow(16, Alignment.Centre).AddFrameRates(this, () => frameRate, 280, Buttons.Height);
     }
 
     void Choose(QualityLevel level)
     {
         quality.Level = level;
         Data?.Action?.Invoke();
-    }
-
-    void AddChoice(UiRect row, Func<string> text, Func<bool> isChosen, Action choose)
-    {
-        var button = row.AddButton(EButtonColor.Gray, text, OnClick, sound: AudioId.Click_switch).PreferredSize(280, Buttons.Height);
-        button.Bind(() => isChosen() ? EButtonColor.Green : EButtonColor.Gray, button.SetButtonColor);
-
-        void OnClick()
-        {
-            choose();
-            RebindAll();
-        }
     }
 }

@@ -1,0 +1,62 @@
+using Game.Extensions;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Game.UI.Views;
+
+/// <summary>The notice that a competition is over. One without a prize place and without an attachment never unfolds.</summary>
+public abstract class FinishedMailMessage(MailParam placeKey) : MailMessage
+{
+    public override string MessageTitle => ScriptLocalization.MailCompetitionFinished_Title;
+    public override string MessageText => string.Format(IsWin ? WinText : LooseText, Place);
+
+    /// <summary>0 when the mail names none.</summary>
+    public int Place => Mail.MailDto.GetPlace(placeKey) ?? 0;
+
+    public virtual bool IsWin => Place is >= 1 and <= 3;
+    public bool NoReward => Mail.MailDto.Attachment == null && !IsWin;
+
+    public abstract string WinText { get; }
+    public abstract string LooseText { get; }
+
+    protected override string DateText => NoReward ? MessageText : TimeText;
+    protected override bool CanBeFolded => !NoReward;
+    protected override string Emblem => IsWin ? "mail/cup" : "mail/medal";
+    protected override string EmblemText => Place > 0 ? $"{Place}" : "";
+
+    public override void OnClick()
+    {
+        MarkRead();
+        if (NoReward) RebindAll();
+        else base.OnClick();
+    }
+}
+
+public sealed class TournamentFinishedMailMessage() : FinishedMailMessage(MailParam.CvcPlace)
+{
+    public override string WinText => ScriptLocalization.MailCompetitionFinishedWinner_Text;
+    public override string LooseText => ScriptLocalization.MailCompetitionFinishedLooser_Text;
+}
+
+public sealed class PvpTournamentFinishedMailMessage() : FinishedMailMessage(MailParam.PvpPlace)
+{
+    public override string WinText => ScriptLocalization.MailPvPCompetitionWinner_Text;
+    public override string LooseText => ScriptLocalization.MailPvPCompetitionLooser_Text;
+}
+
+public sealed class LadderFinishedMailMessage() : FinishedMailMessage(MailParam.LadderPlace)
+{
+    [Inject] readonly GameSettings settings = null!;
+
+    public override bool IsWin => settings.LadderRewards.Exists(row => row.PlaceFrom <= Place && Place <= row.PlaceTo);
+    public override string WinText => ScriptLocalization.MailPersonalCompetitionWinner_Text;
+    public override string LooseText => ScriptLocalization.MailPersonalCompetitionLooser_Text;
+}
+
+public static class MailPlaces
+{
+    /// <summary>The place that a competition's mail names, written as "3" or as "Place3".</summary>
+    public static int? GetPlace(this MailDto mail, MailParam key) =>
+        Enum.TryParse<PvpPlace>(mail.GetParameterValue(key), out var place) ? (int)place : null;
+}

@@ -1,0 +1,38 @@
+using Game.Controllers.States;
+using Game.Social;
+using Shared.Types.Enums;
+
+namespace Game.UI.Views;
+
+public sealed partial class UIViewQueueController
+{
+    [Inject] readonly MailController mailbox = null!;
+    [Inject] readonly GameEntryGiftsController gifts = null!;
+
+    void ShowInfoMails(Action onReady) => mailbox.CheckMails().Subscribe(_ => Now(ShowNews)(onReady));
+
+    void ShowNews()
+    {
+        var unread = mailbox.Mails.FindAll(mail => mail.MailDto is { Type: MailType.Information, Read: false });
+        if (unread.Count > 0) Insert(uiConfig.NewsPopup, new NewsPopupData { Mails = unread });
+    }
+
+    /// <summary>Gifts may be claimed in the popup before, so they are counted when that has closed.</summary>
+    void ShowRewards()
+    {
+        if (historyItem is { Lifetime.IsTerminated: false }) historyItem.Lifetime.AddAction(ShowRewardsUnlessDismissed);
+        else ShowRewardsPopup();
+    }
+
+    /// <summary>The popup before also ends when the queue is cleared, and when the lobby is left.</summary>
+    void ShowRewardsUnlessDismissed()
+    {
+        if (historyItem != null && !Lifetime.IsTerminated && stateManager.State == GameState.Menu) ShowRewardsPopup();
+    }
+
+    void ShowRewardsPopup()
+    {
+        gifts.Refresh();
+        if (gifts.ItemDatas.Count > 0) historyItem = uiConfig.GameEntryGiftsPopup.Open(new GameEntryGiftsPopupData());
+    }
+}

@@ -1,0 +1,140 @@
+using Server.Players;
+using Settings.Game;
+using Shared.Types.Dtos.Profile;
+
+namespace Server.Features.Clans;
+
+/// <summary>
+/// The other players of a server that has only one. Each is an ordinary account without a device, and all about it follows from its number and from
+/// how far it has come in the game.
+/// </summary>
+static class MadeUpPlayers
+{
+    /// <summary>About what the best items and talents of the game add up to.</summary>
+    public const int HighestPower = 1500;
+
+    /// <summary>From which progress on a slot is filled.</summary>
+    static readonly (SlotType Slot, double From)[] Slots =
+    [
+        (SlotType.Weapon, 0), (SlotType.Armor, 0), (SlotType.LeftTotem, 0.02), (SlotType.LeftPet, 0.05), (SlotType.RightTotem, 0.1), (SlotType.RightPet, 0.16),
+    ];
+
+    public static bool IsMadeUp(this UnitOfWork work, ObjectId character) =>
+        work.Database.Read("SELECT 1 FROM made_up_players WHERE character = $1", character) is not null;
+
+    /// <summary>A new player without a clan, with this power or a little more, as far as the game's items go. Its profile can be read at once.</summary>
+    public static Player Create(UnitOfWork work, int power)
+    {
+        var player = work.CreatePlayer();
+        var character = player.Character;
+        var random = new Random(SeedOf(player));
+        do character.Name = MadeUpNames.ForPlayer(random);
+        while (work.Database.Write("INSERT OR IGNORE INTO made_up_players (character, name) VALUES ($1, $2)", player.Id, character.Name) == 0);
+
+        var avatars = work.Settings.Avatars.FindAll(row => row.Type != AvatarType.AvatarFacebook);
+        if (avatars.Count > 0) character.Avatar.CurrentAvatar = avatars[random.Next(avatars.Count)].Type;
+        character.TutorProgress.IsFinished = true;
+        Train(player, power);
+        return player;
+    }
+
+    /// <summary>Gives the player the least equipment, talents and experience with which it has this power.</summary>
+    public static void Train(Player player, int power)
+    {
+        var (low, high) = (0.0, 1.0);
+        for (var step = 0; step < 8; step++)
+        {
+            var middle = (low + high) / 2;
+            Equip(player, middle);
+            if (player.Character.Power >= power) high = middle;
+            else low = middle;
+        }
+
+        Equip(player, high);
+        WriteHistory(player, high);
+        player.Save();
+    }
+
+    /// <summary>They make no calls, so their comings and goings are read from the clock: each plays for a while every few hours.</summary>
+    public static void ShowActivity(ProfileDto profile, DateTime now)
+    {
+        var random = new Random(profile.Name.Aggregate(0, (seed, letter) => seed * 31 + letter));
+        var period = TimeSpan.FromMinutes(random.Next(90, 900));
+        var sinceArrival = TimeSpan.FromTicks((now.Ticks + random.NextInt64(period.Ticks)) % period.Ticks);
+        var away = sinceArrival - TimeSpan.FromMinutes(random.Next(30, 80));
+        if (away > TimeSpan.Zero && now - away > profile.LastActivity) profile.LastActivity = now - away;
+        if (away > TimeSpan.Zero) return;
+
+        profile.OnlineStatus = true;
+        profile.LastActivity = now;
+    }
+
+    static int SeedOf(Player player) => (int)player.State.AnalyticsId * 7919;
+
+    /// <param name="progress">From 0 for a beginner to 1 for the best that the game has.</param>
+    static void Equip(Player player, double progress)
+    {
+        var (settings, character) = (player.Settings, player.Character);
+        var random = new Random(SeedOf(player));
+        character.Inventory.Items.Clear();
+        foreach (var (slot, from) in Slots)
+        {
+            var (luck, taste) = (0.75 + random.NextDouble() / 2, random.NextDouble());
+            if (progress >= from && FindItem(settings, slot, Math.Min(progress * luck, 1), taste) is { } item) character.Inventory.Items.Add(item);
+        }
+
+        character.Talents.Items =
+        [
+            .. settings.Talents
+                .Select(row => new TalentDto { DescriptorId = row.Id, Level = Math.Min((int)(row.MaxLevel * progress + random.NextDouble()), row.MaxLevel) })
+                .Where(talent => talent.Level > 0),
+        ];
+        character.Power = player.State.BasePower + Power.Rate(settings, character);
+    }
+
+    static EquipmentItemDto? FindItem(GameSettings settings, SlotType slot, double progress, double taste)
+    {
+        var kind = slot.Holds();
+        var rarities = settings.AllEquipment().Where(row => row.Type == kind).GroupBy(row => row.Rarity).OrderBy(group => group.Key).ToList();
+        if (rarities.Count == 0) return null;
+
+        var rows = rarities[Math.Min((int)(progress * rarities.Count), rarities.Count - 1)].ToList();
+        var descriptor = rows[(int)(taste * rows.Count)];
+        var item = descriptor.NewItem();
+        item.Level = 1 + (int)((descriptor.MaxLevel - 1) * Math.Sqrt(progress));
+        item.SlotType = slot;
+        return item;
+    }
+
+    static void WriteHistory(Player player, double progress)
+    {
+        var (settings, character) = (player.Settings, player.Character);
+        if (settings.Levelups.OrderBy(row => row.Level).SkipLast(1).ToList() is [_, ..] levels)
+        {
+            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 1.15))];
+            character.Level = level.Level;
+            character.Xp = level.CumulativeXp;
+        }
+
+        var missions = settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).OrderBy(row => (row.Chapter, row.Mission)).ToList();
+        character.Campaign.Missions =
+        [
+            .. missions.Take(1 + (int)(missions.Count * progress * 1.6))
+                .Select(row => new CampaignMissionDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.NumberOfLevels }),
+        ];
+
+        var random = new Random(SeedOf(player));
+        var battles = 3 + (int)(progress * random.Next(700, 1300));
+        character.Statistics.Campaign = Totals(battles, character.Campaign.Missions.Count, random);
+        character.Statistics.Snapshot = Totals(battles / 8, battles / 12, random);
+    }
+
+    static StatisticsByModeDto Totals(int battles, int missions, Random random) => new()
+    {
+        TotalBattles = battles,
+        TotalPassedMissions = missions,
+        TotalPassedLevels = battles * random.Next(6, 10),
+        KilledMonsters = battles * random.Next(35, 60),
+        KilledBosses = battles / 3,
+    };
+}

@@ -1,0 +1,152 @@
+using Game.Social;
+using Game.UI.Views;
+using Platform;
+
+namespace Journeys.Tests;
+
+public class MailJourneys : Journey
+{
+    MailController Mailbox => Player.Service<MailController>();
+
+    [Fact]
+    public void A_new_account_is_greeted_by_the_news_and_takes_its_gift_there()
+    {
+        Player.GetsGiftsAtStart = true;
+        Player.Start();
+        Player.See(ScriptLocalization.MailWelcome_Text);
+        Player.Picture("News");
+        Player.Tap(ScriptLocalization.NewsChapter1_Title);
+        Player.See(ScriptLocalization.NewsChapter1_Text);
+
+        var before = Player.OnServer.Inventory.Crystal;
+        Server.SetFaults(new { Path = "*/mail/claim", Status = 500 });
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See("done");
+        Player.Back();
+        Player.SeeNo<NewsPopup>();
+        Assert.Equal((before + 10, 0), (Player.OnServer.Inventory.Crystal, Mailbox.UnreadMailsCount));
+        Assert.False(Player.Sees<GameEntryGiftsPopup>());
+    }
+
+    [Fact]
+    public void Every_kind_of_mail_is_read_and_each_reward_is_claimed_once()
+    {
+        var account = Account.Ready.Gold(0);
+        foreach (var type in Enum.GetValues<MailType>().Reverse()) account = account.Mail(MailOf(type));
+        Player.Start(account);
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        Player.See<MailWindow>();
+        Player.Picture("Window");
+
+        var rewards = Mailbox.Mails.Count(mail => mail.HasUnclaimedReward);
+        for (var left = rewards; left > 0; left--)
+        {
+            Player.ScrollTo(ScriptLocalization.Button_Claim);
+            Player.DoubleTap(ScriptLocalization.Button_Claim);
+            Player.Until(() => Mailbox.Mails.Count(mail => mail.HasUnclaimedReward) == left - 1);
+        }
+
+        Player.ScrollTo("PvpTournamentFinished (copy)");
+        Player.Tap("Head", near: "PvpTournamentFinished (copy)");
+        Player.See(ScriptLocalization.MailPvPCompetitionWinner_Text);
+        Player.Picture("Claimed");
+        Player.Back();
+        Player.Until(() => Mailbox.UnreadMailsCount == 0);
+        Assert.Equal((rewards * 100, rewards * 100), (Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current));
+    }
+
+    [Theory]
+    [InlineData("Status", 1)]
+    [InlineData("DropAfter", 0)]
+    public void A_claim_that_fails_can_be_made_again_and_one_that_is_resent_grants_once(string fault, int moreTaps)
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        Server.SetFaults(new { Path = "*/mail/claim", Kind = fault });
+        for (var i = 0; i <= moreTaps; i++) Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See("done");
+        Assert.Equal((100, 100), (Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current));
+    }
+
+    [Fact]
+    public void A_mail_that_expires_while_it_shows_grants_nothing_and_goes()
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        Player.See(ScriptLocalization.Button_Claim);
+        Server.MoveClock(TimeSpan.FromDays(31));
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See(ScriptLocalization.Mail_Empty);
+        Player.Picture("Empty");
+        Assert.Equal(0, Player.OnServer.Inventory.Gold);
+    }
+
+    [Fact]
+    public void Gifts_are_taken_one_by_one_also_when_the_mail_fails_at_the_start()
+    {
+        Player.GetsGiftsAtStart = true;
+        Player.Boot(Account.Ready.MissionDone(1, 2));
+        Server.SetFaults(new { Path = "*/mail/list", Status = 500, Calls = 1000 });
+        Scene.Load(GameClient.GameScene);
+        Player.WaitUntilLoaded();
+        var popup = Player.See<GameEntryGiftsPopup>();
+        var count = Player.OnServer.Campaign.Rewards.Count;
+
+        Server.SetFaults(new { Path = "*/campaign/reward", Status = 500 });
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => !popup.IsProcessing);
+        Assert.Equal($"{count}", popup.AvailableRewardsToClaim);
+        for (var i = 0; i < count; i++) Player.Tap(ScriptLocalization.Button_Claim);
+        Player.SeeNo<GameEntryGiftsPopup>();
+        Assert.Empty(Player.OnServer.Campaign.Rewards);
+    }
+
+    [Fact]
+    public void Gifts_of_all_four_kinds_wait_behind_the_news()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 1).DailyTasksDone());
+        Player.Skip(TimeSpan.FromMinutes(6), frameSeconds: 1);
+        Player.GetsGiftsAtStart = true;
+        Player.Restart();
+        Player.See<NewsPopup>();
+        Player.Back();
+        var popup = Player.See<GameEntryGiftsPopup>();
+        Player.Picture("Gifts");
+        Assert.Equal(4, Player.Service<Game.UI.UIContext>().Resolve<GameEntryGiftsController>()!.ItemDatas.DistinctBy(gift => gift.GetType()).Count());
+
+        for (var left = int.Parse(popup.AvailableRewardsToClaim); left > 0; left--) Player.Tap(ScriptLocalization.Button_Claim);
+        Player.SeeNo<GameEntryGiftsPopup>();
+        Assert.Equal(Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current);
+    }
+
+    [Fact]
+    public void An_hour_online_is_paid_and_an_advert_doubles_it()
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.Skip(TimeSpan.FromMinutes(61), frameSeconds: 1);
+        Player.Tap(ScriptLocalization.Hud_Gifts);
+        Player.DoubleTap(ScriptLocalization.Button_Claim, near: Minutes(5));
+        Player.Picture("Online");
+        Player.Tap(ScriptLocalization.Button_Claim, near: Minutes(60));
+        Player.See(ScriptLocalization.OnlineTime_Double);
+        Player.Picture("OnlineDouble");
+
+        var before = Player.OnServer.Inventory.Gold;
+        Player.Tap(ScriptLocalization.OnlineTime_Double);
+        Player.WatchAdvert();
+        Player.SeeNo(ScriptLocalization.OnlineTime_Double);
+        Assert.Equal((70, 120, 120), (before, Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current));
+
+        static string Minutes(int count) => string.Format(ScriptLocalization.spentTimereward_minutesForReward, count);
+    }
+
+    static MailDto MailOf(MailType type) => new()
+    {
+        Type = type,
+        TitleKey = "OV_Title",
+        BodyKey = "OV_Linked_Desc",
+        Attachment = $"{type}".EndsWith("Reward") ? new() { Gold = 100, Energy = 5, Items = [new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] } : null,
+        Parameters = [new() { Key = MailParam.CvcPlace, Value = "Place5" }, new() { Key = MailParam.PvpPlace, Value = "2" }, new() { Key = MailParam.LadderPlace, Value = "14" }],
+    };
+}

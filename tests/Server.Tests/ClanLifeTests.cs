@@ -1,0 +1,77 @@
+using Shared.Protocol.Chat;
+using Shared.Protocol.Clans;
+using Shared.Types.Dtos.Profile;
+
+namespace Server.Tests;
+
+/// <summary>The made-up players, as one real player meets them.</summary>
+public sealed class ClanLifeTests : ServerTest
+{
+    [Fact]
+    public async Task There_are_clans_for_beginners_and_for_veterans_whose_members_wear_real_items()
+    {
+        var own = await Start();
+        var found = await Search();
+        Assert.Equal(20, found.Count);
+        Assert.True(found.Count(clan => clan.RequiredPower <= own.Power) >= 5);
+
+        var members = new List<ProfileDto>();
+        foreach (var clan in found) members.AddRange((await Ask(new ClanDetailsRequest { ClanId = clan.Id })).Clan.Members.Select(it => it.Profile));
+        Assert.Distinct(members.Select(member => member.Name));
+        Assert.All(members, member => Assert.InRange(member.Name.Length, Constants.PlayerNameLengthMin, Constants.PlayerNameLengthMax));
+        Assert.All(members, member => Assert.Contains(member.Equipments, item => item.Slot == SlotType.Weapon));
+        Assert.True(members.Max(member => member.Power) > 10 * own.Power);
+
+        Assert.Equal(found[3].Id, Assert.Single(await Search($"#{found[3].Tag.ToLowerInvariant()}")).Id);
+        Assert.Equal("Медведи", Assert.Single(await Search("мед")).Name);
+        var filter = new ClanSearchByAdvancedV2Request { Country = Country.International, Power = 1500, OnlyAvailableForJoin = true };
+        Assert.Equal(
+            found.Where(clan => clan is { Country: Country.International, CurrentPower: >= 1500 } && clan.RequiredPower <= own.Power).Select(clan => clan.Id),
+            (await Ask(filter)).Clans.Select(clan => clan.Id));
+    }
+
+    [Fact]
+    public async Task They_answer_within_a_minute_speak_the_players_language_give_energy_and_never_repeat_themselves()
+    {
+        await Start();
+        await Player.SignIn(new() { Localization = Language.Russian });
+        await Ask(new ClanJoinRequest { ClanId = (await Search()).First(clan => clan.AccessType == ClanAccessType.Private).Id });
+        await TravelTo(Now.AddMinutes(1));
+        await Ask(new ClanEnergyNeedRequest());
+
+        await TravelTo(Now.AddHours(1));
+        Assert.True((await Profile()).Inventory.Energy >= Constants.InitialEnergy + 5);
+        Assert.True((await Ask(new ClanEnergyStateRequest())).EnergyNeeds.Count > 1);
+
+        for (var day = 0; day < 10; day++)
+        {
+            await TravelTo(Now.AddDays(1));
+            await Changes();
+        }
+
+        var said = (await Ask(new ClanMessageListRequest())).Messages.OfType<ClanChatMessageDto>().Select(line => line.Message).ToList();
+        Assert.InRange(said.Count, 10, 50);
+        Assert.Distinct(said);
+        Assert.All(said, line => Assert.Matches(@"\p{IsCyrillic}", line));
+    }
+
+    [Fact]
+    public async Task A_new_clan_gets_applicants_who_wait_for_the_founder_and_can_fight_beside_her()
+    {
+        Constants.InitialCrystal = Constants.ClanCreateCrystalCost;
+        var own = await Start();
+        await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new() });
+        for (var visit = 0; visit < 3; visit++)
+        {
+            await TravelTo(Now.AddMinutes(30));
+            foreach (var applicant in (await Ask(new ClanJoinListRequest())).Profiles)
+                await Ask(new ClanJoinAcceptRequest { CharacterId = applicant.CharacterId });
+        }
+
+        var members = (await Ask(new ClanStatusRequest())).Clan!.Members;
+        Assert.InRange(members.Count, 10, 13);
+        Assert.All(members, member => Assert.InRange(member.Power - own.Power, -50, Constants.ClanMemberBattleAssistPowerThreshold));
+    }
+
+    async Task<List<ClanInfoDto>> Search(string text = "") => (await Ask(new ClanSearchByTextV2Request { Text = text })).Clans;
+}

@@ -1,0 +1,28 @@
+using Shared.Protocol.Lobby;
+
+namespace Server.Tests;
+
+public class MailTests : ServerTest
+{
+    [Fact]
+    public async Task A_gift_is_claimed_once_and_only_by_its_receiver()
+    {
+        await Start();
+        var gift = (await Ask(new MailListRequest())).Mails.Single(mail => mail.Attachment != null);
+        using var other = await Caller.Join(Host.Address, "another device");
+        Assert.Equal(400, (await other.Post(new MailClaimRequest { MailId = gift.Id })).Status);
+        Assert.Equal(400, (await other.Post(new MailReadRequest { MailIds = [gift.Id] })).Status);
+
+        Assert.Equal(gift.Attachment!.Gold, (await Ask(new MailClaimRequest { MailId = gift.Id })).InventoryDelta!.Gold);
+        await Refused(ErrorCode.MailAlreadyClaimed, new MailClaimRequest { MailId = gift.Id });
+    }
+
+    [Fact]
+    public async Task A_read_letter_goes_after_a_week_unless_its_gift_still_waits()
+    {
+        await Start();
+        await Ask(new MailReadRequest { MailIds = (await Ask(new MailListRequest())).Mails.ConvertAll(mail => mail.Id) });
+        await TravelTo(Noon.AddDays(8));
+        Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
+    }
+}
