@@ -56,7 +56,6 @@ public class TutorialJourneys : Journey
     [InlineData("DropAfter")]
     public void The_connection_may_be_lost_at_any_request(string kind)
     {
-        Player.Expect("");
         Player.Start(Account.New);
         Player.PlayTutorial(_ => Server.SetFaults(new { Path = "/lobby/*", Kind = kind, Calls = 1 }));
         Server.SetFaults();
@@ -66,11 +65,10 @@ public class TutorialJourneys : Journey
     [Fact]
     public void After_a_refusal_the_hand_points_again()
     {
-        Player.Expect("");
         Player.Start(AtStage(100));
-        Server.SetFaults([.. ((string[])["*/equip", "*/talents/roll", "*/upgrade", "*/fuse", "*/market/*chest*"]).Select(path => new { Path = path, Code = 1, Calls = 1 })]);
-        var steps = Player.PlayTutorial();
-        Console.WriteLine(string.Join(" ", steps));
+        string[] paths = ["*/inventory/equip", "*/talents/roll", "*/inventory/upgrade", "*/chest/purchase", "*/inventory/fuse"];
+        Server.SetFaults([.. paths.Select(path => new { Path = path, Code = 1, Calls = 1 })]);
+        Assert.Equal(2, Player.PlayTutorial().Count(step => step == nameof(ElementType.FuseButton)));
         AssertAllWasLearnt();
     }
 

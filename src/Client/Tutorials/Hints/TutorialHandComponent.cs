@@ -113,9 +113,8 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     {
         if (Target is not { Component: not null } target) return;
 
-        List<SceneObject> hits = [];
-        Interface.HitsAt(pointer.Position, hits);
-        if (!hits.Exists(hit => hit == target.Object || hit.Get<ElementComponent>(Find.Parents)?.Object == target.Object)) frame.PopUp();
+        // A tap that misses is answered by the frame, which shows where it belongs.
+        if (!LiesOn(target, pointer.PressedAt) || !LiesOn(target, pointer.Position)) frame.PopUp();
         else if (target.IsUsable) Interface.Click(target.Object, pointer);
     }
 
@@ -132,6 +131,13 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         visibility.Alpha = Math.Clamp(visibility.Alpha + (isShown && !isInterrupted ? seconds : -seconds) / FadeSeconds, 0, 1);
         if (Target is { Component: not null } target) Follow(target);
         if (swipeEffect.Object.Active) StretchTrail();
+    }
+
+    static bool LiesOn(Element element, Vector2 pixel)
+    {
+        List<SceneObject> hits = [];
+        Interface.HitsAt(pixel, hits);
+        return hits.Exists(hit => hit.Get<ElementComponent>(Find.Parents)?.Object == element.Object);
     }
 
     static void MoveTo(UiRect part, Vector2 place) => part.Position = new Vector3(place, part.Position.Z);
