@@ -47,12 +47,13 @@ sealed class MissionReport
             + $"without dodging {carelessRuns.Count(run => run.IsWon)} of {carelessRuns.Count} won{(IsFine ? "" : "   <-- OFF")}";
         yield return $"    damage  {Tally.Shares(Levels.SelectMany(level => level.Wounds))}";
         if (Chance < 1) yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
-        yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: {Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"))}";
+        yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: "
+            + Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"));
 
         var bossFights = Levels.Where(level => level.IsWon && level.Level.Step.Category == ChapterStepCategory.Boss).ToList();
         if (bossFights.Count > 0)
-            yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten after "
-                + Tally.Counts(bossFights.Select(level => $"{level.Roars + 1} phases:"));
+            yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten in "
+                + Tally.Counts(bossFights.Select(level => $"phase {level.Roars + 1}:"));
         foreach (var fault in Faults) yield return $"    fault   {fault}";
     }
 

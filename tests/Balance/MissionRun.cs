@@ -1,3 +1,4 @@
+using ContentBuilder.Battle;
 using ContentBuilder.Campaign;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Abilities;
@@ -20,8 +21,6 @@ sealed class MissionRun
 {
     /// <summary>With less of his health he takes the angel's healing, else her perk.</summary>
     const double Wounded = 0.6;
-
-    const int BareHands = 1;
 
     readonly PlayableContent content;
     readonly MissionDescription mission;
@@ -127,7 +126,7 @@ sealed class MissionRun
             UserId = new UserId("hero"),
             Health = health,
             TotalHealth = fullHealth,
-            Weapon = Worn<WeaponDescription, Weapon>((id, level) => new() { Id = id, Level = level }).FirstOrDefault(new Weapon { Id = BareHands }),
+            Weapon = Worn<WeaponDescription, Weapon>((id, level) => new() { Id = id, Level = level }).FirstOrDefault(new Weapon { Id = ItemSlot.BareId }),
             Armors = Worn<ArmorDescription, Armor>((id, level) => new() { Id = id, Level = level }),
             Totems = Worn<TotemDescription, Totem>((id, level) => new() { Id = id, Level = level }),
             Pets = Worn<PetDescription, Pet>((id, level) => new() { Id = id, Level = level }),

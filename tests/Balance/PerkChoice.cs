@@ -12,5 +12,6 @@ static class PerkChoice
         [AttackBoostMinor, AttackSpeedBoostMinor, CriticalMajor, CriticalMinor, Fire, Poison, Lightning, Freeze, FrontDiagonalShot, Piercing, HpBoost],
     ];
 
-    public static PlayerPassiveAbility Of(IEnumerable<PlayerPassiveAbility> offer) => offer.MinBy(perk => liking.TakeWhile(rank => !rank.Contains(perk)).Count());
+    public static PlayerPassiveAbility Of(IEnumerable<PlayerPassiveAbility> offer) =>
+        offer.MinBy(perk => liking.TakeWhile(rank => !rank.Contains(perk)).Count());
 }

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Balance;
+using Balance.Days;
 using ContentBuilder;
 
 const string Usage = """
     missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
+    days                  8 new accounts, 12 battles a day, against a real server
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
 
@@ -17,7 +19,7 @@ if (args is [.. var before, "--runs", var number] && int.TryParse(number, out va
     args = before;
 }
 
-if (args is not ["missions" or "rooms" or "levels", .. var wanted] || !Directory.Exists("content")) return Print([Usage], isFine: false);
+if (args is not ["missions" or "rooms" or "levels" or "days", .. var wanted] || !Directory.Exists("content")) return Print([Usage], isFine: false);
 
 var build = new ContentBuild("content");
 if (build.Problems.Any) return Print(build.Problems.Lines, isFine: false);
@@ -27,7 +29,8 @@ return args[0] switch
 {
     "missions" => Missions(),
     "rooms" => Rooms(),
-    _ => Levels(),
+    "levels" => Levels(),
+    _ => Days(),
 };
 
 int Missions()
@@ -53,6 +56,12 @@ int Levels()
     var results = LevelReport.Play(content);
     var worstFirst = results.OrderBy(LevelReport.IsFine).ThenByDescending(result => result.HealthLost);
     return Print(worstFirst.Select(result => LevelReport.Line(content, result)), results.TrueForAll(LevelReport.IsFine));
+}
+
+int Days()
+{
+    var report = new DaysReport(content, runs ?? 8);
+    return Print(report.Lines(), report.IsFine);
 }
 
 bool IsWanted(Func<string, bool> fits) => wanted.Length == 0 || wanted.Any(fits);

@@ -39,6 +39,20 @@ public sealed class BehaviourTests
         Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 90));
     }
 
+    [Theory]
+    [InlineData(305)]
+    [InlineData(307)]
+    public void A_beam_burns_through_walls_and_so_does_its_warning(int enemy)
+    {
+        var room = Arena().Put((int)ObstacleType.Wall, (5, 6)).Place(enemy, 5.5f, 8.5f);
+
+        Assert.True(room.RunUntil(room => room.State.TrajectoryLines.Count > 0, 120));
+
+        var lines = room.State.TrajectoryLines;
+        Assert.Contains(HeroIn(room), lines.Select(id => lines.LinePoints[id].To));
+        Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 60));
+    }
+
     [Fact]
     public void A_walker_comes_to_the_shore_when_the_hero_stands_on_water()
     {

@@ -26,6 +26,18 @@ public sealed class MissionTests : IDisposable
         Assert.All(runs, run => Assert.True(run.IsWon, LevelReport.Line(content, run.Levels[^1])));
     }
 
+    /// <summary>One run in a hundred draws perks that win by themselves.</summary>
+    [Fact]
+    public void From_the_fourth_mission_on_a_hero_who_never_dodges_loses()
+    {
+        var plans = content.Build.Campaign.Missions.Skip(3).ToList();
+
+        var runs = Cores.Map(plans, plan => Play(plan, dodges: false));
+
+        var won = plans.Where((_, index) => runs[index].IsWon).Select(plan => plan.Number).ToList();
+        Assert.True(won.Count <= 1, $"He wins {string.Join(", ", won)}.");
+    }
+
     MissionRun Play(MissionPlan plan, bool dodges)
     {
         var mission = content.MissionOf(plan);

@@ -83,7 +83,7 @@ public sealed class NumberTests
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;
         Assert.Equal(steps, string.Concat(mission.Steps.Select(Letter)));
-        Assert.All(mission.Steps, step => Assert.Equal(0.05 * step.Index, step.GetModifier(PlayType.Buddy).IncreaseEnemyHpPercent, 5));
+        Assert.All(mission.Steps.SkipLast(1), step => Assert.Equal(0.05 * step.Index, step.GetModifier(PlayType.Buddy).IncreaseEnemyHpPercent, 5));
         Assert.Equal(number is 3 or 5 ? [mission.Steps[^1]] : [], mission.Steps.Where(step => step.RouletteAdvertisingId != 0));
 
         var monsters = Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id).ToList();

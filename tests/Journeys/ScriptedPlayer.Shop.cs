@@ -42,6 +42,7 @@ public sealed partial class ScriptedPlayer
 
     void SkipSpecialOffer()
     {
-        if (!GetsOffersAtStart && Game.Game.Context.Live()?.UserContext is { IsReady: true } scope) scope.Resolve<BankOffersController>()!.NotifyOnSpecialOfferShown();
+        if (!GetsOffersAtStart && Game.Game.Context.Live()?.UserContext is { IsReady: true } scope)
+            scope.Resolve<BankOffersController>()!.NotifyOnSpecialOfferShown();
     }
 }

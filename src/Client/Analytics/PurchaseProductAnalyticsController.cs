@@ -110,7 +110,9 @@ public sealed class PurchaseProductAnalyticsController : Controller
 
     public void PL_SendBankOpen(int pageIndex)
     {
-        var cause = IsInBattle ? (PurchaseTriggerType.revive, GetTriggerIdForRevive()) : BankOpenAutomatically ? trigger : (PurchaseTriggerType.shop, DefaultTriggerId);
+        var cause = IsInBattle ? (PurchaseTriggerType.revive, GetTriggerIdForRevive())
+            : BankOpenAutomatically ? trigger
+            : (PurchaseTriggerType.shop, DefaultTriggerId);
         var shown = cause.Item1 switch
         {
             PurchaseTriggerType.revive => ActiveWindowType.offers,
@@ -194,6 +196,7 @@ public sealed class PurchaseProductAnalyticsController : Controller
     string GetTriggerIdForRevive()
     {
         var runs = AnalyticsPrefs.GetRunCountInWorld(session.ChapterMission.Chapter, session.ChapterMission.Mission);
-        return $"Price{revives.CurrentReviveData?.CrystalCost ?? 0}_W{(int)campaign.CurrentChapterId}_M{(int)campaign.CurrentMissionId}_R{session.LevelNumber}_N{runs}";
+        var price = revives.CurrentReviveData?.CrystalCost ?? 0;
+        return $"Price{price}_W{(int)campaign.CurrentChapterId}_M{(int)campaign.CurrentMissionId}_R{session.LevelNumber}_N{runs}";
     }
 }

@@ -96,6 +96,9 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TriggeredOfferController()),
         new Binding(new CalendarShowModel()),
         new Binding(new CalendarRewardController()),
+        new Binding(new ChestController()),
+        new Binding(new ProductMovementAnalyticsController()),
+        new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),
@@ -106,8 +109,6 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TutorialHintController()),
         new Binding(new TutorialSequenceController()),
         new Binding(new UIHudEffectBlocker()),
-        new Binding(new ProductMovementAnalyticsController()),
-        new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ReviveAdsController()),
     ];
 

@@ -7,7 +7,8 @@ public sealed partial class UIConfig
 {
     public UIInfo<BankWindow, BankWindowData> BankWindow { get; } = new("Prefabs/Windows/BankWindow", roots.MenuWindows);
     public UIInfo<SpecialOfferPopup, SpecialOfferPopupData> SpecialOfferPopup { get; } = new("Prefabs/Popups/SpecialOfferPopup", roots.MenuWindows);
-    public UIInfo<TriggeredOfferWindow, TriggeredOfferWindowData> TriggeredOfferWindow { get; } = new("Prefabs/Windows/TriggeredOfferWindow", roots.MenuWindows);
+    public UIInfo<TriggeredOfferWindow, TriggeredOfferWindowData> TriggeredOfferWindow { get; } =
+        new("Prefabs/Windows/TriggeredOfferWindow", roots.MenuWindows);
     public UIInfo<TriggeredOfferPopup, TriggeredOfferWindowData> TriggeredOfferPopup { get; } = new("Prefabs/Popups/TriggeredOfferPopup", roots.Popups);
     public UIInfo<BuyConfirmPopup, BuyConfirmPopupData> BuyMoreCoinsPopup { get; } = new("Prefabs/Popups/BuyConfirmPopup", roots.Popups);
     public UIInfo<BuyAvatarPopup, BuyAvatarPopupData> BuyAvatarPopup { get; } = new("Prefabs/Popups/AvatarsPopups/BuyAvatarPopup", roots.Popups);
@@ -17,7 +18,8 @@ public sealed partial class UIConfig
         new("Prefabs/Popups/ChestDropInfoPopup/ChestDropInfoPopup", roots.Popups);
 
     /// <summary>One offer has a popup, several have a window.</summary>
-    public IUIInfo<TriggeredOfferWindow, TriggeredOfferWindowData> TriggeredOfferView(int offerCount) => offerCount < 2 ? TriggeredOfferPopup : TriggeredOfferWindow;
+    public IUIInfo<TriggeredOfferWindow, TriggeredOfferWindowData> TriggeredOfferView(int offerCount) =>
+        offerCount < 2 ? TriggeredOfferPopup : TriggeredOfferWindow;
 
     /// <summary>Closes what covers the menu and shows a tab of the bank page. A battle has no menu, and gets the bank's window.</summary>
     /// <param name="cause">Why the player needs crystals, for the report of their purchase.</param>

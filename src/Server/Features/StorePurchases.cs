@@ -22,7 +22,8 @@ static class StorePurchases
         var lot = offer.SpecialOfferLots.Find(it => it.SpecialOfferLotId == descriptor.Id);
         if (offer.OfferId != request.SpecialOfferId || lot is not { IsPurchased: false }) throw new Refusal(ErrorCode.SpecialOfferIsNotActive);
 
-        player.State.Captures[descriptor.Id] = new() { ProductDescriptorId = descriptor.ProductDescriptorId, Goods = lot.LootBag, OfferEnd = offer.NextOfferUpdateTime };
+        player.State.Captures[descriptor.Id] =
+            new() { ProductDescriptorId = descriptor.ProductDescriptorId, Goods = lot.LootBag, OfferEnd = offer.NextOfferUpdateTime };
         return new();
     }
 

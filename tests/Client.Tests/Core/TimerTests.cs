@@ -16,7 +16,6 @@ public class TimerTests : ClientTest
         timers = Program.Resolve<TimerController>()!;
 
         // Every answer sets the server's time, so nobody may call; and the quests have left a timer.
-        Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
         Frames(5);
         timers.ClearAllTimers(TimerKind.DailyQuest);
@@ -29,14 +28,14 @@ public class TimerTests : ClientTest
     public void Timers_are_over_by_server_time_with_one_event_a_second_on_the_way()
     {
         global::Game.Game.UpdateServerTime(Clock.Utc.AddHours(5));
-        var timer = new TimerInfo(TimerKind.TriggeredOffers, In(4.5), 7);
+        var timer = new TimerInfo(TimerKind.SpecialOffers, In(4.5), 7);
         timer.AddEvent(In(1.5), () => said.Add("b"));
         timer.AddEvent(In(1.5), () => said.Add("c"));
         timer.AddEvent(In(0.5), () => said.Add("a"));
         timer.AddEvent(In(5), () => said.Add("too late"));
         timer.AddEvent(In(-1), () => said.Add("too early"));
         timers.AddTimer(timer);
-        timers.AddTimer(new TimerInfo(TimerKind.TriggeredOffers, In(60), 8));
+        timers.AddTimer(new TimerInfo(TimerKind.SpecialOffers, In(60), 8));
         timers.AddTimer(new TimerInfo(TimerKind.ChestAd, In(60)));
         timers.AddTimer(new TimerInfo(TimerKind.ChestAd, In(90)));
 
@@ -45,7 +44,7 @@ public class TimerTests : ClientTest
         Pass(5);
         Assert.Equal(["a", "b", "c", "Finished 7"], said);
         Assert.Equal(2, Logged.Count(entry => entry.Text.StartsWith("TimerInfo: try to add")));
-        Assert.Equal(8, timers.GetTimerInfo(TimerKind.TriggeredOffers).Single().Id);
+        Assert.Equal(8, timers.GetTimerInfo(TimerKind.SpecialOffers).Single().Id);
         Assert.Single(timers.GetTimerInfo(TimerKind.ChestAd));
         Assert.Equal("55s", timers.GetTimerValueInString(TypeFormatTime.Minute, TimerKind.ChestAd, shortFormat: true));
         Assert.Null(timers.GetTimerValueInString(TypeFormatTime.Minute, TimerKind.DailyQuest));

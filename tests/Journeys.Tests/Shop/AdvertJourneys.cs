@@ -1,5 +1,6 @@
 using Game.Shop;
 using Game.UI.Views;
+using Game.Worlds;
 using Platform;
 
 namespace Journeys.Tests;
@@ -35,6 +36,21 @@ public class AdvertJourneys : ShopJourney
         Player.Tap("Price", near: $"{AdAction.GetGold}");
         Player.WatchAdvert();
         Player.Until(() => User.Gold.Current == 200);
+    }
+
+    [Fact]
+    public void A_fallen_hero_gets_up_for_a_video_but_not_for_half_of_one()
+    {
+        FallWithoutCrystals();
+        var health = Player.Service<SessionHealthController>();
+        Player.Tap("Video");
+        Player.Answer(ScriptedPlayer.CloseVideo);
+        Player.Pass(0.5);
+        Assert.False(health.IsAlive);
+
+        Player.Tap("Video");
+        Player.WatchAdvert();
+        Player.Until(() => health.IsAlive);
     }
 
     [Theory]

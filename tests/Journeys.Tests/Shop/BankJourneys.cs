@@ -1,6 +1,7 @@
 using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Settings.Game.Entity;
 
 namespace Journeys.Tests;
@@ -36,10 +37,10 @@ public class BankJourneys : ShopJourney
     [Fact]
     public void Gold_and_energy_are_bought_for_crystals_after_a_question()
     {
-        Player.Start(Account.Ready.Crystals(150).Gold(0).Energy(0));
+        Player.Start(Account.Ready.ChapterDone(1).Crystals(150).Gold(0).Energy(0));
         Player.GoToBankTab(GoldTab);
         Player.Tap("Price", near: "ShopGold_pack2");
-        Player.See<BuyConfirmPopup>();
+        var promised = Player.See<BuyConfirmPopup>().Data!.Amount;
         Player.Picture("Question");
         Player.Tap("Price", near: ScriptLocalization.InsufCoinsText);
         Player.Until(() => User.Gold.Current > 0);
@@ -48,7 +49,7 @@ public class BankJourneys : ShopJourney
         Player.Tap("Price", near: "ShopEnergy_pack_01");
         Player.Tap("Price", near: ScriptLocalization.InsufEnergyText);
         Player.Until(() => User.Energy.Current == 15);
-        Assert.Equal((2200, 30), (Player.OnServer.Inventory.Gold, Player.OnServer.Inventory.Crystal));
+        Assert.Equal((promised, 30), (Player.OnServer.Inventory.Gold.ToCommaString(), Player.OnServer.Inventory.Crystal));
         AssertClientAgrees();
     }
 
@@ -160,7 +161,8 @@ public class BankJourneys : ShopJourney
 
         void OpenPopup() => Player.Service<UIConfig>().BuyAvatarPopup.Open(new BuyAvatarPopupData
         {
-            AvatarInfo = Player.Service<BankOffersController>().GetPremiumAvatars(withDiscount: true).Single(info => info.MarketOfferDescriptor!.Id == offer.Id),
+            AvatarInfo = Player.Service<BankOffersController>().GetPremiumAvatars(withDiscount: true)
+                .Single(info => info.MarketOfferDescriptor!.Id == offer.Id),
         });
     }
 

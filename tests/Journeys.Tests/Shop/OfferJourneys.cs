@@ -15,7 +15,7 @@ public class OfferJourneys : ShopJourney
     {
         StartWithOffers(Account.Ready.Crystals(0));
         Player.See<SpecialOfferPopup>();
-        Player.Picture("Popup");
+        Player.Picture("Special");
         Player.Back();
         Player.Picture("Lobby");
         Player.GoToBankTab(OffersTab);

@@ -27,6 +27,15 @@ public abstract class ShopJourney : Journey
         Player.Start(account);
     }
 
+    protected void FallWithoutCrystals()
+    {
+        Player.Start(Account.Ready.Crystals(0));
+        Player.StartMission(1, 1);
+        Player.FightUntil(() =>
+            Player.Session.LevelNumber > 0 && Player.Session.Handler is { IsFinished: false } && Player.World is { Control.IsPlaying: true });
+        Player.Die();
+    }
+
     protected void TakePrizes()
     {
         Player.See<EquipmentPreviewWindow>();

@@ -1,7 +1,12 @@
+using Game.Net;
+using Game.Sessions;
 using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
+using Game.Worlds;
 using Platform;
+using Settings.Game.Entity;
+using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests;
 
@@ -11,6 +16,7 @@ public class StoreJourneys : ShopJourney
     public enum Goods { Pack, Lot, TriggerOffer }
 
     const string Validation = "/lobby/api/v1/market/google/*";
+    const int Always = 1000;
 
     int crystalsBefore;
 
@@ -70,8 +76,8 @@ public class StoreJourneys : ShopJourney
         var crystals = Begin(goods);
         Player.Expect("");
         if (mishap == "Gone") Server.Stop();
-        else if (int.TryParse(mishap, out var status)) Server.SetFaults(new { Path = Validation, Status = status });
-        else Server.SetFaults(new { Path = Validation, Kind = mishap });
+        else if (int.TryParse(mishap, out var status)) Server.SetFaults(new { Path = Validation, Status = status, Calls = Always });
+        else Server.SetFaults(new { Path = Validation, Kind = mishap, Calls = Always });
         Player.Answer("Buy");
         Player.Pass(20);
         Assert.Single(Store.Pending);
@@ -100,23 +106,87 @@ public class StoreJourneys : ShopJourney
     {
         Open(goods);
         Player.Expect("");
-        Server.SetFaults(new { Path = "*/capture", Status = status });
+        Server.SetFaults(new { Path = "*/capture", Status = status, Calls = Always });
         TapPrice(goods);
         Player.Pass(20);
         Assert.False(Player.Host.Offers("Buy"));
     }
 
     [Fact]
-    public void The_bank_of_a_battle_sells_crystals()
+    public void A_receipt_pays_only_unchanged_for_its_own_goods_and_once()
     {
+        var crystals = Begin(Goods.Pack);
+        Player.Expect("");
+        Server.SetFaults(new { Path = Validation, Status = 500, Calls = Always });
+        Player.Answer("Buy");
+        Player.See(ScriptLocalization.Store_Pending);
+        Player.Picture("Pending");
+        Server.SetFaults();
+        var paid = Store.Pending.Single();
+
+        Assert.Equal(ErrorCode.InappPurchaseValidationError, Send("not a receipt", 241));
+        Assert.Equal(ErrorCode.InappPurchaseValidationError, Send(paid.Receipt.Replace("tolvane.price3", "tolvane.price50").Replace("\"241", "\"245"), 245));
+        Assert.Equal(ErrorCode.InappPurchaseValidationError, Send(paid.Receipt.Replace(paid.Transaction, "another"), 241, "another"));
+        Assert.Equal(ErrorCode.InappPurchaseProductMismatch, Send(paid.Receipt, 245));
+        Assert.Equal(crystalsBefore, CrystalsOnServer);
+        Assert.Null(Send(paid.Receipt, 241));
+        Assert.Equal(ErrorCode.InappPurchaseAlreadyConsumed, Send(paid.Receipt, 241));
+        Assert.Equal(crystalsBefore + crystals, CrystalsOnServer);
+
+        Player.SwitchDevice("thief");
         Player.Start(Account.Ready.Crystals(0));
-        Player.StartMission(1, 1);
-        Player.Service<UIConfig>().GoToBank(TypeBankTab.Crystal);
+        Assert.Equal(ErrorCode.InappPurchaseDuplicateTransaction, Send(paid.Receipt, 241));
+
+        // The store signs whatever offer the buyer names: the cheapest product must not pay for the dearest pack.
+        Player.Service<IAPController>().Purchase(245, Offer<RegularOfferDescriptor>(240).ProductDescriptorId, cheap => paid = cheap, null, null);
+        Player.Answer("Buy");
+        Assert.Equal(ErrorCode.InappPurchaseProductMismatch, Send(paid.Receipt, 245));
+        Assert.Equal(0, CrystalsOnServer);
+
+        ErrorCode? Send(string receipt, int offerId, string? transaction = null)
+        {
+            var request =
+                new RegularOfferGooglePurchaseRequest { OfferDescriptorId = offerId, Receipt = receipt, TransactionId = transaction ?? paid.Transaction };
+            return Player.Await(Player.Service<RpcController>().Rpc.Request(request)) is { IsSuccess: false } refusal ? refusal.Error : null;
+        }
+    }
+
+    [Fact]
+    public void A_fallen_hero_without_crystals_buys_some_and_gets_up()
+    {
+        FallWithoutCrystals();
+        var cost = Player.See<RevivePopup>().Data!.ReviveData.CrystalCost;
+        Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.See<BankWindow>();
         Player.Picture("Window");
+        Assert.False(Player.CanTap("Pause"));
         Player.Tap("Price", near: "ShopCrystals_pack_01");
         Player.Answer("Buy");
         Player.Until(() => User.Crystal.Current == 80);
+
+        Player.Back();
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Player.Until(() => Player.Service<SessionHealthController>().IsAlive && CrystalsOnServer == 80 - cost);
+    }
+
+    [Fact]
+    public void A_purchase_is_reported_with_what_sent_the_player_to_the_bank_and_only_that_one()
+    {
+        Player.Start(Account.Ready.Crystals(0));
+        Player.GoToBankTab(ChestsTab);
+        Player.Tap("Price", near: "RareChest");
+        Player.Tap(ScriptLocalization.GoToShopButton);
+        Assert.Contains("open_chest", ReportOfBuying("ShopCrystals_pack_01"));
+        Assert.DoesNotContain("open_chest", ReportOfBuying("ShopCrystals_pack_02"));
+
+        string ReportOfBuying(string pack)
+        {
+            var before = Services.Calls.Count;
+            Player.Tap("Price", near: pack);
+            Player.Answer("Buy");
+            Player.Pass(1);
+            return Services.Calls.Skip(before).Single(call => call.Text.Contains("ProductCredited")).Text;
+        }
     }
 
     void Open(Goods goods)

@@ -23,8 +23,8 @@ public sealed class Fennari : Component
     static Fennari? instance;
 
     /// <summary>Each with the placement.</summary>
-    public static event Action<string>? VideoDidCache, VideoWindowWillDisplay, VideoWindowDidDisplay, VideoDidDismiss, VideoWindowWillClose, VideoWindowDidClose,
-        VideoPostViewDidClick, VideoReceiveReward;
+    public static event Action<string>? VideoDidCache, VideoWindowWillDisplay, VideoWindowDidDisplay, VideoDidDismiss, VideoWindowWillClose,
+        VideoWindowDidClose, VideoPostViewDidClick, VideoReceiveReward;
 
     public static event Action<string, AdError>? VideoDidFailToLoad;
 

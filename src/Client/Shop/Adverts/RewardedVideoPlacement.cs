@@ -43,5 +43,6 @@ public static class AdActionEx
         ? Array.Find(table, row => row.Timer == timerInfoTimerKind).Action
         : throw new ArgumentOutOfRangeException(nameof(timerInfoTimerKind));
 
-    static int IndexOf(AdAction action) => Array.IndexOf(WithCooldown, action) is >= 0 and var index ? index : throw new ArgumentOutOfRangeException(nameof(action));
+    static int IndexOf(AdAction action) =>
+        Array.IndexOf(WithCooldown, action) is >= 0 and var index ? index : throw new ArgumentOutOfRangeException(nameof(action));
 }

@@ -4,12 +4,11 @@ using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
-using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
-/// <summary>Four things for a video each. The first that is not cooling down is featured; with all cooling down the chest, which a key may still open.</summary>
+/// <summary>Four things for a video each. The first that is not cooling down is featured, or else the chest, which a key may still open.</summary>
 public class AdvertisingTab : ATab
 {
     const float SmallWidth = 234, SmallHeight = 330;
@@ -30,8 +29,10 @@ public class AdvertisingTab : ATab
     public bool IsTimerActive => !IsChestForKey && IsCoolingDown(ActiveAdvertisingOfferType);
     public string ActiveTimerText => TimerText(ActiveAdvertisingOfferType);
     public Sprite ActiveIcon => Sprite.Of(PictureOf(ActiveAdvertisingOfferType));
-    public string ActiveTitle => ActiveAdvertisingOfferType == AdAction.OpenChest ? ChestType.Common.GetLocalizedName() : $"+{FullAmount(ActiveAdvertisingOfferType)}";
-    public string ActiveNote => IsChestForKey ? ScriptLocalization.Bank_KeyText : IsTimerActive ? ScriptLocalization.Bank_WatchedAll : ScriptLocalization.Bank_WatchText;
+    public string ActiveTitle =>
+        ActiveAdvertisingOfferType == AdAction.OpenChest ? ChestType.Common.GetLocalizedName() : $"+{FullAmount(ActiveAdvertisingOfferType)}";
+    public string ActiveNote =>
+        IsChestForKey ? ScriptLocalization.Bank_KeyText : IsTimerActive ? ScriptLocalization.Bank_WatchedAll : ScriptLocalization.Bank_WatchText;
 
     public bool EnableAdByKind(AdAction action) => bank.AddIsAvailable(action);
     public string TimerText(AdAction action) => timers.GetTimerValueInString(TypeFormatTime.Days, action.ToTimerKind(), shortFormat: true) ?? "";
@@ -56,14 +57,8 @@ public class AdvertisingTab : ATab
         if (IsTimerActive || OfferOf(action) is not { } offer) return;
 
         if (offer is not ChestOfferDescriptor chest) bank.BuyAdvertisingOffer(action, offer, _ => SetActiveAdd());
-        else if (IsChestKeyAvailable) bank.BuyChestOffer(chest, ShowPrizes, bank.OpenChestFail);
-        else bank.OpenChestForAdd(chest, ShowPrizes, bank.OpenChestFail, bank.ShowNoAdsPopup);
-
-        void ShowPrizes(InventoryDeltaDto delta)
-        {
-            bank.ShowChestPrizes(delta, (ChestOfferDescriptor)offer, isOpeningWithKey: false);
-            SetActiveAdd();
-        }
+        else if (IsChestKeyAvailable) bank.OpenChest(chest, chest, isOpeningWithKey: false);
+        else bank.OpenChestForAdd(chest);
     }
 
     public void ShowToastMessage(AdAction action) => toasts.Show($"{ScriptLocalization.time_left} {TimerText(action)}");
@@ -75,7 +70,8 @@ public class AdvertisingTab : ATab
         featured.AddShowpiece(() => ActiveIcon, 240).CentreAt(200, 165, 240);
         featured.AddText(() => ActiveTitle, Theme.Title).Place(380, 28, 590, 80);
         featured.AddText(() => ActiveNote, Theme.Label).Place(380, 108, 590, 50);
-        featured.AddPriceButton(() => PriceOf(ActiveAdvertisingOfferType), GetActiveOfferForAds, color: EButtonColor.Green).Place(465, 174, 420, 124).ShowIf(() => !IsTimerActive);
+        featured.AddPriceButton(() => PriceOf(ActiveAdvertisingOfferType), GetActiveOfferForAds, color: EButtonColor.Green)
+            .Place(465, 174, 420, 124).ShowIf(() => !IsTimerActive);
         featured.AddTimerPill(() => ActiveTimerText).Place(465, 174, 420, 124).ShowIf(() => IsTimerActive);
 
         var row = root.AddGrid(actions.Length, SmallWidth, SmallHeight, ShopPieces.CardGap);
@@ -95,7 +91,7 @@ public class AdvertisingTab : ATab
         AdAction.GetGold => "pack/gold-1",
         AdAction.GetCrystals => "pack/crystal-1",
         AdAction.GetEnergy => "pack/energy-1",
-        _ => "chest/common",
+        _ => "shop/chest-common",
     };
 
     void AddCard(UiRect card, AdAction action)

@@ -71,7 +71,8 @@ public sealed class BankMenuPage : AMenuPageView
         scroll.Moved.Wire(_ => OnScrollChange());
 
         page.AddPart("Awning").AlongTop(BarHeight - 40, 100).Object.Add(new PaintedImage { IsHitTarget = false, Paint = PaintAwning });
-        var bar = page.AddPanel("shop/beam").AlongTop(-30, BarHeight + 26, margin: -20).Rect.AddRow(18, Alignment.Centre).Named("ShopTabs").Fill(48, 38, 48, 14);
+        var bar = page.AddPanel("shop/beam").AlongTop(-30, BarHeight + 26, margin: -20).Rect
+            .AddRow(18, Alignment.Centre).Named("ShopTabs").Fill(48, 38, 48, 14);
         AddTab(bar, new SpecialOfferBankTab(), "menu/gift");
         AddTab(bar, new ChestBankTab(), "chest/rare").WithBadge(() => ChestNotif ? BankNotificationsText : null, EButtonColor.Red);
         AddTab(bar, new AdvertisingTab(), "currency/advert").WithBadge(() => AdsNotif);

@@ -49,7 +49,7 @@ public sealed class BankOfferItem : APropertyBindableBehaviour
         _ => Price.Money("!Price"),
     };
 
-    Sprite Card => Sprite.Of(Offer switch { RegularOfferDescriptor => "shop/card-rare", MarketOfferDescriptor => "shop/card-legendary", _ => "shop/card-uncommon" });
+    Sprite Card => Sprite.Of("shop/card-" + Offer switch { RegularOfferDescriptor => "rare", MarketOfferDescriptor => "legendary", _ => "uncommon" });
 
     public void InitOffer(OfferData offer, Action<BankOfferItem> buy)
     {
@@ -77,6 +77,6 @@ public sealed class BankOfferItem : APropertyBindableBehaviour
         AddMark(EButtonColor.Red, () => ScriptLocalization.Bank_Best).ShowIf(() => BankItemType == BankItemType.Best);
 
         UiRect AddMark(EButtonColor color, Func<string> text) =>
-            (UiRect)root.AddBadge(color.Material(), "", ShopPieces.CardWidth / 2, 0).Bind(text, $"{nameof(BankItemType)}").Transform.Parent!;
+            (UiRect)root.AddBadge(color.Material(), "", ShopPieces.CardWidth / 2, -8).Bind(text, $"{nameof(BankItemType)}").Transform.Parent!;
     }
 }

@@ -20,20 +20,17 @@ public sealed class BankWindowData : UIData
 public sealed class BankWindow : UIView<BankWindowData>, IUIFullScreen
 {
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
-    [Inject] readonly UserModel user = null!;
 
     CurrencyBankTab crystalTab = null!;
     SpecialOfferBankTab specialTab = null!;
 
-    public string Crystals => $"{user.Crystal.Current}";
-
     protected override void Build(UiRect root)
     {
         var frame = root.AddWindowFrame(() => ScriptLocalization.Bank_Title, EButtonColor.Blue, "menu/bank");
-        frame.Header.AddPart("Balance").PreferredSize(280, 64).AddNumberPill("currency/crystal", "", 24, 0, 240).Bind(() => Crystals);
 
-        // Three cards need the whole width of the well.
-        var list = frame.Body.AddList(0, new Margins(0, 0, 0, 30)).Fill(-10, 0, -10);
+        // The shelves are made for the page, which is a little wider than the well.
+        var list = frame.Body.AddList(0, new Margins(0, 0, 0, 30)).Fill();
+        list.Content.LocalScale = new(0.95f);
         crystalTab = list.Content.AddPart(new CurrencyBankTab { BankTabType = TypeBankTab.Crystal });
         specialTab = list.Content.AddPart<SpecialOfferBankTab>();
     }
@@ -44,6 +41,5 @@ public sealed class BankWindow : UIView<BankWindowData>, IUIFullScreen
         crystalTab.SetLifetime(Lifetime, updateOnEnable: true);
         crystalTab.InitAnalyticData(Data);
         specialTab.SetLifetime(Lifetime, updateOnEnable: true);
-        user.Crystal.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Crystals)));
     }
 }

@@ -88,8 +88,10 @@ public sealed class CurrencyBankTab : ATab
     {
         if (cause is { placementId: not BankOpenPlacementIds.None })
         {
-            var forEquipment = cause.placementId == BankOpenPlacementIds.UpgradeEquipment;
-            reports.SetPurchaseTriggerType(forEquipment ? PurchaseTriggerType.buy_coins_to_upgrade_equip : PurchaseTriggerType.buy_coins_to_updgrade_talents, cause.triggerId);
+            var trigger = cause.placementId == BankOpenPlacementIds.UpgradeEquipment
+                ? PurchaseTriggerType.buy_coins_to_upgrade_equip
+                : PurchaseTriggerType.buy_coins_to_updgrade_talents;
+            reports.SetPurchaseTriggerType(trigger, cause.triggerId);
             cause.placementId = BankOpenPlacementIds.None;
         }
 

@@ -55,9 +55,9 @@ static class ShopPieces
     /// <summary>A price that does not count any more.</summary>
     public static UiRect AddOldPrice(this UiRect parent, Func<string?> value, [CallerArgumentExpression(Value)] string code = "")
     {
-        var place = parent.AddPart("OldPrice").DefaultSize(190, 70);
-        place.AddText(value, Theme.Heading with { Top = Theme.Mist, Bottom = Theme.Mist }, code: code).Fill();
-        place.AddPicture("shop/stroke").Fill(6, 10, 6, 10);
+        var place = parent.AddPicture("bar/pill").Named("OldPrice").Rect;
+        place.AddText(value, Theme.Number, code: code).Fill(16, 0, 16);
+        place.AddPicture("shop/stroke").Fill(12, 10, 12, 10);
         return place;
     }
 

@@ -32,9 +32,12 @@ public sealed partial class BankOffersController
     /// <summary>Shows the video and takes the offer's goods for it.</summary>
     public void BuyAdvertisingOffer(AdAction action, OfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess) => BuyAdvertisingOffer(action, _ =>
     {
-        if (action is AdAction.GetGold or AdAction.GetCrystals) rpc.Rpc.Request(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
-        else if (action == AdAction.GetEnergy) rpc.Rpc.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
-        else if (action == AdAction.OpenChest) purchases.BuyChestOffer(offer.Id, Take);
+        if (action is AdAction.GetGold or AdAction.GetCrystals)
+            rpc.Rpc.Request(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+        else if (action == AdAction.GetEnergy)
+            rpc.Rpc.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+        else if (action == AdAction.OpenChest)
+            purchases.BuyChestOffer(offer.Id, Take);
 
         void TakeAnswer(InventoryUpdatedResponse answer) => Take(answer.InventoryDelta ?? new());
 

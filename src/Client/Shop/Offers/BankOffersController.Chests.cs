@@ -51,8 +51,8 @@ public sealed partial class BankOffersController
     {
         if (!videos.AdIsAvailable(AdAction.OpenChest)) return;
 
-        if (videos.HaveCachedRewardedVideo) videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => BuyChestOffer(offer, onSuccess, onFail), onNoVideo);
-        else onNoVideo?.Invoke();
+        if (!videos.HaveCachedRewardedVideo) onNoVideo?.Invoke();
+        else videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => BuyChestOffer(offer, onSuccess, onFail), onNoVideo);
     }
 
     /// <summary>After an advert has paid for the chest. When the server doesn't tell the new cooldown, that of the settings counts.</summary>

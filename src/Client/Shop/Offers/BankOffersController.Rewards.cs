@@ -16,7 +16,18 @@ public sealed partial class BankOffersController
     [Inject] readonly EquipmentRewardController receivedEquipment = null!;
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
 
-    /// <summary>Opens the chest's window, and gives back the touches that its buyer has blocked.</summary>
+    /// <summary>Buys a chest for a key or for crystals and shows it. Until then nothing can be tapped, so that no second one is bought.</summary>
+    /// <param name="shown">Differs from the bought one in the tutorial.</param>
+    public void OpenChest(ChestOfferDescriptor bought, ChestOfferDescriptor shown, bool isOpeningWithKey)
+    {
+        roots.EventSystem.enabled = false;
+        BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), OpenChestFail);
+    }
+
+    /// <summary>The same for a video.</summary>
+    public void OpenChestForAdd(ChestOfferDescriptor offer) =>
+        OpenChestForAdd(offer, delta => ShowChestPrizes(delta, offer, isOpeningWithKey: false), OpenChestFail, ShowNoAdsPopup);
+
     public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         var prizes = GetRewardForOpenChest(delta);
@@ -24,7 +35,7 @@ public sealed partial class BankOffersController
         if (window == null) AllowTouches();
     }
 
-    public void OpenChestFail(ErrorCode error)
+    void OpenChestFail(ErrorCode error)
     {
         Log.Write(LogType.Log, $"Open Chest Fail with errorCode: {error}");
         AllowTouches();
@@ -38,14 +49,17 @@ public sealed partial class BankOffersController
         if (receivedEquipment.EquipmentData.Count > 0)
         {
             ui.SpecialOfferPopup.View?.CloseSelf();
-            ui.EquipmentRewardWindow.Open(new EquipmentRewardData([.. receivedEquipment.EquipmentData]))?.Lifetime.AddAction(receivedEquipment.ClearEquipmentData);
+            ui.EquipmentRewardWindow.Open(new EquipmentRewardData([.. receivedEquipment.EquipmentData]))
+                ?.Lifetime.AddAction(receivedEquipment.ClearEquipmentData);
         }
 
         var level = user.AccountLevel.Current;
         if (level <= levelBefore) return;
 
         var levelUp = ui.PlayerLevelUpWindow.InsertInHistory(new PlayerLevelUpWindowData(level, showOpenNextStageAfterClose: false, null, null));
-        if (triggerOffers.IsOfferedAtLevel(level))
-            levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), new() { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window });
+        if (!triggerOffers.IsOfferedAtLevel(level)) return;
+
+        var data = new TriggeredOfferWindowData { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window };
+        levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), data);
     }
 }

@@ -62,7 +62,8 @@ public sealed class IAPController : Controller
     /// <param name="offerId">Goes into the receipt, since one product serves several offers.</param>
     /// <param name="onProcessing">Hears Pending with the payment and Complete with the confirmation.</param>
     public void Purchase(
-        int offerId, int productDescriptorId, Action<Purchase>? onSuccess, Action<PurchaseProcessingResult>? onProcessing, Action<PurchaseFailureReason>? onFail)
+        int offerId, int productDescriptorId,
+        Action<Purchase>? onSuccess, Action<PurchaseProcessingResult>? onProcessing, Action<PurchaseFailureReason>? onFail)
     {
         if (!IsIAPInitialized)
             Refuse("_controller is null", PurchaseFailureReason.PurchasingUnavailable);

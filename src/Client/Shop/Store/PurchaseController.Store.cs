@@ -98,12 +98,13 @@ public sealed partial class PurchaseController
 
     void Pay(int offerId, int productDescriptorId, Action<ErrorCode>? onFail, Action<Purchase> onPaid) => store.Purchase(
         offerId, productDescriptorId, onPaid,
-        onProcessing: step => reports.PL_SendBankPurchase(step == PurchaseProcessingResult.Pending ? ResultBankPurchaseType.Pending : ResultBankPurchaseType.Complete),
+        onProcessing: step =>
+            reports.PL_SendBankPurchase(step == PurchaseProcessingResult.Pending ? ResultBankPurchaseType.Pending : ResultBankPurchaseType.Complete),
         onFail: reason =>
         {
             onFail?.Invoke(reason.ToErrorCode());
             Log.Write(LogType.Error, $"Purchase fail reason: {reason}");
-            Tell(ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
+            Tell(ScriptLocalization.Error_Title, ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
             reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
         });
 
@@ -126,7 +127,7 @@ public sealed partial class PurchaseController
             }
 
             if (result.Status == ResponseStatusCode.BadRequest) store.ConfirmPendingPurchase(purchase);
-            else if (request is not FallbackGooglePurchaseRequest) Tell(ScriptLocalization.Store_Pending);
+            else if (request is not FallbackGooglePurchaseRequest) Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_Pending);
             onFail?.Invoke(result.Error);
         });
     }
@@ -138,7 +139,7 @@ public sealed partial class PurchaseController
         reports.PL_SendBankPurchase(ResultBankPurchaseType.ProductCredited);
     }
 
-    void Tell(string text) => ui.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.Error_Title, Content = text, DisabelCloseBtn = true });
+    void Tell(string title, string text) => ui.InfoPopup.Open(new InfoPopupData { Title = title, Content = text, DisabelCloseBtn = true });
 
     int SpecialOfferOpening() =>
         ui.MainMenu.View?.BankPage.IsOpened == true || ui.BankWindow.View != null ? SpecialOfferOpenings.Bank

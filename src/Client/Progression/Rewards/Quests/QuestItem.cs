@@ -42,9 +42,11 @@ public sealed class QuestItem : APropertyBindableBehaviour
 
         effectBlocker.Block();
         var offer = bank.GetDearestChestOffer(RewadrChestType);
+        if (offer == null) Log.Write(LogType.Log, "[QuestItem] rewardId: chest offer is null");
         claim.Subscribe(result =>
         {
-            if (result.IsSuccess && offer != null) bank.BuyChestOffer(offer, delta => bank.ShowChestPrizes(delta, offer, isOpeningWithKey: true, isQuestChest: true));
+            if (result.IsSuccess && offer != null)
+                bank.BuyChestOffer(offer, delta => bank.ShowChestPrizes(delta, offer, isOpeningWithKey: true, isQuestChest: true));
             effectBlocker.Release();
         });
     }

@@ -34,14 +34,17 @@ static class OfferBackgrounds
     }
 
     /// <summary>Levels take them in turn. The fifth chapter has that of the second, and later ones go on from there.</summary>
-    public static SpineAnimation Of(TriggerOfferDescriptor offer) =>
-        (SpineAnimation)((offer.Type == TriggerType.LevelUp ? offer.UserLevel : offer.Chapter > settings.Length ? offer.Chapter : Math.Max(0, offer.Chapter - 1)) % settings.Length);
+    public static SpineAnimation Of(TriggerOfferDescriptor offer)
+    {
+        var turn = offer.Type == TriggerType.LevelUp ? offer.UserLevel : offer.Chapter > settings.Length ? offer.Chapter : Math.Max(0, offer.Chapter - 1);
+        return (SpineAnimation)(turn % settings.Length);
+    }
 
     static SceneObject Build(Setting setting)
     {
         var root = UiRect.New("OfferBackground").Fill();
         root.AddSky((sky, _) => sky.Fill(setting.Sky));
-        var stage = root.AddPart("Stage").Anchor(Alignment.Top, 0, 0, 1000, 800);
+        var stage = root.AddPart("Stage").Anchor(Alignment.Top, 0, 22, 1000, 800);
         stage.AddRays(Theme.Cream).CentreAt(500, 320, 1000);
         stage.AddProp(setting.Cloud, 130, 260, 300).Floats(30, 0, 9);
         stage.AddProp(setting.Cloud, 880, 330, 260).Floats(24, 0, 7);

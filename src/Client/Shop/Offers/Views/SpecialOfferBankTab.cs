@@ -21,7 +21,8 @@ public sealed class SpecialOfferBankTab : ATab
         [.. bank.SpecialOffersDescriptors.Where(lot => !bank.CheckIfPurchasedSpecialLot(lot)).OrderBy(PriceOf).ThenByDescending(lot => lot.ProfitPercent)];
 
     public List<InitDataLot> TriggerOffers =>
-        [.. triggerOffers.AllTriggerOffers.OrderBy(offer => offer.Dto.OfferEndTimeUtc).Select(offer => new InitDataLot(offer, false, LocationTriggerOffer.Shop))];
+        [.. triggerOffers.AllTriggerOffers.OrderBy(offer => offer.Dto.OfferEndTimeUtc)
+            .Select(offer => new InitDataLot(offer, false, LocationTriggerOffer.Shop))];
 
     public bool EnableSpecialOffers => bank.HasAvailableSpecialOffer;
     public bool EnableTriggerOffers => triggerOffers.HaveAnyTriggerOffers;

@@ -1,7 +1,6 @@
 using Game.Net;
 using Game.Shop;
 using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Platform;
 using Settings.Game.Entity;
 
@@ -45,19 +44,22 @@ public sealed class SpecialOfferLotPanel : ALifetimeInitializeBindableBehaviour
 
     protected override void Build(UiRect root)
     {
-        root.Object.Add(new HorizontalGroup { Padding = new Margins(26, 18, 26, 24), Spacing = 12, Alignment = Alignment.Centre, Stretches = false });
+        root.Object.Add(new HorizontalGroup { Padding = new Margins(22, 18, 20, 24), Spacing = 8, Alignment = Alignment.Centre, Stretches = false });
         root.AddPicture("shop/card-rare").Fill().IgnoreLayout().Bind(() => Sprite.Of($"shop/card-{look.Card}"));
-        root.AddShowpiece(() => Sprite.Of(look.Picture), 220);
+        root.AddShowpiece(() => Sprite.Of(look.Picture), 190);
 
         var column = root.AddColumn(12).PreferredSize(0, share: 1);
         column.AddText(() => Title, Theme.Heading).PreferredSize(height: 58);
-        column.AddGrid(4, 128, 128, spacing: 12, centresLastRow: true).BindList(() => LootCollection, (OfferLootItem cell, LootDescriptor loot) =>
+        var cells = column.AddGrid(0, 114, 114, spacing: 8, centresLastRow: true);
+        cells.Object.Get<CustomGridLayoutGroup>()!.constraint = CustomGridLayoutGroup.Constraint.Flexible;
+        cells.BindList(() => LootCollection, (OfferLootItem cell, LootDescriptor loot) =>
         {
             cell.EnableEffect = false;
             cell.Init(Lifetime!, loot);
         });
-        column.AddPart("Buy").PreferredSize(height: 104).AddPriceButton(() => Price, OnClickBuyOffer).Anchor(Alignment.Centre, 0, 0, 340, 104).EnableIf(() => IsButtonActive);
-        root.AddSticker(() => $"-{ShopDiscountValue}").Anchor(Alignment.TopLeft, -12, -14, 150, 150);
+        column.AddPart("Buy").PreferredSize(height: 104).AddPriceButton(() => Price, OnClickBuyOffer)
+            .Anchor(Alignment.Centre, 0, 0, 340, 104).EnableIf(() => IsButtonActive);
+        root.AddSticker(() => $"-{ShopDiscountValue}").Anchor(Alignment.BottomRight, 4, 6, 140, 140);
     }
 
     protected override void OnLifetimeInitialized()

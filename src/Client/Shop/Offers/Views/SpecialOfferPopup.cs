@@ -19,7 +19,6 @@ public sealed class SpecialOfferPopup : UIView<SpecialOfferPopupData>
 {
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly RpcController rpc = null!;
-    [Inject] readonly GameIsDebug isDebug = null!;
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
 
     SpecialOfferBankTab tab = null!;
@@ -30,7 +29,7 @@ public sealed class SpecialOfferPopup : UIView<SpecialOfferPopupData>
     /// <summary>For developers, and without a button: asks for gold, crystals and energy.</summary>
     public void OnClick()
     {
-        if (!isDebug.Current) return;
+        if (!Device.DebugBuild) return;
 
         rpc.Rpc.Request(new CheatGoldRequest());
         rpc.Rpc.Request(new CheatCrystalRequest());
@@ -38,7 +37,8 @@ public sealed class SpecialOfferPopup : UIView<SpecialOfferPopupData>
     }
 
     protected override void Build(UiRect root) =>
-        tab = root.AddPopup(() => ScriptLocalization.SpecialOffer_Title, banner: EButtonColor.Red).Body.AddShortList(1320).AddPart(new SpecialOfferBankTab { HasTitle = false });
+        tab = root.AddPopup(() => ScriptLocalization.SpecialOffer_Title, banner: EButtonColor.Red).Body
+            .AddShortList(1320).AddPart(new SpecialOfferBankTab { HasTitle = false });
 
     protected override void OnOpen()
     {

@@ -69,15 +69,15 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
 
         root.AddText(() => Title, Theme.Title).PreferredSize(height: 80);
         root.AddTimerPill(() => TimeLeftTriggerOfferString).ShowIf(() => EnablePanelTimer);
-        root.AddPart("View").PreferredSize(height: 230);
+        root.AddPart("View").PreferredSize(height: 250);
         var cells = root.AddGrid(3, 0, 0, spacing: 22, centresLastRow: true);
         cells.BindList(() => LootCollection, (OfferLootItem cell, LootDescriptor loot) => cell.Init(Lifetime!, loot));
         grid = cells.Object.Get<CustomGridLayoutGroup>()!;
 
         var price = root.AddPart("Buy").PreferredSize(height: Buttons.Height + 10);
         price.AddPriceButton(() => Price, OnClickBuyOffer).Anchor(Alignment.Bottom, 0, 0, 380, Buttons.Height).EnableIf(() => IsButtonActive);
-        price.AddOldPrice(() => ProfitText).Anchor(Alignment.Centre, -295, 4, 180, 70);
-        root.AddSticker(() => $"-{Offer.ProfitPercent}<size=36>%</size>").Anchor(Alignment.BottomRight, -50, -24, 160, 160);
+        price.AddOldPrice(() => ProfitText).Anchor(Alignment.Centre, -296, 4, 196, 64);
+        root.AddSticker(() => $"-{Offer.ProfitPercent}<size=36>%</size>").Anchor(Alignment.BottomRight, -34, -24, 160, 160);
     }
 
     protected override void OnLifetimeInitialized()

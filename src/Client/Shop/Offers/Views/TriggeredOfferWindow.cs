@@ -48,7 +48,8 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
         var sorted = all.Exists(offer => offer.IsNew)
             ? all.OrderByDescending(offer => offer.IsNew).ThenByDescending(offer => offer.Dto.OfferEndTimeUtc)
             : all.OrderBy(offer => offer.Dto.OfferEndTimeUtc);
-        TriggerOffers = [.. sorted.Select(offer => new InitDataLot(offer, Data?.TriggerOpening ?? false, Data?.LocationTriggerOffer ?? LocationTriggerOffer.Window))];
+        var location = Data?.LocationTriggerOffer ?? LocationTriggerOffer.Window;
+        TriggerOffers = [.. sorted.Select(offer => new InitDataLot(offer, Data?.TriggerOpening ?? false, location))];
         offers.MarkOffersWasShown(all);
     }
 }

@@ -14,16 +14,16 @@ public sealed class ChestsHelperComponent : RawObjectController
     {
         // From behind the rig, since a figure looks along z.
         var rig = new SceneObject("ChestPreview");
-        var helper = rig.Add(new ChestsHelperComponent { camera = RawImageObjectHelper.AddCamera(rig, new(0, 1.35f, 2.75f)) });
+        var helper = rig.Add(new ChestsHelperComponent { camera = RawImageObjectHelper.AddCamera(rig, new(0, 1.4f, 2.7f)) });
         helper.camera.Transform.LocalEuler = new(16, 180, 0);
         return rig.Add<RawImageObjectHelper>().Object;
     });
 
-    /// <summary>Each kind stands at a depth of its own.</summary>
+    /// <summary>Each kind stands at a depth of its own, on the near side of the world: the far one lies in haze.</summary>
     public void CreateChest(ChestType type, Vector3 offset)
     {
         RawImageObjectHelper.Show(ChestViewComponent.Template(type), Transform).Transform.LocalEuler = new(0, -18, 0);
-        Transform.Position = new Vector3(0, 0, (int)type * 100 + 1000) + offset;
+        Transform.Position = new Vector3(0, 0, -1000 - (int)type * 100) + offset;
     }
 
     public void CameraStateChange(bool isEnabled) => camera.Enabled = isEnabled;

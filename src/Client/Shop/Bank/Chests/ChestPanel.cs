@@ -2,13 +2,11 @@ using Game.Analytics;
 using Game.Net;
 using Game.Shop;
 using Game.Tutorials;
-using Game.UI.Base.Components;
 using Game.Utils.Extensions;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
-using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -21,9 +19,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
     public const float Height = 500;
 
     [Inject] readonly UIConfig uiConfig = null!;
-    [Inject] readonly UIRoots roots = null!;
     [Inject] readonly GameSettings settings = null!;
-    [Inject] readonly PurchaseController purchases = null!;
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserCrystalController crystals = null!;
@@ -53,24 +49,16 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
         : Price.Crystals(offer.CrystalCost, user.Crystal.Current);
 
     bool IsAdChest => offer.IsAd(settings);
+    ChestOfferDescriptor? TutorialOffer => tutorial.TutorialIsActive ? bank.ChestOfferDescriptors.Find(row => row.Type == ChestType.Tutor) : null;
     string Material => ChestType.Material();
 
     public void OnClickOpenChest()
     {
-        var withKey = KeyCount > 0;
-        if (withKey) Buy(bank.ChestOfferDescriptors.Find(row => row.Type == ChestType.Tutor && tutorial.TutorialIsActive) ?? offer);
+        if (KeyCount > 0) bank.OpenChest(TutorialOffer ?? offer, offer, isOpeningWithKey: true);
         else if (IsAdChest && AdButtonState == AdChestButtonState.Timer) toasts.Show(string.Format(ScriptLocalization.ShopChestTimerActive, TimerText));
-        else if (IsAdChest) bank.OpenChestForAdd(offer, ShowPrizes, bank.OpenChestFail, bank.ShowNoAdsPopup);
-        else if (crystals.CheckEnoughCount(offer.CrystalCost)) Buy(offer);
+        else if (IsAdChest) bank.OpenChestForAdd(offer);
+        else if (crystals.CheckEnoughCount(offer.CrystalCost)) bank.OpenChest(offer, offer, isOpeningWithKey: false);
         else reports.SetPurchaseTriggerType(PurchaseTriggerType.open_chest, $"{ChestType}");
-
-        void Buy(ChestOfferDescriptor bought)
-        {
-            roots.EventSystem.enabled = false;
-            purchases.BuyChestOffer(bought.Id, ShowPrizes, bank.OpenChestFail);
-        }
-
-        void ShowPrizes(InventoryDeltaDto delta) => bank.ShowChestPrizes(delta, offer, withKey);
     }
 
     public void ShowChancesInfo()
@@ -82,6 +70,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AddShelfCard(Material);
+        root.AddPicture("effect/glow").Tinted(Theme.Cream).Anchor(Alignment.Top, 0, 26, 320, 320);
         root.AddRays(Theme.Cream, count: 12).Anchor(Alignment.Top, 0, 30, 300, 300).ShowIf(() => KeyCount > 0);
         root.AddText(() => ChestName, Theme.Label).AlongTop(24, 46, margin: 22);
         root.AddPicture($"shop/chest-{Material}").Anchor(Alignment.Top, 0, 72, 232, 220).KeepsAspect = true;

@@ -12,9 +12,9 @@ public sealed class ChestHelperEquipment : RawObjectController
     /// <summary>As long as the clip "Open" takes until the lid flies up.</summary>
     const float WindUpSeconds = 0.9f;
 
-    const float SettleSeconds = 0.6f, Distance = 4.6f, Pitch = 16;
+    const float SettleSeconds = 0.6f, Distance = 4.8f, Pitch = 16;
 
-    static readonly Vector3 place = new(0, 0, -2000), focus = new(0, 0.85f, 0), chestRotation = new(0, 196, 0);
+    static readonly Vector3 place = new(0, 0, -2000), focus = new(0, 0.88f, 0), chestRotation = new(0, 196, 0);
 
     static readonly AnimatorPlan cameraPlan = new(
         Enum.GetValues<AnimationStateCamera>().Select(state => new AnimatorState($"{state}", CameraClip(state))),

@@ -26,7 +26,8 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
     public bool ButtonIsEnable => rpc.Connected;
 
     /// <summary>Without a price the button leads to the bank.</summary>
-    public Price Price => Data is { CrystalCount: > 0 } ? Price.Crystals(Data.CrystalCount, user.Crystal.Current) : new(null, ScriptLocalization.GoToShopButton);
+    public Price Price =>
+        Data is { CrystalCount: > 0 } ? Price.Crystals(Data.CrystalCount, user.Crystal.Current) : new(null, ScriptLocalization.GoToShopButton);
 
     public void OnBuyClick()
     {

@@ -64,7 +64,7 @@ public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
         stage.AddSticker(() => ProfitPercent).Anchor(Alignment.Centre, 180, -130, 160, 160).ShowIf(() => IsSpecialOffer);
 
         var price = body.AddPart("Buy").PreferredSize(height: Buttons.Height);
-        price.AddOldPrice(() => OldCost).Anchor(Alignment.Centre, -310, 0, 150, 70).ShowIf(() => IsSpecialOffer);
+        price.AddOldPrice(() => OldCost).Anchor(Alignment.Centre, -310, 0, 150, 64).ShowIf(() => IsSpecialOffer);
         price.AddPriceButton(() => Price, OnBuyClick).Anchor(Alignment.Centre, 0, 0, Buttons.Width, Buttons.Height);
     }
 

@@ -1,0 +1,109 @@
+using ContentBuilder;
+using ContentBuilder.Campaign;
+using Journeys;
+using Kalvo.Engine.Descriptions.Chapters;
+using Server;
+using Server.Tests;
+
+namespace Balance.Days;
+
+/// <param name="FirstWins">The missions that were won for the first time.</param>
+/// <param name="Gear">What the player wears in the evening.</param>
+sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear);
+
+/// <summary>With what a player came to a mission for the first time.</summary>
+sealed record Arrival(Hero Hero, string Gear);
+
+/// <summary>The last mission of a chapter was won.</summary>
+sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
+
+/// <summary>
+/// One new account on a server of its own, played until the campaign is done: two visits a day with six battles each. He plays the next mission,
+/// and once a day a dungeon that he has not won yet.
+/// </summary>
+sealed class Career(PlayableContent content, int seed)
+{
+    const int MostDays = 14, Visits = 2, BattlesPerVisit = 6;
+
+    static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45), BetweenVisits = TimeSpan.FromDays(1) / Visits;
+
+    readonly SteppedClock clock = new();
+    readonly Random random = new(seed);
+    readonly HashSet<MissionNumber> won = [];
+    Caller server = null!;
+    Lobby lobby = null!;
+    int battleGold;
+
+    public List<Day> Days { get; } = [];
+    public Dictionary<MissionNumber, Arrival> Arrivals { get; } = [];
+    public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
+
+    IEnumerable<MissionPlan> Open =>
+        content.Build.Campaign.Missions.Where(plan => !won.Contains(plan.Number) && (plan.After is not { } parent || won.Contains(parent)));
+
+    MissionPlan? NextMission => Open.FirstOrDefault(plan => plan.Type == MissionType.Mission);
+
+    /// <param name="folder">Holds the game's built files, and takes the account.</param>
+    public async Task<Career> Play(string folder)
+    {
+        await using var gameServer = await GameServer.Start(new ServerOptions
+        {
+            Port = 0,
+            Time = clock,
+            DataFolder = Path.Combine(folder, $"account-{seed}"),
+            SettingsPath = Path.Combine(folder, GameDataWriter.Settings),
+            BundlePath = Path.Combine(folder, GameDataWriter.Bundle),
+        });
+        using var caller = await Caller.Join(gameServer.Address);
+        server = caller;
+        lobby = new Lobby(server, content.Build.Settings.Document, content);
+        await lobby.FollowTutorials();
+        while (NextMission != null && Days.Count < MostDays) Days.Add(await PlayDay());
+        return this;
+    }
+
+    async Task<Day> PlayDay()
+    {
+        var stepsBefore = lobby.GearSteps;
+        var firstWins = new List<MissionNumber>();
+        var tried = new List<MissionPlan>();
+        var online = TimeSpan.Zero;
+        for (var visit = 0; visit < Visits; visit++)
+        {
+            var nextVisit = clock.Now + BetweenVisits;
+            await server.SignIn();
+            for (var battle = 0; battle < BattlesPerVisit && NextMission is { } next; battle++)
+            {
+                // The tutorial leads straight into the first mission.
+                if (won.Count > 0) await lobby.MakeTheRounds(online);
+                tried.Add(Open.Except(tried).FirstOrDefault(plan => plan.Type == MissionType.Dungeon) ?? next);
+                online += await Fight(tried[^1]);
+                if (won.Contains(tried[^1].Number)) firstWins.Add(tried[^1].Number);
+            }
+
+            await lobby.MakeTheRounds(online);
+            clock.Pass((nextVisit - clock.Now).TotalSeconds);
+        }
+
+        return new Day(Days.Count + 1, tried.Count, firstWins, lobby.GearSteps - stepsBefore, lobby.Character.Level, lobby.Gear);
+    }
+
+    /// <summary>Gives the time that it took.</summary>
+    async Task<TimeSpan> Fight(MissionPlan plan)
+    {
+        var hero = lobby.HeroFor(plan.Number);
+        Arrivals.TryAdd(plan.Number, new Arrival(hero, lobby.Gear));
+
+        var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()).Play();
+        var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
+        await server.Fight(receipt);
+        battleGold += receipt.GainedGold;
+        if (run.IsWon) won.Add(plan.Number);
+        if (NextMission?.Number.Chapter != plan.Number.Chapter && plan.Type == MissionType.Mission)
+            ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, lobby.Character.Level, battleGold, lobby.Gear);
+
+        var time = TimeSpan.FromSeconds(run.Levels.Sum(level => level.Seconds)) + BetweenBattles;
+        clock.Pass(time.TotalSeconds);
+        return time;
+    }
+}
