@@ -99,6 +99,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new ChestController()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
+        new Binding(new EquipmentMovementAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),
@@ -108,6 +109,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new BattleTutorialOrchestrator()),
         new Binding(new TutorialHintController()),
         new Binding(new TutorialSequenceController()),
+        new Binding(new AvatarController()),
         new Binding(new UIHudEffectBlocker()),
         new Binding(new ReviveAdsController()),
     ];
