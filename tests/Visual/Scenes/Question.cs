@@ -13,7 +13,6 @@ sealed class Question : VisualScene
     public override void Build()
     {
         new SceneObject("Ending").Add<Ending>();
-        new LobbyScreen().Build();
         Dialogs.Show("Store", "A bag of gems for 0.99 USD. How does the purchase end?", null, ("Buy", null), ("Payment declined", null), ("Cancel", null));
     }
 }
