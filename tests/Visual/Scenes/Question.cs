@@ -2,7 +2,7 @@ using Platform;
 
 namespace Visual.Scenes;
 
-/// <summary>A question of the system over a screen of the game.</summary>
+/// <summary>A question of the system.</summary>
 sealed class Question : VisualScene
 {
     sealed class Ending : Component
