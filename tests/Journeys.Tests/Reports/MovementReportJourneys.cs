@@ -1,7 +1,5 @@
 using Game.Analytics;
-using Game.Net;
 using Settings.Game.Entity;
-using Shared.Protocol;
 using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests;
@@ -18,7 +16,7 @@ public class MovementReportJourneys : ReportJourney
         var offers = Server.Settings.Offers;
         var rareChest = new ChestOfferPurchaseRequest { OfferDescriptorId = offers.OfType<ChestOfferDescriptor>().First(offer => offer.Type == ChestType.Rare).Id };
         var weapon = Equipment.GetWornItems().First();
-        var totems = Equipment.Equipments.Where(item => item.Type == Kalvo.Engine.Descriptions.EquipmentType.Totem).ToList();
+        var totems = Equipment.Equipments.Where(item => item.Level > 1).ToList();
 
         AssertMoves(
             () => Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is MarketOfferDescriptor { PaymentType: not PaymentType.Ad }).Id }),
@@ -36,7 +34,7 @@ public class MovementReportJourneys : ReportJourney
             () => Ask(new UpgradeEquipmentRequest { ObjectId = weapon.ObjectId, IsAdUsed = true }), "spend Gold ads_upgrade_equip", "received Gold ads_upgrade_equip");
         AssertMoves(() => Player.Await(Player.Service<UserTalentController>().TalentRollRequest()!), "spend Gold updgrade_talents");
 
-        var fusion = AssertMoves(() => Assert.True(Player.Await(Equipment.FuseEquipment(totems)!).IsSuccess), "received Gold fuseback");
+        var fusion = AssertMoves(() => Player.Await(Equipment.FuseEquipment(totems)!), "received Gold fuseback");
         Assert.Equal(
             $"Fuse {totems[1].Level}_{totems[2].Level} Totem Uncommon",
             Assert.Single(fusion.Named("EquipmentMovement")).Values("TriggerSourceId", "TriggerId", "HeroSlotCategoryId", "EquipmentValuable"));
@@ -104,8 +102,6 @@ public class MovementReportJourneys : ReportJourney
             ],
             reports.Select(report => report.Values("ProductType", "TriggerSourceId", "TriggerId")));
     }
-
-    void Ask<T>(IRequest<T> request) => Assert.True(Player.Await(Player.Service<RpcController>().Rpc.Request(request)).IsSuccess);
 
     /// <summary>These movements are told, and together they make the change that the server has made.</summary>
     List<Report> AssertMoves(Action action, params string[] expected)

@@ -1,3 +1,6 @@
+using Game.Net;
+using Shared.Protocol;
+
 namespace Journeys.Tests;
 
 /// <summary>What the journeys that read the analytics events have in common.</summary>
@@ -10,6 +13,8 @@ public abstract class ReportJourney : ShopJourney
         [.. reports.Named(Movement).Select(report => report.Values("Action", "ProductAmount", "ProductType", "TriggerSourceId"))];
 
     protected static long SignedAmount(Report movement) => movement.Number("ProductAmount") * (movement["Action"] == "spend" ? -1 : 1);
+
+    protected void Ask<T>(IRequest<T> request) => Assert.True(Player.Await(Player.Service<RpcController>().Rpc.Request(request)).IsSuccess);
 
     /// <summary>What the server holds, by the names that movements use.</summary>
     protected Dictionary<string, long> Holdings()
@@ -24,7 +29,7 @@ public abstract class ReportJourney : ShopJourney
     /// <summary>Every such event has these keys and no others; there is at least one.</summary>
     protected static void AssertKeys(IEnumerable<Report> reports, string name, string numbers, string texts)
     {
-        var (numberKeys, textKeys) = (numbers.Split('|'), texts.Split('|'));
+        var (numberKeys, textKeys) = (numbers.Split('|'), texts.Split('|', StringSplitOptions.RemoveEmptyEntries));
         Assert.True(reports.Named(name).Count > 0, $"No {name} was sent.");
         Assert.All(reports.Named(name), report =>
         {
