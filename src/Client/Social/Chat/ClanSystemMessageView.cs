@@ -43,7 +43,8 @@ public sealed class ClanSystemMessageView : AChatMessageView
         AddAge(root, Theme.Small).PreferredSize(170);
     }
 
-    static string InWhite(string name) => $"<color=white>{PlayerText.WithoutTags(name)}</color>";
+    /// <summary>The left-to-right mark keeps a name in a right-to-left script from turning the whole line round.</summary>
+    static string InWhite(string name) => $"\u200E<color=white>{PlayerText.WithoutTags(name)}</color>";
 
     string AboutMember(string term) => $"{InWhite(MemberName)} {string.Format(term, Sender)}";
 }

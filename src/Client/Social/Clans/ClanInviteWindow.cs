@@ -37,7 +37,7 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
     public string RequestText => Clan.AccessType == ClanAccessType.Private ? ScriptLocalization.join_invite : ScriptLocalization.join;
 
     public string RequestAlreadySendedText =>
-        Request is { } request ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeString(TypeFormatTime.Hours)}" : "";
+        Request is { } request ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeStringShort(TypeFormatTime.Days, 2)}" : "";
 
     ClanJoinDto? Request => clans.MyClanJoinStatus.Find(request => request.ClanId == Clan.Id);
 

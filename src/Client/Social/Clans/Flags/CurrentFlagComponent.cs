@@ -17,7 +17,7 @@ namespace Game.Social;
 /// <summary>The flag editor's preview: the chosen shield, swaying. Its sign is a flat picture that the editor lays over it.</summary>
 public sealed class CurrentFlagComponent : RawImageObjectHelper, IUpdate
 {
-    const float SwayDegrees = 13, SwaySpeed = 1.3f;
+    const float SwayDegrees = 24, SwaySpeed = 1.3f;
 
     [Inject] readonly FormsForFlagsPreset preset = null!;
 
