@@ -11,7 +11,7 @@ using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 
-public class ClanJourneys : Journey
+public partial class ClanJourneys : Journey
 {
     /// <summary>Two polls, and the fetches that follow them.</summary>
     const double TwoPolls = 2.3;
@@ -202,8 +202,7 @@ public class ClanJourneys : Journey
     public void Two_real_players_see_each_others_words_gifts_and_ranks_within_two_polls()
     {
         const string rival = "the other device";
-        Server.Switch("Life", new { Pace = 0 });
-        Player.Start(Account.Ready.InClan().Energy(10));
+        StartStill(Account.Ready.InClan().Energy(10));
         Server.Prepare(rival, Account.Ready.InClan(ClanMemberType.Leader).Named("Robin"));
         var me = Player.OnServer.Id;
         Player.GoTo(MenuPageType.Clan);
@@ -236,8 +235,7 @@ public class ClanJourneys : Journey
     public void What_players_write_shows_as_it_is_and_a_reader_keeps_the_place_in_a_long_chat()
     {
         string[] odd = ["{1}", "<size=900>big</size>", string.Concat(Enumerable.Repeat("😀", 200)), "مرحبا بكم في العشيرة שלום", new('W', 200)];
-        Server.Switch("Life", new { Pace = 0 });
-        Player.Start(Account.Ready.InClan());
+        StartStill(Account.Ready.InClan());
         Player.Expect("{1}</color>");
         var clan = Clans.MyClanInfo!.Id;
         Server.Prepare("talker", Account.Ready.InClan().Named("WWWWWWWWWWWWWWWW").Says([.. Enumerable.Range(1, 95).Select(number => $"Line {number}")]));

@@ -36,15 +36,16 @@ public sealed class ClanSystemMessageView : AChatMessageView
     protected override void Build(UiRect root)
     {
         root.Object.Add(new Image { Sprite = Sprite.Of("chat/event"), IsHitTarget = false });
-        root.Object.Add(new HorizontalGroup { Padding = new Margins(28, 14, 24, 14), Spacing = 12, Alignment = Alignment.Left });
-        var text = root.AddText(() => MessageText, Theme.Note, Alignment.Left, wraps: true).PreferredSize(0, share: 1);
+        root.Object.Add(new HorizontalGroup { Padding = new Margins(20, 14, 24, 14), Spacing = 12, Alignment = Alignment.Left });
+
+        // The left-to-right mark keeps a name in a right-to-left script from turning the whole line round.
+        var text = root.AddText(() => $"\u200E {MessageText}", Theme.Note, Alignment.Left, wraps: true).PreferredSize(0, share: 1);
         text.Options = TextOptions.Wraps;
         text.Bind(() => (IsBadNews ? EButtonColor.Red : EButtonColor.Green).Light(), colour => text.Style = Theme.Note with { Top = colour, Bottom = colour });
         AddAge(root, Theme.Small).PreferredSize(170);
     }
 
-    /// <summary>The left-to-right mark keeps a name in a right-to-left script from turning the whole line round.</summary>
-    static string InWhite(string name) => $"\u200E<color=white>{PlayerText.WithoutTags(name)}</color>";
+    static string InWhite(string name) => $"<color=white>{PlayerText.WithoutTags(name)}</color>";
 
     string AboutMember(string term) => $"{InWhite(MemberName)} {string.Format(term, Sender)}";
 }
