@@ -25,12 +25,13 @@ public partial class ClanJourneys
     [Fact]
     public void The_last_energy_is_not_given_and_a_request_that_is_full_or_whose_sender_is_gone_leaves_the_chat()
     {
-        Server.Settings.Constants.ClanEnergyRequestNeedValue = 1;
         StartStill(Account.Ready.InClan(ClanMemberType.Leader).Energy(2));
         var askers = Enumerable.Range(0, 2).Select(number => Server.Prepare($"asker {number}", Account.Ready.InClan().AsksForEnergy())).ToList();
         var energy = Player.Service<UserClanEnergyController>();
         Player.Until(() => Chat.Count(line => line.EnergyNeed != null) == 2, TwoPolls);
 
+        for (var gift = 1; gift < Server.Settings.Constants.ClanEnergyRequestNeedValue; gift++)
+            Server.Prepare($"giver {gift}", Account.Ready.InClan().GivesEnergy(askers[0]));
         Assert.True(energy.DonateEnergy(askers[0]));
         Player.Until(() => Chat is [var left] && left.SenderId == askers[1], TwoPolls);
         Assert.False(energy.DonateEnergy(askers[1]));

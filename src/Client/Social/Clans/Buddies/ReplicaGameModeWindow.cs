@@ -38,6 +38,9 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     {
         buddies.OnBuddiesChanged.Subscribe(Lifetime, ReadBuddies);
         ReadBuddies();
+
+        // No flag tells of a changed power, and the server judges by the present ones.
+        clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
         if (best >= 0) list.SetScrollIndexOnDelayedRefreshContent(best);
     }
