@@ -100,6 +100,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new EquipmentMovementAnalyticsController()),
+        new Binding(new LocalNotificationController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),

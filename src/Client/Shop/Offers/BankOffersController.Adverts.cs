@@ -114,6 +114,7 @@ public sealed partial class BankOffersController
     {
         if (!rpc.Connected || EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Ad) is not { } advertised) return;
 
+        BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Request");
         rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).OnSuccess(answer =>
         {
             if (answer.Delta != TimeSpan.Zero) ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + answer.Delta, askAgain: null);

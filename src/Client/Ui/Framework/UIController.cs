@@ -1,4 +1,3 @@
-using Game.Analytics;
 using Game.Controllers.States;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
@@ -186,14 +185,14 @@ public sealed class UIController : Controller
 
     void Open(UIHistoryItem item, UIView view, Lifetime.Definition showing)
     {
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] loaded");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
         // Whoever destroys the view's object from outside has hidden it.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
         HideCovered(item);
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] handle open");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] handle open");
         if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
@@ -206,7 +205,7 @@ public sealed class UIController : Controller
         if (showing.IsTerminated) return;
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] OnOpen?");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
         item.OnOpen?.Invoke(view);
     }
 
