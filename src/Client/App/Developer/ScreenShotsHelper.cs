@@ -24,6 +24,6 @@ public sealed class ScreenShotsHelper : Component
         Terms.Language = chosen;
         Clock.Scale = scale;
         onComplete();
-        Object.Destroy();
+        Scene.Destroy(Object);
     }
 }

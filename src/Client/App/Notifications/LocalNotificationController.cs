@@ -1,5 +1,6 @@
 using Game.Analytics;
 using Game.Shop;
+using Game.Social;
 using Platform;
 using Settings.Game;
 using Shared.Types.Enums;
@@ -18,6 +19,8 @@ public sealed class LocalNotificationController : Controller
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserEnergyController energy = null!;
     [Inject] readonly BankOffersController bank = null!;
+    [Inject] readonly UserClanController clan = null!;
+    [Inject] readonly UserClanEnergyController clanEnergy = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
@@ -41,6 +44,7 @@ public sealed class LocalNotificationController : Controller
 
         if (groups.IsNotifEnabled(PushNotificationSettingType.Energy)) RemindOfEnergy();
         if (groups.IsNotifEnabled(PushNotificationSettingType.Chest)) RemindOfChest();
+        if (groups.IsNotifEnabled(PushNotificationSettingType.Clan)) RemindOfClanEnergy();
         if (groups.IsNotifEnabled(PushNotificationSettingType.Calendar)) RemindOfCalendar();
     }
 
@@ -61,6 +65,13 @@ public sealed class LocalNotificationController : Controller
 
         var seconds = Math.Max((int)(timer.FinishTime - Game.ServerTime).TotalSeconds, SoonestChestSeconds);
         notifications.ScheduleNotification(MobileNotificationType.ChestAd, ScriptLocalization.notif_short_03, ScriptLocalization.notif_full_03, seconds);
+    }
+
+    void RemindOfClanEnergy()
+    {
+        if (!clan.InClan || clanEnergy.CanRequestEnergy || clanEnergy.TimerRequestValue <= 0) return;
+
+        notifications.ScheduleNotification(MobileNotificationType.EnergyRequest, ScriptLocalization.notif_desc_06, ScriptLocalization.notif_full_06, clanEnergy.TimerRequestValue);
     }
 
     void RemindOfCalendar()

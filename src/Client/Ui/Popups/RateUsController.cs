@@ -21,7 +21,7 @@ public sealed class RateUsController : Controller
     public PersistenceValueSubscriber<bool> PopupWasShown { get; private set; } = null!;
     public bool WasShownInSession { get; private set; }
 
-    static string StoreUrl => Device.Kind == DeviceKind.IOS ? SettingsHelper.iOSRateUrl : SettingsHelper.AndroidRateUrl;
+    static string StoreUrl => Device.Kind == DeviceKind.Apple ? SettingsHelper.iOSRateUrl : SettingsHelper.AndroidRateUrl;
 
     public void TryToShow()
     {
