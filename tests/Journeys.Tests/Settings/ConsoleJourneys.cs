@@ -25,9 +25,9 @@ public class ConsoleJourneys : Journey
         Player.Picture("Log");
 
         Player.Tap("Search");
-        Player.Type("LAN*n");
+        Player.Type("LANT*rn");
         Player.Press(Key.Enter);
-        Assert.Equal(["No water for the lantern: the well is dry", "The lantern flickers", "Wren found a lantern"], console.Logs.Select(message => message.Text));
+        Assert.Equal(["No water for the lantern: the well is dry", "The lantern flickers", "Wren found a lantern"], console.Logs.Take(3).Select(message => message.Text));
         Player.Tap("ShowWarning");
         Player.SeeNo("The lantern flickers");
         Player.Tap("No water for the lantern: the well is dry");

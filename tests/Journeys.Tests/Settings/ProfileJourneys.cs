@@ -2,7 +2,6 @@ using Game;
 using Game.UI;
 using Game.UI.Views;
 using Platform;
-using Shared.Types;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;

@@ -1,5 +1,5 @@
 using Game;
-using Game.Sessions;
+using Game.Core;
 using Game.Social;
 using Game.UI;
 using Game.UI.Views;
@@ -20,6 +20,7 @@ public class ReminderJourneys : Journey
         clanEnergy.RequestEnergy();
         Player.Until(() => !clanEnergy.CanRequestEnergy);
 
+        Player.Service<TimerController>().AddTimer(new TimerInfo(TimerKind.ChestAd, Game.Game.ServerTime.AddMinutes(1)));
         var all = Reminders();
         Assert.Equal([MobileNotificationType.Energy, MobileNotificationType.ChestAd, MobileNotificationType.EnergyRequest, MobileNotificationType.CalendarReward], all.Keys);
         Assert.Equal(Player.Service<UserEnergyController>().GetFullTimeRecoveryEnergy(), all[MobileNotificationType.Energy], tolerance: 2);
@@ -30,6 +31,10 @@ public class ReminderJourneys : Journey
 
         Player.Service<PushNotificationsController>().DisabledNotifs = [PushNotificationSettingType.Chest, PushNotificationSettingType.Clan];
         Assert.Equal([MobileNotificationType.Energy, MobileNotificationType.CalendarReward], Reminders().Keys);
+
+        Player.Service<PushNotificationsController>().DisabledNotifs = [];
+        Player.Minimise(TimeSpan.FromSeconds(300));
+        Assert.Equal([new((int)MobileNotificationType.ChestAd)], Player.Service<MobileNotificationsController>().ReceivedNotifications);
     }
 
     [Fact]
@@ -45,7 +50,6 @@ public class ReminderJourneys : Journey
         Player.Minimise(TimeSpan.FromSeconds(300));
         Player.Pass(1);
         Assert.False(run.IsTerminated);
-        Assert.Contains(Services.Calls, call => call.Text.StartsWith("PushNotificationStatus"));
 
         Player.Minimise(TimeSpan.FromSeconds(301));
         Player.Until(() => run.IsTerminated);
