@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;

@@ -115,10 +115,20 @@ public sealed partial class BankOffersController
         if (!rpc.Connected || EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Ad) is not { } advertised) return;
 
         BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Request");
-        rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).OnSuccess(answer =>
+        rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).Subscribe(result =>
         {
-            if (answer.Delta != TimeSpan.Zero) ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + answer.Delta, askAgain: null);
+            BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] IsSuccess: {result.IsSuccess}");
+            if (result is not { IsSuccess: true, Result.Delta: var wait }) return;
+
+            if (wait != TimeSpan.Zero)
+            {
+                BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] AddTimer: {wait}");
+                ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + wait, askAgain: null);
+            }
+
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event");
             updateVideoForEnergy.Fire();
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event Done");
         });
     }
 }
