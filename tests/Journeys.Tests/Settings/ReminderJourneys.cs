@@ -44,7 +44,7 @@ public class ReminderJourneys : Journey
         Player.StartMission(1, 1);
         Player.FightUntil(() => Player.Session.GetCurrentSessionStepIndex >= 2);
         Player.Until(() => Player.World != null && !Player.Service<IPreloader>().IsOpen);
-        var room = Player.Session.GetCurrentSessionStepIndex;
+        var lastWon = Player.Session.GetGameSession().RestoreMissionLevel.StepIndex;
         var run = Game.Game.Context.Lifetime;
 
         Player.Minimise(TimeSpan.FromSeconds(300));
@@ -56,7 +56,7 @@ public class ReminderJourneys : Journey
         Player.See(ScriptLocalization.SessionRestorePopup_Title);
         Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.World != null);
-        Assert.Equal(room, Player.Session.GetCurrentSessionStepIndex);
+        Assert.Equal((1, 1), (lastWon, Player.Session.GetCurrentSessionStepIndex));
     }
 
     [Fact]

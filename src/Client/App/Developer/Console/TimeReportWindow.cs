@@ -18,7 +18,9 @@ public sealed class TimeReportWindow : UIView, IUIFullScreen
     protected override void Build(UiRect root)
     {
         var frame = root.AddWindowFrame(() => ScriptLocalization.Console_Times, EButtonColor.Gray, "settings/speed");
-        frame.Body.AddScrollColumn().AddText(() => TimeTracker.Message(rich: true), Theme.Note, Alignment.TopLeft).Options = TextOptions.Wraps;
+
+        // The report's own green is too dark for this ground.
+        frame.Body.AddScrollColumn().AddText(() => TimeTracker.Message(rich: true).Replace("=green>", "=#96ebaf>"), Theme.Note, Alignment.TopLeft).Options = TextOptions.Wraps;
         frame.Footer.AddButton(EButtonColor.Blue, () => ScriptLocalization.Console_Title, ReturnToConsoleSettings, "glyph/cog");
     }
 }
