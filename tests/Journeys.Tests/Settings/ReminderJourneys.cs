@@ -44,7 +44,7 @@ public class ReminderJourneys : Journey
         Player.StartMission(1, 1);
         Player.FightUntil(() => Player.Session.GetCurrentSessionStepIndex >= 2);
         Player.Until(() => Player.World != null && !Player.Service<IPreloader>().IsOpen);
-        var lastWon = Player.Session.GetGameSession().RestoreMissionLevel.StepIndex;
+        var lastWon = Player.Session.GetGameSession().RestoreMissionLevel.Step.Index;
         var run = Game.Game.Context.Lifetime;
 
         Player.Minimise(TimeSpan.FromSeconds(300));
