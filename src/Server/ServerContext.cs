@@ -20,6 +20,7 @@ sealed class ServerContext : IDisposable
         Files = files;
         time = options.Time;
         StoreKeyPath = options.StoreKeyPath;
+        MailFolder = Path.Combine(options.DataFolder, "mail");
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -50,6 +51,9 @@ sealed class ServerContext : IDisposable
     public Secrets Secrets { get; }
     public string StoreKeyPath { get; }
     public Database Database { get; }
+
+    /// <summary>Where the account service puts its letters in place of sending them.</summary>
+    public string MailFolder { get; }
 
     /// <summary>The one clock for everything.</summary>
     public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
