@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Jobs;
 using Server.Players;
 using Server.Storage;
@@ -26,6 +27,9 @@ sealed class ServerContext : IDisposable
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
         Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), Log);
+        Switches.Refresh();
+        Settings.SpeedUpCompetitions(Switches.Current.CompetitionSpeed);
+        Competitions = Competition.All(Settings);
         Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
 
         var file = new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options);
@@ -47,6 +51,7 @@ sealed class ServerContext : IDisposable
     public Action<string> Log { get; }
     public GameFiles Files { get; }
     public GameSettings Settings => Files.Settings;
+    public IReadOnlyList<Competition> Competitions { get; }
     public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
     public string StoreKeyPath { get; }

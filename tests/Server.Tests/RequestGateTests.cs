@@ -23,7 +23,7 @@ public sealed class RequestGateTests : ServerTest
         + "|availability/action$|profile/cached|language/set|market/battle/get|battle/purchase");
 
     static readonly Regex NotOffered = new(
-        "authenticate/orvell|/social/|/cheats/|/(cvc|pvp|ladder)/(?!tournaments)");
+        "authenticate/orvell|/social/|/cheats/");
 
     static readonly Regex Open = new("/ping|/metadata|/register|/authenticate/");
 
@@ -50,14 +50,11 @@ public sealed class RequestGateTests : ServerTest
     }
 
     [Fact]
-    public async Task A_player_without_clan_or_tournament_gets_answers_with_nothing_in_them()
+    public async Task A_player_without_a_clan_gets_answers_with_nothing_in_them()
     {
         await Start();
         Assert.Null((await Ask(new ClanStatusRequest())).Clan);
         Assert.True(await Ask(new ClanJoinStatusRequest()) is { Joins: [], Rejects: [] });
-        Assert.Empty((await Ask(new CvcActiveTournamentsRequest())).Tournaments);
-        Assert.Empty((await Ask(new PvpActiveTournamentsRequest())).Tournaments);
-        Assert.Empty((await Ask(new LadderActiveTournamentsRequest())).Tournaments);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Shared.Protocol.Lobby;
 
@@ -39,6 +40,7 @@ static class DailyRewards
 
         if (reward.AllowIncreaseByAd) player.UseAdvert(AdAction.OnlineReward);
         claimed.Add(reward.Number);
+        player.Score(CompetitionTaskType.OnlineTimeRewardClaimed, 1);
         player.GiveReward(reward.Reward, scaleGold: true);
         return new();
     }

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Settings.Game;
 using Settings.Game.Entity;
@@ -41,6 +42,7 @@ static class Inventory
 
         player.Inventory.LevelUp(item);
         player.Count(TaskType.UpgradedEqipment, 1);
+        player.Score(CompetitionTaskType.UpgradedEquipment, 1, variant: descriptor.Rarity - EquipmentItemRarity.Common + 1);
         return new();
     }
 
@@ -68,6 +70,7 @@ static class Inventory
         var invested = items.Sum(item => settings.GetItemLevelGoldCompensation(descriptor, item.Level));
         inventory.AddGold((int)(invested * settings.Constants.FuseCompensationCoefficient));
         player.Count(TaskType.FusedEquipment, 1);
+        player.Score(CompetitionTaskType.FusedEquipment, 1, variant: descriptor.Rarity - EquipmentItemRarity.Common + 1);
         return new();
     }
 

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Settings.Game;
 using Settings.Game.Entity;
@@ -39,6 +40,7 @@ static class Market
         if (!player.Inventory.TryTakeKey(key)) PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
+        player.Score(CompetitionTaskType.ChestOpened, 1, variant: CompetitionTaskType.ChestOpenedCommon - CompetitionTaskType.ChestOpened + (key - ResourceItemType.CommonKey));
         player.Inventory.RefuseIfOverfilled();
         return new();
     }
@@ -57,9 +59,14 @@ static class Market
     /// <summary>The client never shows a price on a chest with an advert, so an advert that is not due must not turn into one.</summary>
     static void PayWithoutKey(Player player, ChestOfferDescriptor chest)
     {
-        if (player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id)) player.UseAdvert(AdAction.OpenChest);
-        else if (chest.CrystalCost > 0) player.Inventory.TakeCrystals(chest.CrystalCost);
-        else throw new Refusal(ErrorCode.NotEnoughKey);
+        if (player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id))
+        {
+            player.UseAdvert(AdAction.OpenChest);
+            player.Score(CompetitionTaskType.ChestOpenedAd, 1);
+            return;
+        }
+
+        player.Inventory.TakeCrystals(chest.CrystalCost > 0 ? chest.CrystalCost : throw new Refusal(ErrorCode.NotEnoughKey));
     }
 
     static void Pay(Player player, OfferDescriptor offer, PaymentType payment, int cost)

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Shared.Protocol.Lobby;
 
@@ -10,13 +11,15 @@ static class Quests
 
     public static QuestTaskClaimResponse Answer(Player player, QuestTaskClaimRequest request)
     {
-        var task = Find(player, request.QuestDescriptorId).Tasks.Find(it => it.TaskId == request.TaskId);
+        var quest = Find(player, request.QuestDescriptorId);
+        var task = quest.Tasks.Find(it => it.TaskId == request.TaskId);
         if (task is null || player.FindTask(task.TaskId) is not { } descriptor) throw new Refusal(ErrorCode.QuestTaskNotFound);
         if (task.IsClaimed) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
         if (!IsComplete(player, task)) throw new Refusal(ErrorCode.QuestTaskIsNotComplete);
 
         task.IsClaimed = true;
         player.GiveReward(descriptor.Reward, scaleGold: true);
+        if (quest.Type == QuestType.Daily) player.Score(CompetitionTaskType.DailyQuestTaskClaimed, 1);
         return new();
     }
 
@@ -30,6 +33,7 @@ static class Quests
         quest.IsClaimed = true;
         player.GiveReward(descriptor.Reward, scaleGold: false);
         if (quest.Type == QuestType.Daily) player.Count(TaskType.CompletedDailyQuests, 1);
+        if (quest.Type == QuestType.Daily) player.Score(CompetitionTaskType.DailyQuestClaimed, 1);
         return new();
     }
 

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Server.Storage;
 using Settings.Game.Entity;
@@ -79,6 +80,7 @@ static class StorePurchases
 
         player.Give(goods);
         player.CountDeposit(product.RealPriceInDollar);
+        if (player.Settings.SpecialOfferLots.Exists(lot => lot.Id == receipt.OfferId)) player.Score(CompetitionTaskType.SpecialOfferBought, 1);
         player.Work.Database.AddCredited(receipt, player.State.AccountId, player.Now);
     }
 

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
@@ -41,6 +42,7 @@ static class Talents
         if (talent is null) talents.Items.Add(talent = new TalentDto { DescriptorId = rolled });
         talent.Level++;
         talents.SumTalentLevel++;
+        player.Score(CompetitionTaskType.TalentLevelUp, 1);
         player.State.PendingTalent = null;
         return new() { TalentsWithConfirmed = talents };
     }

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Features.Clans;
 using Server.Players;
 
@@ -7,7 +8,7 @@ namespace Server.Jobs;
 sealed class JobRunner(ServerContext context, IReadOnlyList<ITimedJob> jobs)
 {
     /// <summary>The jobs of the game.</summary>
-    public static readonly ITimedJob[] All = [new ClanLife(), new AbsenceJob()];
+    public static readonly ITimedJob[] All = [new ClanLife(), new AbsenceJob(), .. Enum.GetValues<CompetitionType>().Select(type => new CompetitionJob(type))];
 
     static readonly TimeSpan RetryDelay = TimeSpan.FromMinutes(1);
 

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -26,6 +27,7 @@ static class Adverts
 
         player.State.Adverts[action] = new AdvertUse { Last = player.Now, Count = player.UsedToday(action) + 1 };
         player.State.AdvertsWatched++;
+        player.Score(CompetitionTaskType.AdWatched, 1);
     }
 
     static int UsedToday(this Player player, AdAction action) =>

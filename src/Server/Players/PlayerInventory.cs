@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Settings.Game;
 using Settings.Game.Entity;
 
@@ -63,11 +64,20 @@ sealed class PlayerInventory(Player player)
         amount = Math.Clamp(amount, 0, Math.Max(player.MaxXp() - Character.Xp, 0));
         Character.Xp += amount;
         delta.Xp += amount;
+        player.Score(CompetitionTaskType.XpEarned, amount);
     }
 
-    public void TakeGold(int amount) => AddGold(Stored.Gold >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughGold));
+    public void TakeGold(int amount)
+    {
+        AddGold(Stored.Gold >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughGold));
+        player.Score(CompetitionTaskType.SpentGold, amount);
+    }
 
-    public void TakeCrystals(int amount) => AddCrystals(Stored.Crystal >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughCrystal));
+    public void TakeCrystals(int amount)
+    {
+        AddCrystals(Stored.Crystal >= amount ? -amount : throw new Refusal(ErrorCode.NotEnoughCrystal));
+        player.Score(CompetitionTaskType.SpentCrystals, amount);
+    }
 
     public void TakeEnergy(int amount)
     {

@@ -1,3 +1,5 @@
+using Server.Features.Competitions;
+
 namespace Server.Players;
 
 /// <summary>All that is one account's alone, stored as one text. The character is the very record that the client gets.</summary>
@@ -28,6 +30,7 @@ sealed class PlayerState
     public int AdvertsWatched { get; set; }
     public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
     public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
+    public List<ScoreEvent> ScoreEvents { get; set; } = [];
 
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -38,6 +39,7 @@ static class Progress
     public static void ReachLevel(this Player player, int level)
     {
         player.State.LevelChest = level;
+        player.Score(CompetitionTaskType.AccountLevelUp, 1);
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.LevelUp && offer.UserLevel == level);
     }
 

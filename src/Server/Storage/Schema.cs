@@ -56,6 +56,16 @@ static class Schema
         CREATE INDEX plans_by_due ON clan_plans (due);
         """,
 
+        // The three competitions.
+        """
+        CREATE TABLE competition_clocks (type INTEGER PRIMARY KEY, last_run INTEGER NOT NULL);
+        CREATE TABLE tournaments (id TEXT PRIMARY KEY, type INTEGER NOT NULL, content TEXT NOT NULL);
+        CREATE TABLE tournament_sides (edition TEXT, side TEXT, tournament TEXT NOT NULL, PRIMARY KEY (edition, side)) WITHOUT ROWID;
+        CREATE TABLE competition_points (
+            edition TEXT, character TEXT, stage INTEGER, task INTEGER, type INTEGER NOT NULL, amount INTEGER NOT NULL, points INTEGER NOT NULL,
+            reached INTEGER NOT NULL, PRIMARY KEY (edition, character, stage, task)) WITHOUT ROWID;
+        """,
+
         // The account service (id_…), and the outside accounts that lead to a game account.
         """
         CREATE TABLE id_users (id INTEGER PRIMARY KEY, email TEXT NOT NULL UNIQUE);

@@ -24,11 +24,15 @@ sealed class SwitchSettings
 
     public LifeSettings Life { get; set; } = new();
 
+    /// <summary>Divides the durations of the competitions. Server and clients must agree on them, so it holds from the server's next start.</summary>
+    public int CompetitionSpeed { get; set; } = 1;
+
     /// <summary>What the server could not work with; null when all is well.</summary>
     public string? FindError()
     {
         if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
         if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
+        if (CompetitionSpeed is < 1 or > 3600) return $"{nameof(CompetitionSpeed)} must be from 1 to 3600.";
         if (Life is not { Clans: >= 0 and <= 200, Pace: 0 or (>= 0.01 and <= 100) }) return $"{nameof(Life)} has up to 200 clans and a pace from 0.01 to 100, or 0.";
 
         return Faults.TrueForAll(fault => fault is { Status: >= 200 and < 600, Delay: { Ticks: >= 0, Days: 0 } })

@@ -73,7 +73,7 @@ public sealed class CalendarRewardController : Controller
         var days = GetDays();
         var withItems = GetUnclaimedDays().Where(number =>
             days.ElementAtOrDefault(number - 1) is { } day && LootOf(day)?.Type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet);
-        analyticsValues.SaveValue("CalendarRewardDayNumber", string.Join(',', withItems));
+        analyticsValues.SaveValue(AnalyticsConstants.CLAIM_REWARD_CALENDAR_DAY, string.Join(',', withItems));
         Follow(rpc.Rpc.Request(new CalendarRewardClaimAllRequest { CalendarId = IdCurrentCalendar }), onSuccess);
     }
 

@@ -5,9 +5,7 @@ namespace Server.Features.Clans;
 /// <summary>The clans of made-up players. They come into being when somebody first looks for a clan, with a past of some weeks.</summary>
 static class MadeUpClans
 {
-    public const int WeakestPower = 90;
-
-    const int StrongestPower = 1150;
+    public const int WeakestPower = 90, StrongestPower = 1150;
 
     /// <summary>As many as the client has pictures for.</summary>
     const int FlagForms = 6, FlagColours = 10, FlagIcons = 12;

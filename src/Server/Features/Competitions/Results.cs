@@ -1,0 +1,102 @@
+using Server.Features.Clans;
+using Server.Players;
+using Server.Storage;
+
+namespace Server.Features.Competitions;
+
+/// <summary>What follows from the end of a round and of a tournament: cups, and mails with the place and with all that was left unclaimed.</summary>
+static class Results
+{
+    const int Podium = 3;
+
+    /// <summary>Settles every round that lies before this stage.</summary>
+    public static void SettleBefore(this Tournament tournament, int stage)
+    {
+        while (!tournament.IsDecided && tournament.Edition.Rules.FirstRound + tournament.State.SettledRounds < stage)
+        {
+            MailMilestones(tournament, tournament.SettleRound());
+            if (tournament.IsDecided) Honour(tournament);
+        }
+    }
+
+    public static void Close(this Tournament tournament)
+    {
+        tournament.SettleBefore(tournament.Edition.Rules.Finished);
+        foreach (var (side, entrant) in tournament.RealEntrants())
+        {
+            if (!entrant.HasFinalReward && tournament.RewardOf(side.Id) is { } reward) Mail(tournament, side, entrant, MailType.CvcTournamentReward, reward.Bundle);
+            tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcDelete));
+        }
+
+        tournament.Delete();
+    }
+
+    /// <summary>Without those who have left their clan since, even if they came back.</summary>
+    public static IEnumerable<(Side Side, Entrant Entrant)> RealEntrants(this Tournament tournament) =>
+        from side in tournament.State.Sides
+        from entrant in side.Entrants
+        where entrant.Targets is null
+        where !tournament.Edition.Competition.IsForClans || tournament.Work.FindClan(side.Id)?.FindMember(entrant.Id)?.Counts(tournament.Edition) == true
+        select (side, entrant);
+
+    static void MailMilestones(Tournament tournament, int stage)
+    {
+        foreach (var (side, entrant) in tournament.RealEntrants())
+        {
+            var points = tournament.ScoreOf(side, stage).Points;
+            foreach (var milestone in tournament.Milestones.Where(it => it.Points <= points && !entrant.Milestones.Contains(new(stage, it.Index))))
+            {
+                entrant.Milestones.Add(new(stage, milestone.Index));
+                Mail(tournament, side, entrant, MailType.CvcStageReward, milestone.Bundle, stage);
+            }
+        }
+    }
+
+    static void Honour(Tournament tournament)
+    {
+        foreach (var (side, entrant) in tournament.RealEntrants()) Mail(tournament, side, entrant, MailType.CvcTournamentFinished);
+
+        var (work, league) = (tournament.Work, tournament.State.League);
+        foreach (var (index, side) in tournament.State.Ranking.Take(Podium).Index())
+        {
+            var place = index + 1;
+            if (work.FindClan(side) is { } clan)
+            {
+                RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == (CvcPlace)place, new() { League = league, Place = (CvcPlace)place }).Count++;
+                clan.State.Badge.Cup = new() { League = league, Place = (CvcPlace)place };
+                clan.Notify(NotifyFlags.ClanStateUpdated);
+            }
+            else if (work.FindPlayer(side)?.Character.Statistics is { } statistics)
+            {
+                if (tournament.Edition.Competition.IsKnockout)
+                    RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count++;
+                else
+                    RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
+            }
+        }
+    }
+
+    /// <summary>The row that counts such results; the first of its kind is added.</summary>
+    static T RowOf<T>(List<T> results, Predicate<T> isAlike, T first)
+    {
+        if (!results.Exists(isAlike)) results.Add(first);
+        return results.Find(isAlike)!;
+    }
+
+    static void Mail(Tournament tournament, Side side, Entrant entrant, MailType ofClans, int? bundle = null, int? stage = null)
+    {
+        var (work, competition) = (tournament.Work, tournament.Edition.Competition);
+        if (work.FindPlayer(entrant.Id) is not { } player) return;
+
+        var (key, value) = stage is { } round ? (MailParam.CvcStage, round) : (MailParam.CvcPlace, tournament.PlaceOf(side.Id));
+        work.SendMail(entrant.Id, new MailDto
+        {
+            Type = competition.Mail(ofClans),
+
+            // From the day on which it can first be read: the server may not have run for weeks.
+            ExpiredAt = work.Context.Now + work.Settings.Constants.MailNewExpiration,
+            Attachment = bundle is { } group ? player.Pack(player.Draw(group), scaleGold: false) : null,
+            Parameters = [new() { Key = competition.MailParameter(key), Value = $"{value}" }],
+        });
+    }
+}
