@@ -102,6 +102,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new EquipmentMovementAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
+        new Binding(new SocialController()),
         new Binding(new TutorialController()),
         new Binding(new TutorialControllerOld()),
         new Binding(new TutorialProgressController()),

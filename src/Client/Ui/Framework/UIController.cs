@@ -115,10 +115,10 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; while that is still loading, or lies behind trouble with the servers, to nobody.</summary>
+    /// <summary>The key belongs to the top window; while that is still loading, or lies behind the account overlay or trouble with the servers, to none of them.</summary>
     void OnBackPress()
     {
-        if (servicePopups.IsVisible || serviceSpinner.IsVisible) return;
+        if (servicePopups.IsVisible || serviceSpinner.IsVisible || PellucorSDK.OrvellId.IsOverlayShown) return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();

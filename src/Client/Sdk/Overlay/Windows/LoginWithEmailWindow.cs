@@ -93,7 +93,7 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
         page.AddPart("Terms").Object.Add(new HyperlinkText
         {
             Style = OverlayLook.Small,
-            Links = [SettingsHelper.TermsOfUseLink, SettingsHelper.PrivacyPolicyLink],
+            Links = [SettingsHelper.PrivacyPolicyLink],
             LinkColour = OverlayLook.AccentCode,
             BoundsOffset = new(6, 4),
         }).Localized("LoginWithEmail.Terms");

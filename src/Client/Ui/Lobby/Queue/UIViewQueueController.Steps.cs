@@ -23,6 +23,7 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowWelcomeBackPopup),
         ShowInfoMails,
         Now(ShowCalendar),
         Now(ShowRewards),
