@@ -1,8 +1,10 @@
 using Game.Analytics;
 using Game.Controllers.States;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Views;
+using PellucorSDK;
 using Platform;
 using Utils.Collections;
 
@@ -25,6 +27,7 @@ public sealed class UIController : Controller
     [Inject] readonly ServicePopupController servicePopups = null!;
     [Inject] readonly ServiceSpinnerController serviceSpinner = null!;
     [Inject] readonly Game game = null!;
+    [Inject] readonly TutorialController tutorial = null!;
 
     readonly Dictionary<Type, UIInfo> infosMap = [];
     readonly LinkedQueue<UIHistoryItem> queue = new();
@@ -115,10 +118,10 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; while that is still loading, or lies behind the account overlay or trouble with the servers, to none of them.</summary>
+    /// <summary>The key belongs to the top window; to none in the tutorial, or while that one loads or lies behind the account overlay or a service popup.</summary>
     void OnBackPress()
     {
-        if (servicePopups.IsVisible || serviceSpinner.IsVisible || PellucorSDK.OrvellId.IsOverlayShown) return;
+        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown) return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
@@ -178,8 +181,17 @@ public sealed class UIController : Controller
         loader.Load(showing.Lifetime, item.Info, loaded =>
         {
             // Left in the history without a view, it would keep everything below it from coming back.
-            if (loaded == null) item.Close();
-            else Open(item, loaded.View, showing);
+            if (loaded == null)
+            {
+                BugsnagAnalytics.LeaveBreadcrumb("[UIController] prefab is null");
+                item.Close();
+            }
+            else
+            {
+                Open(item, loaded.View, showing);
+            }
+
+            BugsnagAnalytics.LeaveBreadcrumb("[UIController] callback");
             completed();
         });
     }

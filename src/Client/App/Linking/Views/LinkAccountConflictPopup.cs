@@ -18,6 +18,7 @@ public sealed class LinkAccountConflictData : UIData
 /// <summary>Two games for one outside account: the player chooses which to keep. Linking decides without it at present.</summary>
 public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
 {
+    [Inject] readonly AvatarController avatars = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
@@ -53,8 +54,8 @@ public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
 
     protected override void OnOpen()
     {
-        if (Data is { Profile: { } profile }) otherAccount.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal);
-        currentAccount.Init(user.Name.Current, user.AccountLevel.Current, user.Gold.Current, user.Crystal.Current);
+        if (Data is { Profile: { } profile }) otherAccount.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
+        currentAccount.Init(user.Name.Current, user.AccountLevel.Current, user.Gold.Current, user.Crystal.Current, avatars.MyFace);
     }
 
     void Choose(Action? action, string status)

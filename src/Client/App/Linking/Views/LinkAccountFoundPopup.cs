@@ -15,6 +15,8 @@ public sealed class LinkAccountFoundData : UIData
 /// <summary>Shows the game that an outside account leads to, and asks whether to play on with it.</summary>
 public sealed class LinkAccountFoundPopup : UIView<LinkAccountFoundData>
 {
+    [Inject] readonly AvatarController avatars = null!;
+
     LinkAccountItem accountItem = null!;
 
     public void OnRecoveryClick()
@@ -35,6 +37,6 @@ public sealed class LinkAccountFoundPopup : UIView<LinkAccountFoundData>
 
     protected override void OnOpen()
     {
-        if (Data is { Profile: { } profile }) accountItem.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal);
+        if (Data is { Profile: { } profile }) accountItem.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
     }
 }

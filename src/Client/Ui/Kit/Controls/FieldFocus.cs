@@ -17,11 +17,11 @@ public static class Fields
         return field.OnEnter(agree);
     }
 
-    public static TextField OnEnter(this TextField field, Action agree)
+    public static TextField OnEnter(this TextField field, Action action)
     {
         field.Ended.Wire(_ =>
         {
-            if (Keys.WentDown(Key.Enter)) agree();
+            if (Keys.WentDown(Key.Enter)) action();
         });
         return field;
     }
