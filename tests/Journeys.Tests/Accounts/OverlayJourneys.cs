@@ -22,6 +22,9 @@ public class OverlayJourneys : AccountJourney
         Player.Picture("Address");
         Player.Press(Key.Enter);
         Player.See(Email);
+
+        // However long the player is away for the letter, the game does not start anew.
+        Player.Minimise(TimeSpan.FromMinutes(8));
         Player.Type(Code[..3]);
         Player.Picture("Code");
         EnterCode(Code);

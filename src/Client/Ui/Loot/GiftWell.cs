@@ -12,7 +12,8 @@ public static class GiftWell
         var well = column.AddPicture("panel/well").PreferredSize(height: 340).Rect;
         var lit = well.AddPart("Light").Fill(10, 10, 10, 10);
         lit.Object.Add<Mask>();
-        lit.AddRays(EButtonColor.Gold.Light()).Anchor(Alignment.Centre, 0, 0, 1000, 1000);
+        lit.AddPicture("effect/glow").Tinted(Colour.Parse("#9B4BF0")).Anchor(Alignment.Centre, 0, 0, 1200, 900);
+        lit.AddRays(EButtonColor.Violet.Light()).Anchor(Alignment.Centre, 0, 0, 1000, 1000);
         well.AddRow(32, Alignment.Centre).Anchor(Alignment.Centre, 0, 0, PopupFrame.BodyWidth, 220)
             .BindList(loot, (OfferLootItem cell, LootDescriptor row) => cell.PreferredSize(220, 220).Init(view.Lifetime, row));
     }

@@ -10,6 +10,7 @@ namespace Game;
 public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOverlayListener
 {
     [Inject] readonly FacebookSocialPlatform facebook = null!;
+    [Inject] readonly GameReloaderController reloader = null!;
 
     Signal<bool> onOverlayActiveChange = null!;
 
@@ -90,5 +91,9 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     IAsyncResponse<SocialConnectResponse> SendConnect(bool isRegistered) =>
         Rpc.Rpc.Request(new OrvellConnectRequest { IsRegistered = isRegistered, Data = OrvellId.CurrentAccount.ToOrvellData()! });
 
-    void SetOverlayActive(bool isActive) => onOverlayActiveChange.Fire(isActive);
+    void SetOverlayActive(bool isActive)
+    {
+        reloader.IsOrvvellOverlayActive = isActive;
+        onOverlayActiveChange.Fire(isActive);
+    }
 }

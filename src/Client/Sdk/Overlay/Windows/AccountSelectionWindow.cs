@@ -58,7 +58,7 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
 
     protected internal override void Build(UiRect root)
     {
-        var page = root.AddPage("people", Alignment.Top);
+        var page = root.AddPage("people");
         page.AddTerm("AccountSelection.Title", OverlayLook.Title).PreferredSize(height: 110);
         container = page.AddCells();
         connectButton = page.AddAction(ButtonWeight.Quiet, "AccountSelection.Another", "plus");

@@ -24,6 +24,7 @@ public sealed partial class UIViewQueueController
     Step[] StartSteps() =>
     [
         Now(ShowWelcomeBackPopup),
+        ProcessNotificationClick,
         ShowInfoMails,
         Now(ShowCalendar),
         Now(ShowRewards),
