@@ -1,6 +1,8 @@
 using Game;
 using Game.Tutorials;
+using Game.UI;
 using Game.UI.Views;
+using Kalvo.Engine.Inputs;
 using Platform;
 using Settings.Game.Entity;
 
@@ -56,9 +58,9 @@ public class TutorialJourneys : Journey
     [InlineData("DropAfter")]
     public void The_connection_may_be_lost_at_any_request(string kind)
     {
+        string[] paths = ["*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll", "*/talents/confirm", "*/chest/purchase"];
         Player.Start(Account.New);
-        Player.PlayTutorial(_ => Server.SetFaults(new { Path = "/lobby/*", Kind = kind, Calls = 1 }));
-        Server.SetFaults();
+        Player.PlayTutorial(_ => Server.SetFaults([.. paths.Select(path => new { Path = path, Kind = kind, Calls = 1 })]));
         AssertAllWasLearnt();
     }
 
@@ -126,7 +128,7 @@ public class TutorialJourneys : Journey
     public void The_hand_shows_the_drag_until_it_is_tried_and_clicking_is_talked_out_of()
     {
         Player.Start(Account.New);
-        Player.Cheat(Kalvo.Engine.Inputs.DebugActionInput.DebugAction.ImmortalEnemy);
+        Player.Cheat(DebugActionInput.DebugAction.ImmortalEnemy);
         PassHints();
         var hints = Player.Service<TutorialHintController>();
         Assert.True(hints.AnimationIsPlaying);
@@ -153,6 +155,43 @@ public class TutorialJourneys : Journey
         Assert.Null(Player.PointedAt);
     }
 
+    [Fact]
+    public void The_lock_gives_way_to_a_popup_and_opens_when_nothing_is_pointed_at()
+    {
+        Player.Start(AtStage(110));
+        Player.AwaitTutorialStep();
+        Player.Service<UIConfig>().InfoPopup.Open(new InfoPopupData { Title = "Notice", Content = "Something has come up.", DisabelCloseBtn = true });
+        Player.Tap(ScriptLocalization.OK);
+        Player.SeeNo<InfoPopup>();
+        Player.Frames(2);
+        Assert.False(Player.CanTap("Talents page"));
+
+        Player.Service<TutorialHintController>().HideHand();
+        Player.Pass(TutorialHandComponent.IdleLockSeconds - 1);
+        Assert.False(Player.CanTap("Talents page"));
+        Player.GoTo(MenuPageType.Talents);
+    }
+
+    [Fact]
+    public void A_hint_holds_the_pause_through_its_fade_unless_its_owner_closes_it()
+    {
+        Player.Start();
+        var hints = Player.Service<TutorialHintController>();
+        var closings = 0;
+        hints.ShowHintOverlay(new("By the player") { OnClose = () => closings++ });
+        Player.Until(() => Player.OpenHint != null);
+        Player.TakeTutorialStep();
+        Player.Pass(0.5);
+        Assert.Equal((true, 0), (hints.IsPause, closings));
+        Player.Pass(0.2);
+        Assert.Equal((false, 1), (hints.IsPause, closings));
+
+        hints.ShowHintOverlay(new("By its owner") { OnClose = () => closings++ }).Terminate();
+        Assert.False(hints.IsPause);
+        Player.SeeNo<TutorialHintPopup>();
+        Assert.Equal(2, closings);
+    }
+
     static Account AtStage(int stage) => Account.New.With(character => character.TutorProgress.CurrentStage = stage);
 
     void PassHints()
@@ -165,7 +204,11 @@ public class TutorialJourneys : Journey
 
     void AssertAllWasLearnt()
     {
-        Player.Until(() => Player.OnServer.TutorProgress.IsFinished);
+        Player.Until(() =>
+        {
+            Player.Reconnect();
+            return Player.OnServer.TutorProgress.IsFinished;
+        });
         Player.Pass(1);
         var character = Player.OnServer;
         var equipment = Player.Service<UserEquipmentController>();
