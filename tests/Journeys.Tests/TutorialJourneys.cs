@@ -1,8 +1,11 @@
 using Game;
+using Game.Analytics;
+using Game.Net;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Views;
 using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
 using Platform;
 using Settings.Game.Entity;
 
@@ -31,9 +34,11 @@ public class TutorialJourneys : Journey
         });
     }
 
-    /// <summary>Most steps begin anew after a restart, so the game is ended once after each step, and plays on to the next one that is new.</summary>
-    [Fact]
-    public void The_game_may_be_killed_after_any_step()
+    /// <summary>Most steps begin anew after a restart, so the game is ended once at each step, and plays on to the next one that is new.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_game_may_be_killed_after_any_step_or_closed_before_it(bool isKilled)
     {
         Player.Start(Account.New);
         HashSet<string> taken = [];
@@ -42,11 +47,12 @@ public class TutorialJourneys : Journey
             var state = Player.OnServer;
             var isNew = taken.Add($"{step} {state.TutorProgress.CurrentStage} {state.Inventory.Gold} {state.Inventory.Items!.Count} {Player.OpenHint?.Text}");
             Assert.InRange(taken.Count, 1, 150);
-            Player.TakeTutorialStep();
+            if (isKilled || !isNew) Player.TakeTutorialStep();
             if (!isNew) continue;
 
             Player.Frames(10);
-            Player.Kill();
+            if (isKilled) Player.Kill();
+            else Player.Quit();
             Player.Start();
         }
 
@@ -62,6 +68,29 @@ public class TutorialJourneys : Journey
         Player.Start(Account.New);
         Player.PlayTutorial(_ => Server.SetFaults([.. paths.Select(path => new { Path = path, Kind = kind, Calls = 1 })]));
         AssertAllWasLearnt();
+    }
+
+    [Fact]
+    public void The_server_may_be_away_for_long_after_any_tap()
+    {
+        Player.Start(AtStage(100));
+        var outages = 0;
+        while (Player.AwaitTutorialStep() != null)
+        {
+            Server.SetFaults(new { Path = "/lobby/*", Kind = "DropBefore", Calls = int.MaxValue });
+            Player.TakeTutorialStep();
+            Player.Skip(TimeSpan.FromSeconds(20), frameSeconds: 0.1);
+            if (Player.Sees<ServicePopupComponent>()) outages++;
+            Server.SetFaults();
+            Player.Until(() =>
+            {
+                Player.Reconnect();
+                return Player.Service<RpcController>().Connected && !Player.Sees<ServicePopupComponent>() && !Player.Service<ServiceSpinnerController>().IsVisible;
+            });
+        }
+
+        AssertAllWasLearnt();
+        Assert.InRange(outages, 10, 100);
     }
 
     [Fact]
@@ -144,6 +173,16 @@ public class TutorialJourneys : Journey
         Player.Until(() => Player.OpenHint != null);
         Player.TakeTutorialStep();
         Player.Until(() => Player.World!.Control.IsPlaying);
+    }
+
+    [Fact]
+    public void A_player_who_only_stands_wins_the_first_room()
+    {
+        Player.Start(Account.New);
+        PassHints();
+        var hasWon = false;
+        Player.Service<OutputAnalyticsProxy>().OnOutput.Subscribe(Player.World!.Lifetime, output => hasWon |= output is FinishOutput);
+        Player.Until(() => hasWon, seconds: 20);
     }
 
     [Fact]
