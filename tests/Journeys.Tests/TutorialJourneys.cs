@@ -77,6 +77,7 @@ public class TutorialJourneys : Journey
         var outages = 0;
         while (Player.AwaitTutorialStep() != null)
         {
+            Player.Pass(1);
             Server.SetFaults(new { Path = "/lobby/*", Kind = "DropBefore", Calls = int.MaxValue });
             Player.TakeTutorialStep();
             Player.Skip(TimeSpan.FromSeconds(20), frameSeconds: 0.1);
