@@ -59,6 +59,8 @@ sealed class LobbyTour(ScriptedPlayer player)
         // Some windows come only after a show, during which nothing can be tapped.
         player.Until(() =>
         {
+            // The store's own dialog is no view of the game.
+            if (player.CanTap("Cancel")) player.Tap("Cancel");
             CloseAll();
             return player.CanTap($"{page} page");
         });
