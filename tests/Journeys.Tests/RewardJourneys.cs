@@ -1,5 +1,6 @@
 using Game.UI;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 
 namespace Journeys.Tests;
 
@@ -96,5 +97,6 @@ public class RewardJourneys : Journey
     }
 
     void SeeTheServersBalances() => Player.Until(() =>
-        Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals counter").Contains($"{Player.OnServer.Inventory.Crystal}"));
+        Sight.TextsIn("gold counter").Contains(Player.OnServer.Inventory.Gold.ToCommaString())
+        && Sight.TextsIn("crystals counter").Contains(Player.OnServer.Inventory.Crystal.ToCommaString()));
 }
