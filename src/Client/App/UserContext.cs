@@ -99,6 +99,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new ChestController()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
+        new Binding(new ClanAnalyticsController()),
         new Binding(new EquipmentMovementAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),

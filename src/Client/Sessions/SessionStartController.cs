@@ -57,7 +57,7 @@ public sealed class SessionStartController : Controller
 
     void Begin(SessionStartOptions options, Action? onStarted)
     {
-        if (!energy.CanSpendEnergy(settings.Constants.EnergyForBattle))
+        if (!energy.CanSpendEnergy(options.Buddies == null ? settings.Constants.EnergyForBattle : settings.Constants.EnergyForBattleWithSnapshot))
         {
             if (stateManager.State.Is(GameState.Menu)) onEnergyPropose.Fire();
             else stateManager.SetState(GameState.Menu, usePreloader: true);

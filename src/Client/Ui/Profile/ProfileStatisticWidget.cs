@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.Extensions;
 using Game.Net;
 using Game.Utils.ExtensionMethods;
@@ -13,6 +14,8 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
 {
     [Inject] readonly ServerAuthorizationModel authorization = null!;
     [Inject] readonly HeroStatsCalculator hero = null!;
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly ClanActions clanActions = null!;
 
     ProfileDto profile = null!;
     ClanDto? clan;
@@ -43,6 +46,12 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         MakeBindReadyAndRebindAll();
     }
 
+    /// <summary>Only from the player's own profile: another's is reached from a clan's list, to which it would lead back.</summary>
+    public void ShowMyClanInfo()
+    {
+        if (clans.ItsMe(profile.CharacterId)) clanActions.ShowClanInfo(clans.MyClanInfo!);
+    }
+
     protected override void Build(UiRect root)
     {
         root.Object.Add(new VerticalGroup { Spacing = 12 });
@@ -54,7 +63,9 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         facts.AddFact("ability/max-health", () => ScriptLocalization.Profile_Health, () => MaxHP).ShowIf(() => ShowMaxHPAndAttack);
 
         var row = root.AddPart("Clan").AsListRow(height: 140);
-        row.AddPicture("menu/clan").PreferredSize(100, 100).MuteIf(() => !InClan);
+        row.OnTap(ShowMyClanInfo);
+        row.AddPicture("menu/clan").PreferredSize(100, 100).ShowIf(() => !InClan).IsMuted = true;
+        row.AddClanFlag(() => profile.Clan?.Badge, 112).ShowIf(() => InClan);
         row.AddRowTitle(() => ClanName ?? ScriptLocalization.Profile_NoClan, isLiteral: true).AddText(() => PlayerMemberType, Theme.Note, Alignment.Left).ShowIf(() => InClan);
     }
 }
