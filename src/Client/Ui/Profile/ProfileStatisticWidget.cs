@@ -35,7 +35,7 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
 
     public bool InClan => ClanName != null;
     public string? ClanName => clan?.Name ?? profile.Clan?.Name;
-    public string PlayerMemberType => profile.Clan is { } member ? ScriptLocalization.Get($"clans_{$"{member.MemberType}".ToLowerInvariant()}") : "";
+    public string PlayerMemberType => profile.Clan is { } member ? ScriptLocalization.Get("clans_" + member.MemberType.ToString().ToLowerInvariant()) : "";
 
     ProfileTotals Totals => ProfileTotals.Of(profile.Statistics);
 
