@@ -92,6 +92,36 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void A_dungeon_is_played_again_from_its_result_until_the_energy_is_spent()
+    {
+        Player.Start(hero.Energy(2 * Server.Settings.Constants.EnergyForBattle));
+        Player.TapMission(1, 51);
+        Player.Tap("Start");
+        for (var run = 1; run <= 2; run++)
+        {
+            Player.See<LevelUpWindow>();
+            Assert.True(Player.Session.IsDungeon);
+            Player.PlayMission();
+            SeeResult("Dungeon");
+            Player.DoubleTap(ScriptLocalization.SessionResult_Again);
+        }
+
+        Player.Picture("No energy", after: 3);
+        Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
+    public void The_gold_of_a_mission_that_was_left_reaches_the_top_bar_though_its_result_is_closed_at_once()
+    {
+        Begin();
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
     public void A_new_level_of_the_account_is_celebrated_once_and_then_all_the_loot_shows()
     {
         Player.Start(Account.Ready.Level(3));

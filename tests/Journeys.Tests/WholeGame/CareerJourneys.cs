@@ -74,8 +74,9 @@ public class CareerJourneys : Journey
             Player.FightUntil(() => Player.Session.IsNewGame || Player.Windows is [.., { View: LevelUpWindow or RevivePopup }], seconds: 1200);
             if (Player.Windows is not [.., { View: LevelUpWindow window }]) break;
 
+            // A tap before the reels stand takes nothing, and the next round taps again.
             Player.Tap($"{PerkChoice.Of(window.Data!.Abilities)}");
-            Player.Until(() => !Player.Windows.Exists(item => item.View == window));
+            Player.Pass(1);
         }
     }
 }
