@@ -92,24 +92,17 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
-    public void A_dungeon_is_played_again_from_its_result_until_the_energy_is_spent()
+    public void Without_energy_for_the_next_mission_the_result_leads_home_and_play_to_the_bank()
     {
-        Player.Start(hero.Energy(2 * Server.Settings.Constants.EnergyForBattle));
-        Player.TapMission(1, 51);
+        Player.Start(hero.Energy(Server.Settings.Constants.EnergyForBattle));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        SeeResult("Tired");
+        Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        AssertLobbyShowsServersBalances();
+        Player.Tap("Play button");
         Player.Tap("Start");
-        for (var run = 1; run <= 2; run++)
-        {
-            Player.See<LevelUpWindow>();
-            Assert.True(Player.Session.IsDungeon);
-            Player.PlayMission();
-            SeeResult("Dungeon");
-            Player.DoubleTap(ScriptLocalization.SessionResult_Again);
-        }
-
-        Player.Picture("No energy", after: 3);
         Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
-        Player.ReturnToLobby();
-        Player.CheckBalances();
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public class RewardJourneys : Journey
         var items = Player.Service<UserEquipmentController>().Equipments.Count;
         Player.Tap(ScriptLocalization.Hud_Quests);
         Player.DoubleTap("Claim quest");
-        Player.Tap("OpenChest", near: "Closed");
+        Player.See<EquipmentPreviewWindow>();
         Player.Picture("QuestChest", after: 3);
         Player.ReturnToLobby();
         Player.CheckBalances();

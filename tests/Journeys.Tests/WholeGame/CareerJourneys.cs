@@ -4,8 +4,8 @@ using Simulation;
 namespace Journeys.Tests;
 
 /// <summary>
-/// A new account, played through the screens alone with two visits a day. It takes many minutes, so it runs only when <c>CAREER_CHAPTERS</c> says
-/// how many chapters are to be won.
+/// A new account, played through the screens alone with two visits a day. As a test it ends after the tutorials; by hand,
+/// <c>CAREER_CHAPTERS=3</c> plays to the end of that chapter.
 /// </summary>
 public class CareerJourneys : Journey
 {
@@ -13,11 +13,10 @@ public class CareerJourneys : Journey
 
     static readonly TimeSpan BetweenVisits = TimeSpan.FromHours(12);
 
-    public static TheoryData<int> Chapters() => int.TryParse(Environment.GetEnvironmentVariable("CAREER_CHAPTERS"), out var count) ? [count] : [0];
+    readonly int chapters = int.Parse(Environment.GetEnvironmentVariable("CAREER_CHAPTERS") ?? "0");
 
-    [Theory]
-    [MemberData(nameof(Chapters))]
-    public void A_new_player_comes_through_the_tutorials_and_the_chapters_with_the_servers_balances(int chapters)
+    [Fact]
+    public void A_new_player_comes_through_the_tutorials_and_the_chapters_with_the_servers_balances()
     {
         Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
         Player.StartFirstTime(Account.New);
@@ -26,16 +25,16 @@ public class CareerJourneys : Journey
         {
             Assert.True(visit <= MostVisits, "The campaign can't be won in time.");
             shopper.MakeTheRounds();
-            while (NextMission(chapters) is { } mission && Player.OnServer.Inventory.Energy >= Server.Settings.Constants.EnergyForBattle)
+            while (NextMission() is { } mission && Player.OnServer.Inventory.Energy >= Server.Settings.Constants.EnergyForBattle)
             {
                 Play(mission);
                 shopper.MakeTheRounds();
                 var character = Player.OnServer;
                 Console.Error.WriteLine(
-                    $"Visit {visit}: {mission} {(NextMission(chapters) == mission ? "lost" : "won")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
+                    $"Visit {visit}: {mission} {(NextMission() == mission ? "lost" : "won")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
             }
 
-            if (NextMission(chapters) == null) return;
+            if (NextMission() == null) return;
 
             Player.Quit();
             Server.MoveClock(BetweenVisits);
@@ -43,7 +42,7 @@ public class CareerJourneys : Journey
         }
     }
 
-    (int Chapter, int Mission)? NextMission(int chapters)
+    (int Chapter, int Mission)? NextMission()
     {
         var records = Player.OnServer.Campaign.Missions;
         return Server.Settings.CampaignMissions

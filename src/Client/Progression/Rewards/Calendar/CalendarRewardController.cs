@@ -79,6 +79,15 @@ public sealed class CalendarRewardController : Controller
 
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
 
+    /// <summary>A new day may have begun while the server was away.</summary>
+    protected override void OnInitialize() => rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
+    {
+        if (state == NetworkState.Ok && current != null) RequestCalendars();
+    });
+
+    IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
+        rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
+
     void Follow<T>(IAsyncResponse<T> claim, Action? onSuccess) where T : InventoryUpdatedResponse
     {
         isClaiming = true;
@@ -87,7 +96,7 @@ public sealed class CalendarRewardController : Controller
             isClaiming = result.IsSuccess;
             if (!result.IsSuccess) return;
 
-            rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards)).Subscribe(_ => isClaiming = false);
+            RequestCalendars().Subscribe(_ => isClaiming = false);
             equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
             onSuccess?.Invoke();
         });
