@@ -56,6 +56,21 @@ public class FusingJourneys : HeroJourney
     }
 
     [Fact]
+    public void The_forge_may_be_closed_in_any_frame_before_its_cards_have_come()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready);
+        for (var frames = 0; frames < 6; frames++)
+        {
+            var window = Player.Service<Game.UI.UIConfig>().FuseWindow.Open()!;
+            Player.Frames(frames);
+            window.Close();
+            Player.Frames(5);
+        }
+
+        Assert.Empty(Player.Windows);
+    }
+
+    [Fact]
     public void Every_fusion_of_a_ripe_item_makes_it_better_and_says_so_in_words_that_exist()
     {
         Player.Start();

@@ -38,7 +38,8 @@ public abstract partial class UiTutorialController
         var shown = pointer = hints.ShowArrow(element);
         shown?.Lifetime.AddAction(() =>
         {
-            if (!ListenersLifetime.IsTerminated) then?.Invoke();
+            // When the game starts anew, the pointer ends before the listeners do.
+            if (!Lifetime.IsTerminated && !ListenersLifetime.IsTerminated) then?.Invoke();
         });
         return shown;
     }

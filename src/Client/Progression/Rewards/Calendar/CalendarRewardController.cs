@@ -18,6 +18,7 @@ public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1);
 public sealed class CalendarRewardController : Controller
 {
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly ConnectionStateWatcher connection = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
@@ -81,9 +82,9 @@ public sealed class CalendarRewardController : Controller
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
 
     /// <summary>A new day may have begun while the server was away.</summary>
-    protected override void OnInitialize() => rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
+    protected override void OnInitialize() => connection.OnConnectionStateChanged.Subscribe(Lifetime, state =>
     {
-        if (state == NetworkState.Ok && current != null) RequestCalendars();
+        if (state == ConnectionState.Connected && current != null) RequestCalendars();
     });
 
     IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
