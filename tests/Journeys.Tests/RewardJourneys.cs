@@ -59,7 +59,7 @@ public class RewardJourneys : Journey
         Player.Until(() => calendar.HaveUnclaimedReward);
         Server.Stop();
         Player.See(ScriptLocalization.retry);
-        Player.Minimise(TimeSpan.FromDays(1));
+        Server.MoveClock(TimeSpan.FromDays(1));
         Server.Start();
         Player.Tap(ScriptLocalization.retry);
         Player.Until(() => calendar.CanClaimReward(2));

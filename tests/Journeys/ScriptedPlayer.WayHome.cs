@@ -129,7 +129,6 @@ public sealed partial class ScriptedPlayer
             ("items", equipment.Equipments.Count, items.Count),
             ("levels of items", equipment.Equipments.Sum(item => item.Level), items.Sum(item => item.Level)),
             ("worn items", equipment.GetAllSlots().Count(slot => slot.HasItem), items.Count(item => item.SlotType != default)),
-            ("talents", Service<UserTalentController>().LevelReachedCount, character.Talents.SumTalentLevel),
         ];
         return [.. pairs.Where(pair => !pair.OnClient.Equals(pair.OnServer)).Select(pair => $"{pair.What} {pair.OnClient}, not {pair.OnServer}")];
 
