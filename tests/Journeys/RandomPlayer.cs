@@ -14,7 +14,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
     const int ActionsBetweenChecks = 200, RememberedActions = 30;
 
     static readonly string[] texts =
-        ["Fern", "Night Owls", "a", "  ", "Совёнок", "{0}", "<b>bold", "<color=red>", "'; --", "%_\\", "🦉🦉🦉", "12345678", "fern@example.org", new('W', 300)];
+        ["Fern", "Night Owls", "a", "  ", "Совёнок", "{7}", "<b>bold", "<color=red>", "'; --", "%_\\", "🦉🦉🦉", "12345678", "fern@example.org", new('W', 300)];
 
     static readonly Key[] editingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.Delete, Key.Left, Key.Home, Key.Tab];
     static readonly string[] faultKinds = ["Status", "Nonsense", "DropBefore", "DropAfter", "Half", "Delay"];
@@ -30,6 +30,8 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
     /// <summary>From time to time, and at the end, the faults stop and the player must find the lobby, with the server's balances.</summary>
     public void Play(int actions)
     {
+        // The screen check would take what is typed here for the game's own texts.
+        player.Expect("{7}", "WWWWW");
         var done = 0;
         try
         {

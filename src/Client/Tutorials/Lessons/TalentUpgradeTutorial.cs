@@ -19,6 +19,13 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
 
     bool CanUpgrade => talents.TalentLevelUp is { } next && user.Gold.Current >= next.Price && user.AccountLevel.Current >= next.Gate;
 
+    /// <summary>The game may have ended between the roll and the saved step, and a second talent needs a higher level.</summary>
+    protected override bool OnBeforeStart()
+    {
+        if (CurrentStep >= GotLoot && talents.LevelReachedCount > 0) Finish(ExitedTalents);
+        return !IsFinished;
+    }
+
     protected override void Continue()
     {
         talents.OnChange.Subscribe(ListenersLifetime, _ => SaveStep(GotTalent));
