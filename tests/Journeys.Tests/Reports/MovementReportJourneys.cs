@@ -91,7 +91,7 @@ public class MovementReportJourneys : ReportJourney
         var reports = Player.ReportsDuring(() =>
         {
             Player.Service<UserClanEnergyController>().RequestEnergy();
-            Player.Skip(TimeSpan.FromHours(1));
+            Player.Skip(TimeSpan.FromMinutes(10), frameSeconds: 2);
         });
         Assert.NotEmpty(reports.Named(Movement));
         Assert.All(reports.Named(Movement), report =>
