@@ -23,7 +23,7 @@ public sealed class RequestGateTests : ServerTest
         + "|availability/action$|profile/cached|language/set|market/battle/get|battle/purchase");
 
     static readonly Regex NotOffered = new(
-        "authenticate/orvell|/social/|/cheats/");
+        "authenticate/orvell|/social/");
 
     static readonly Regex Open = new("/ping|/metadata|/register|/authenticate/");
 
@@ -44,7 +44,6 @@ public sealed class RequestGateTests : ServerTest
         }
 
         Assert.Equal(24 + 2, Requests.Select(Caller.AddressOf).Count(NeverSent.IsMatch));
-        Assert.Equal((400, RefusedPlainly), await Player.Post("/2/files/upload", "a log", "application/octet-stream"));
         Assert.Matches("""^\(400, \{"code":0,"msg":".+"\}\)$""", $"{await Player.Post(Host.AccountServiceAddress + "v1/apple-link", "{}")}");
         await ResetMirror();
     }

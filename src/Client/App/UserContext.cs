@@ -101,6 +101,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ClanAnalyticsController()),
         new Binding(new EquipmentMovementAnalyticsController()),
+        new Binding(new LocalNotificationController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
         new Binding(new TutorialController()),

@@ -141,6 +141,7 @@ public static class FrameLoop
     {
         if (paused)
         {
+            Notifications.RunFrame(isMinimised: true);
             Host.ReadInput();
             return;
         }

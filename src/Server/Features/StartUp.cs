@@ -11,8 +11,6 @@ namespace Server.Features;
 /// <summary>Metadata, registration and sign-in. These calls need no token.</summary>
 static class StartUp
 {
-    static readonly TimeSpan LongAbsence = TimeSpan.FromDays(7);
-
     public static PingResponse Answer(UnitOfWork work, PingRequest request) => new();
 
     public static MetadataResponse Answer(UnitOfWork work, MetadataRequest request) => new()
@@ -78,7 +76,7 @@ static class StartUp
     static void CountSignIn(Player player, AuthenticationRequest request)
     {
         var (state, away) = (player.State, player.Now - player.State.LastSignIn);
-        if (state.SignIns > 0 && away >= LongAbsence)
+        if (state.SignIns > 0 && away.TotalDays >= player.Work.Context.Switches.Current.DaysAway)
         {
             player.Character.ReturnRewardAvailable = true;
             state.DaysAway = away.Days;

@@ -1,4 +1,3 @@
-using Game.Analytics;
 using Game.Controllers.States;
 using Game.Tutorials;
 using Game.UI.Base.Components;
@@ -182,7 +181,7 @@ public sealed class UIController : Controller
             // Left in the history without a view, it would keep everything below it from coming back.
             if (loaded == null)
             {
-                BugsnagAnalytics.LeaveBreadcrumb("[UIController] prefab is null");
+                BugsnagHelper.LeaveBreadcrumb("[UIController] prefab is null");
                 item.Close();
             }
             else
@@ -190,21 +189,21 @@ public sealed class UIController : Controller
                 Open(item, loaded.View, showing);
             }
 
-            BugsnagAnalytics.LeaveBreadcrumb("[UIController] callback");
+            BugsnagHelper.LeaveBreadcrumb("[UIController] callback");
             completed();
         });
     }
 
     void Open(UIHistoryItem item, UIView view, Lifetime.Definition showing)
     {
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] loaded");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
         // Whoever destroys the view's object from outside has hidden it.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
         HideCovered(item);
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] handle open");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] handle open");
         if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
@@ -217,7 +216,7 @@ public sealed class UIController : Controller
         if (showing.IsTerminated) return;
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] OnOpen?");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
         item.OnOpen?.Invoke(view);
     }
 

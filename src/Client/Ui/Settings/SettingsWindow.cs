@@ -81,6 +81,9 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         var frame = root.AddWindowFrame(() => ScriptLocalization.SettingsWindow_Title, EButtonColor.Blue, "settings/cogs");
         frame.Header.AddIdPill(() => CharacterId, CopyCharacterId);
 
+        var hidden = root.AddPart("Upload").CentreAt(175, 270, 200);
+        hidden.OnTap(hidden.Object.Add<DebugButtonComponent>().Send, AudioId.None);
+
         var column = frame.Body.AddScrollColumn(spacing: 14);
         column.AddSettingRow("settings/music", () => ScriptLocalization.SettingsWindow_Music).AddSettingSwitch(() => MusicIsOn, on => MusicIsOn = on);
         column.AddSettingRow("settings/sound", () => ScriptLocalization.SettingsWindow_Sound)

@@ -23,6 +23,7 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        ProcessNotificationClick,
         ShowInfoMails,
         Now(ShowCalendar),
         Now(ShowRewards),
