@@ -20,6 +20,7 @@ sealed class ServerContext : IDisposable
         Files = files;
         StoreKeyPath = options.StoreKeyPath;
         LogsFolder = Path.Combine(options.DataFolder, "logs");
+        MailFolder = Path.Combine(options.DataFolder, "mail");
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
@@ -55,6 +56,9 @@ sealed class ServerContext : IDisposable
     public string StoreKeyPath { get; }
     public string LogsFolder { get; }
     public Database Database { get; }
+
+    /// <summary>Where the account service puts its letters in place of sending them.</summary>
+    public string MailFolder { get; }
 
     /// <summary>The one clock for everything.</summary>
     public DateTime Now => Switches.Now;

@@ -50,6 +50,7 @@ static class StartUp
     {
         var (work, account) = (player.Work, player.State.AccountId);
         var answer = work.FindAnswer(account) is { } known ? ProtocolJson.Read<AuthenticationResponse>(known)! : SignInOnce(player, request);
+        answer.AddLinks(player);
         answer.AccessToken = work.Database.AddToken(account, work.Now, work.Context.Switches.Current.TokenLifetime);
         return answer;
     }

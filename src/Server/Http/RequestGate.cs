@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Server.OrvellId;
 using Server.Storage;
 using Shared.Protocol;
 
@@ -62,7 +63,7 @@ sealed class RequestGate(ServerContext context)
             PlayerRoute own when FindCaller(exchange) is { } account => calls.Run(own, account, exchange.CallId, body),
             PlayerRoute => Answer.Empty(StatusCodes.Status401Unauthorized),
             _ when exchange.Path == LocalHost.RemoteConfigsPath => RemoteConfigService.Run(context.Switches.Current.AbTest, body),
-            _ => AccountService.Run(context.Database, exchange.Path, body),
+            _ => AccountService.Run(context, exchange.Path, body),
         });
     }
 

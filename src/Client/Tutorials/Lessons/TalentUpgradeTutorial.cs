@@ -19,9 +19,9 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
 
     bool CanUpgrade => talents.TalentLevelUp is { } next && user.Gold.Current >= next.Price && user.AccountLevel.Current >= next.Gate;
 
-    /// <summary>The game may have ended between the roll and the saved step, and a second talent needs a higher level.</summary>
     protected override bool OnBeforeStart()
     {
+        // The game was closed over the talent's window. A second talent needs a higher level, so the lesson would never end.
         if (CurrentStep >= GotLoot && talents.LevelReachedCount > 0) Finish(ExitedTalents);
         return !IsFinished;
     }

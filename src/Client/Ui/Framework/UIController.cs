@@ -3,6 +3,7 @@ using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Views;
+using PellucorSDK;
 using Platform;
 using Utils.Collections;
 
@@ -116,10 +117,10 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; to nobody during the tutorial, or while that window is still loading or lies behind trouble with the servers.</summary>
+    /// <summary>The key belongs to the top window; to none in the tutorial, or while that one loads or lies behind the account overlay or a service popup.</summary>
     void OnBackPress()
     {
-        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible) return;
+        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown) return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();

@@ -23,6 +23,7 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
         Now(ShowCalendar),
