@@ -79,6 +79,24 @@ public class MovementReportJourneys : ReportJourney
     }
 
     [Fact]
+    public void A_quests_key_is_received_and_spent_on_its_chest()
+    {
+        Player.Start(Account.Ready.DailyTasksDone());
+        var daily = Player.OnServer.QuestsData.Quests.First(quest => quest.Type == QuestType.Daily);
+        foreach (var task in daily.Tasks) Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
+        var items = ItemCount;
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        var reports = Player.ReportsDuring(() =>
+        {
+            Player.Tap("Claim quest");
+            TakePrizes();
+        });
+
+        Assert.Equal(["received 1 Uncommon_key daily_quests", "spend 1 Uncommon_key open_chest"], Movements(reports));
+        Assert.Equal(ItemCount - items, reports.Named("EquipmentMovement").Count);
+    }
+
+    [Fact]
     public void Energy_from_the_clan_is_told_but_a_gift_by_mail_is_not()
     {
         Player.Start(Account.Ready.InClan().Energy(10).Mail(new() { Attachment = new() { Gold = 70 } }));
