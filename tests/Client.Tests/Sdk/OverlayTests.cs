@@ -62,6 +62,36 @@ public class OverlayTests : Trial
     }
 
     [Fact]
+    public void A_tap_on_the_overlay_cancels_a_sign_in_outside_and_its_late_answer_does_nothing()
+    {
+        var windows = new CanvasManager().GetCurrentWindowManager();
+        Await(windows.LoadCanvas()).Open();
+        var request = new GoogleSignInRequestController(windows, new GoogleSignInService("client"));
+        windows.Canvas.OverlayButtonClickEvent.Raise();
+        Assert.True(Await(request, frames: 0) is { token: null, isNetworkError: false });
+
+        Host.Answer("No network");
+        Pass(0.5);
+        Assert.DoesNotContain(Interface.Drawn, drawn => drawn.Component.Object.Get<NoticeWindow>(Find.Parents) != null);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void A_request_ends_with_the_overlay_whether_its_notice_shows_already_or_not(int frames)
+    {
+        StartLoop(_ => new WebAnswer(500, []));
+        Game.UI.CanvasLayers.Define();
+        SdkSetup.Install();
+        var windows = new CanvasManager().GetCurrentWindowManager();
+        Await(windows.LoadCanvas()).Open();
+        var request = new ServerRequestController<object>(windows, new ServerGetRequest<object>("http://host/", "agent", null), cancelable: false);
+        Frames(frames);
+        windows.Canvas.ForceClose();
+        Assert.True(Await(request, frames: 10).isError);
+    }
+
+    [Fact]
     public void Icons_come_from_the_web_only_and_a_failed_one_is_asked_for_again()
     {
         List<string> asked = [];
