@@ -1,6 +1,5 @@
-using Game.Social;
 using Game.Extensions;
-using Game.Net;
+using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Platform;

@@ -1,5 +1,5 @@
-using Game.Social;
 using Game.Analytics;
+using Game.Social;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
