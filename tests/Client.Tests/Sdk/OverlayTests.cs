@@ -37,15 +37,17 @@ public class OverlayTests : Trial
         Assert.Equal(("Да", "#Nothing#"), (LocalizationManager.Instance.GetText("Settings.Yes"), LocalizationManager.Instance.GetText("Nothing")));
     }
 
-    [Fact]
-    public void A_window_that_is_opened_while_it_closes_stays_and_one_whose_canvas_closes_does_not_come_back()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(30)]
+    public void A_window_that_is_opened_while_it_closes_stays_and_one_whose_canvas_closes_does_not_come_back(int framesOpen)
     {
         var windows = new CanvasManager().GetCurrentWindowManager();
         var canvas = Await(windows.LoadCanvas());
         canvas.Open();
         var window = Await(windows.LoadWindow<LoadingWindow>(ViewNames.LOADING_SCREEN));
         window.Open();
-        Pass(0.5);
+        Frames(framesOpen);
         window.Close();
         Frames(2);
         window.Open();
