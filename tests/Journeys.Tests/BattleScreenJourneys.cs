@@ -92,6 +92,52 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void Without_energy_for_the_next_mission_the_result_leads_home_and_play_to_the_bank()
+    {
+        Player.Start(hero.Energy(Server.Settings.Constants.EnergyForBattle));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        SeeResult("Tired");
+        Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        AssertLobbyShowsServersBalances();
+        Player.Tap("Play button");
+        Player.Tap("Start");
+        Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
+    }
+
+    [Fact]
+    public void The_gold_of_a_mission_that_was_left_reaches_the_top_bar_though_its_result_is_closed_at_once()
+    {
+        Begin();
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
+    public void A_won_dungeon_is_played_again_from_its_result()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 5));
+        var dungeon = Server.Settings.CampaignMissions.First(row => row.Type == MissionType.Dungeon).Mission;
+        Player.TapMission(1, dungeon);
+        Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        Player.PlayMission();
+        SeeResult("Dungeon won");
+        var energy = Player.OnServer.Inventory.Energy;
+
+        Player.DoubleTap(ScriptLocalization.SessionResult_Again);
+        Player.See<LevelUpWindow>();
+        Assert.Equal((true, 0), (Player.Session.IsDungeon, Player.Session.LevelNumber));
+        Assert.Equal(energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
+
+        Player.PlayMission();
+        SeeResult("Dungeon won again");
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        AssertLobbyShowsServersBalances();
+    }
+
+    [Fact]
     public void A_new_level_of_the_account_is_celebrated_once_and_then_all_the_loot_shows()
     {
         Player.Start(Account.Ready.Level(3));
