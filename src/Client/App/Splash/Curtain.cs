@@ -2,7 +2,10 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Covers everything for some seconds of game time, also while another scene is loaded. There is one of a kind at most.</summary>
+/// <summary>
+/// Covers everything for some seconds, also while another scene is loaded. There is one of a kind at most. It counts real time, as a run
+/// may begin with a hint that stops the game's clock.
+/// </summary>
 public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<TSelf>
 {
     static TSelf? shown;
@@ -11,7 +14,7 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
 
     public void Update()
     {
-        remaining -= Clock.FrameTime;
+        remaining -= Clock.RealFrameTime;
         if (remaining >= 0) return;
 
         Scene.Destroy(Object);
