@@ -37,15 +37,17 @@ public class OverlayTests : Trial
         Assert.Equal(("Да", "#Nothing#"), (LocalizationManager.Instance.GetText("Settings.Yes"), LocalizationManager.Instance.GetText("Nothing")));
     }
 
-    [Fact]
-    public void A_window_that_is_opened_while_it_closes_stays_and_one_whose_canvas_closes_does_not_come_back()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(30)]
+    public void A_window_that_is_opened_while_it_closes_stays_and_one_whose_canvas_closes_does_not_come_back(int framesOpen)
     {
         var windows = new CanvasManager().GetCurrentWindowManager();
         var canvas = Await(windows.LoadCanvas());
         canvas.Open();
         var window = Await(windows.LoadWindow<LoadingWindow>(ViewNames.LOADING_SCREEN));
         window.Open();
-        Pass(0.5);
+        Frames(framesOpen);
         window.Close();
         Frames(2);
         window.Open();
@@ -59,6 +61,36 @@ public class OverlayTests : Trial
         Assert.True(isGone && !window.Object.Active);
         window.Open();
         Assert.True(window.Object.ActiveInScene);
+    }
+
+    [Fact]
+    public void A_tap_on_the_overlay_cancels_a_sign_in_outside_and_its_late_answer_does_nothing()
+    {
+        var windows = new CanvasManager().GetCurrentWindowManager();
+        Await(windows.LoadCanvas()).Open();
+        var request = new GoogleSignInRequestController(windows, new GoogleSignInService("client"));
+        windows.Canvas.OverlayButtonClickEvent.Raise();
+        Assert.True(Await(request, frames: 0) is { token: null, isNetworkError: false });
+
+        Host.Answer("No network");
+        Pass(0.5);
+        Assert.DoesNotContain(Interface.Drawn, drawn => drawn.Component.Object.Get<NoticeWindow>(Find.Parents) != null);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void A_request_ends_with_the_overlay_whether_its_notice_shows_already_or_not(int frames)
+    {
+        StartLoop(_ => new WebAnswer(500, []));
+        Game.UI.CanvasLayers.Define();
+        SdkSetup.Install();
+        var windows = new CanvasManager().GetCurrentWindowManager();
+        Await(windows.LoadCanvas()).Open();
+        var request = new ServerRequestController<object>(windows, new ServerGetRequest<object>("http://host/", "agent", null), cancelable: false);
+        Frames(frames);
+        windows.Canvas.ForceClose();
+        Assert.True(Await(request, frames: 10).isError);
     }
 
     [Fact]

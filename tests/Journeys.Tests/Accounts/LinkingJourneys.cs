@@ -1,8 +1,11 @@
 using Game;
+using Game.Core;
+using Game.Core.Injection;
 using Game.UI;
 using Game.UI.Views;
 using PellucorSDK;
 using Platform;
+using static Shared.Protocol.Identity.SocialConnectResponse;
 
 namespace Journeys.Tests;
 
@@ -130,6 +133,20 @@ public class LinkingJourneys : AccountJourney
     }
 
     [Fact]
+    public void Game_Center_links_with_its_identity_token()
+    {
+        Player.Start();
+        var gameCenter = new GameCenterProvider();
+        ControllersInitializer.Initialize(new Scope(Social.Lifetime, gameCenter), new Injector(Player.Service<IInjector>()));
+        Assert.False(gameCenter.CreateRequest("NSError: no player"));
+        gameCenter.Authenticate();
+        Player.Answer("Sign in");
+        Player.Until(() => gameCenter.Authenticated);
+        Assert.Equal(ConnectStatus.NotConnected, Player.Await(gameCenter.CheckLinkAccount()).Result!.Status);
+        Assert.Equal(ConnectStatus.Connected, Player.Await(gameCenter.LinkAccount()).Result!.Status);
+    }
+
+    [Fact]
     public void The_conflict_popup_carries_out_the_choice_and_reports_it()
     {
         Player.Start(Advanced);
@@ -171,5 +188,10 @@ public class LinkingJourneys : AccountJourney
         Player.See(text);
         Player.Tap(ScriptLocalization.close);
         Player.SeeNo<InfoPopup>();
+    }
+
+    sealed record Scope(Lifetime Lifetime, Controller Only) : IControllersCollection
+    {
+        public IEnumerable<Binding> Bindings() => [new Binding(Only)];
     }
 }

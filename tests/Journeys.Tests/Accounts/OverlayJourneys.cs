@@ -198,6 +198,7 @@ public class OverlayJourneys : AccountJourney
             send();
             Player.Tap("NoConnection.Retry");
             Player.Picture("NoConnection");
+            Assert.True(Player.CanTap("NoConnection.Close"));
             Player.Back();
             Player.SeeNo<NoConnectionWindow>();
             Server.SetFaults();

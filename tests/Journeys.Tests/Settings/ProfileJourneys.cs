@@ -117,9 +117,11 @@ public class ProfileJourneys : Journey
     {
         Player.Start(veteran.InClan());
         Player.GoTo(MenuPageType.Clan);
-        var member = Player.See<ClanMemberItem>().MemberName;
-        Player.Tap("Avatar", near: member);
-        Assert.Equal(member, Player.See<ProfileHeader>().PlayerName);
+        Player.See<ClanMemberItem>();
+        var member = Sight.All<ClanMemberItem>().First(row => row.MemberName != "Fern");
+        var name = member.MemberName;
+        Player.Tap(member.Object.Get<AvatarFrame>(Find.Children)!);
+        Assert.Equal(name, Player.See<ProfileHeader>().PlayerName);
         Player.Picture("Other", after: 1.5);
         Assert.False(Player.Sees("glyph/pencil") || Player.Sees(ScriptLocalization.Profile_Attack));
     }

@@ -149,11 +149,12 @@ static class OverlayLook
         return holder.Object.Add(new LoaderView { Animator = holder.AddFlags(flags => ring.Object.Active = flags.GetBool(LoaderView.ANIMATOR_PARAMETER_NAME_LOADING)) });
     }
 
-    public static Image AddSpinner(this UiRect parent, Colour colour)
+    /// <summary>The ring turns inside the part that is returned, so about its middle wherever that is anchored.</summary>
+    public static UiRect AddSpinner(this UiRect parent, Colour colour)
     {
-        var ring = parent.AddGlyph("spinner", colour);
-        ring.Object.Add(new Spinner { RotationSpeed = 360 });
-        return ring;
+        var place = parent.AddPart("Spinner");
+        place.AddGlyph("spinner", colour).Fill().Object.Add(new Spinner { RotationSpeed = 360 });
+        return place;
     }
 
     /// <summary>A part that fades in and out when it is told to.</summary>

@@ -1,5 +1,5 @@
-using Game.Social;
 using Game.Sessions;
+using Game.Social;
 using Game.UI.Base.Controllers;
 using Game.UI.Map;
 using Game.UI.Views;

@@ -49,11 +49,14 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public void OnFacebookLoginRequired(IFacebookTokenCallback callback)
     {
+        // The overlay is answered however the attempt ends, also by a restart of the game.
         var attempt = Lifetime.DefineNested();
-        void Answer(ISignalSubsribe outcome, Action tell) => outcome.Subscribe(attempt.Lifetime, () =>
+        Action reply = callback.SendCancelled;
+        attempt.Lifetime.AddAction(() => reply());
+        void Answer(ISignalSubsribe outcome, Action send) => outcome.Subscribe(attempt.Lifetime, () =>
         {
+            reply = send;
             attempt.Terminate();
-            tell();
         });
 
         facebook.LogOut();

@@ -12,6 +12,7 @@ public sealed class ErrorWindowController
         window.Open();
         window.UpdateText(error.code, error.msg);
         window.CloseButtonClickEvent.Add(OnClose);
+        window.GetDisablePromise().Done(OnClose);
 
         void OnClose()
         {
@@ -37,6 +38,7 @@ public sealed class NoConnectionWindowController
         window.SetCancelable(cancelable);
         window.RetryButtonClickEvent.Add(OnRetry);
         window.CloseButtonClickEvent.Add(OnClose);
+        window.GetDisablePromise().Done(OnClose);
     }
 
     public IPromise<WindowCallbackType> Promise => promise;
@@ -53,6 +55,7 @@ public sealed class NoConnectionWindowController
     }
 }
 
+/// <summary>A notice that goes with the overlay, or comes after it has gone, counts as closed by the player.</summary>
 static class Notices
 {
     public static void OpenErrorWindow(this IWindowManager windows, ErrorData error, Action onClose) =>

@@ -28,7 +28,7 @@ public class Window : Component, IWindow
 
     WindowAnimatorController? AnimatorController => Object.Get<WindowAnimatorController>();
 
-    /// <summary>A window that is still closing stays.</summary>
+    /// <summary>A window that is still closing stays; one on a canvas that has gone is closed again at once.</summary>
     public virtual void Open()
     {
         if (IsOpen) return;
@@ -37,6 +37,12 @@ public class Window : Component, IWindow
         openAnimationPromise = new();
         disablePromise = new();
         Object.Active = true;
+        if (!Object.ActiveInScene)
+        {
+            ForceClose();
+            return;
+        }
+
         if (AnimatorController is { } animator) animator.PlayOpenAnimation(openAnimationPromise.Resolve);
         else openAnimationPromise.Resolve();
         Opened.Raise();

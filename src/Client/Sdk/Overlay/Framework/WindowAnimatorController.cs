@@ -15,7 +15,13 @@ public sealed class WindowAnimatorController : Component
     string OpenClip => IsPortraitOrientation && Has(ANIMATION_NAME_OPEN_PORTRAIT) ? ANIMATION_NAME_OPEN_PORTRAIT : ANIMATION_NAME_OPEN;
     string CloseClip => IsPortraitOrientation && Has(ANIMATION_NAME_CLOSE_PORTRAIT) ? ANIMATION_NAME_CLOSE_PORTRAIT : ANIMATION_NAME_CLOSE;
 
-    public void PlayOpenAnimation(Action onEnd) => StartRoutine(OpenSteps(onEnd));
+    /// <summary>A closing that still waits for its turn is dropped; it would hide a window that is open.</summary>
+    public void PlayOpenAnimation(Action onEnd)
+    {
+        StopRoutines();
+        StartRoutine(OpenSteps(onEnd));
+    }
+
     public void PlayCloseAnimation(Action onEnd) => StartRoutine(CloseSteps(onEnd));
     public void StopAnimation() => Clips.Stop();
 

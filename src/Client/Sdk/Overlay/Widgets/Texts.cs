@@ -30,7 +30,7 @@ public sealed class TruncatedText : Label
 
     public string GetTruncatedText(string text)
     {
-        if (IsTextFit(text)) return text;
+        if (text == "" || IsTextFit(text)) return text;
 
         for (var length = text.Length - TruncateStep; length > 0; length -= TruncateStep)
             if (!char.IsHighSurrogate(text[length - 1]) && IsTextFit(text[..length] + Tail))
@@ -47,7 +47,7 @@ public sealed class TruncatedText : Label
     public override void OnResized()
     {
         base.OnResized();
-        if (UpdateOnRectDimensionsChange && originalText != "") Text = originalText;
+        if (UpdateOnRectDimensionsChange) Text = originalText;
     }
 }
 
