@@ -2,10 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>
-/// Covers everything for some seconds, also while another scene is loaded. There is one of a kind at most. It counts real time, as a run
-/// may begin with a hint that stops the game's clock.
-/// </summary>
+/// <summary>Covers everything for some seconds of game time, also while another scene is loaded. There is one of a kind at most.</summary>
 public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<TSelf>
 {
     static TSelf? shown;
@@ -14,7 +11,8 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
 
     public void Update()
     {
-        remaining -= Clock.RealFrameTime;
+        // A tutorial's hint may stop the game's clock behind the curtain, and wait for a tap that can't reach it.
+        remaining -= Clock.Scale == 0 ? Clock.RealFrameTime : Clock.FrameTime;
         if (remaining >= 0) return;
 
         Scene.Destroy(Object);
