@@ -59,6 +59,28 @@ public class TutorialJourneys : Journey
         AssertAllWasLearnt();
     }
 
+    /// <summary>As the popup of a lost connection does it: unlike a kill, this ends every pointer and hint that shows.</summary>
+    [Fact]
+    public void The_game_may_start_anew_during_any_step()
+    {
+        Player.Start(Account.New);
+        HashSet<string> met = [];
+        while (Player.AwaitTutorialStep() is { } step)
+        {
+            if (!met.Add($"{step} {Player.OnServer.TutorProgress.CurrentStage}"))
+            {
+                Player.TakeTutorialStep();
+                continue;
+            }
+
+            Root.Context.Restart();
+            Player.Until(() => !Player.IsInGame);
+            Player.Until(() => Player.IsInGame);
+        }
+
+        AssertAllWasLearnt();
+    }
+
     [Theory]
     [InlineData("DropBefore")]
     [InlineData("DropAfter")]
@@ -174,6 +196,16 @@ public class TutorialJourneys : Journey
         Player.Until(() => Player.OpenHint != null);
         Player.TakeTutorialStep();
         Player.Until(() => Player.World!.Control.IsPlaying);
+    }
+
+    [Fact]
+    public void A_restart_after_a_long_absence_comes_back_to_the_hint()
+    {
+        Player.Start(Account.New);
+        Player.AwaitTutorialStep();
+        Player.Minimise(TimeSpan.FromHours(1));
+        Player.WaitUntilLoaded();
+        PassHints();
     }
 
     [Fact]
