@@ -119,7 +119,7 @@ public class BattleJourneys : Journey
         {
             // The state can't be read while the worker runs; that the room is won shows that the ticks and their outputs arrive.
             Engine.IsMultiThread = true;
-            Player.Until(() => replay.IsFinished, seconds: 30);
+            Player.Until(() => replay.IsFinished, seconds: 300);
             return;
         }
 

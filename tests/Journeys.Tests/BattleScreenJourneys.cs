@@ -54,8 +54,7 @@ public partial class BattleScreenJourneys : Journey
         Player.SeeNo<AngelWindow>();
         Assert.Equal(count + 1, Learnt.Count);
 
-        var hud = Player.See<WorldHud>();
-        Player.FightUntil(() => hud.IsBoss && BossShare() < 0.7f);
+        Player.FightUntil(() => Player.Sees("Boss") && BossShare() < 0.7f);
         Player.Picture("Boss", after: 0);
 
         Player.FightUntil(() => Sight.All<WheelInLocationWindow>().Exists(window => window.IsAdvertising));
@@ -71,7 +70,7 @@ public partial class BattleScreenJourneys : Journey
         Player.PlayMission();
 
         var result = SeeResult("Won");
-        Assert.True(result.ShowNextMissionButton && !hud.IsBoss);
+        Assert.True(result.ShowNextMissionButton && !Player.Sees("Boss"));
         Player.DoubleTap(ScriptLocalization.SessionResult_Home);
         AssertLobbyShowsServersBalances();
 

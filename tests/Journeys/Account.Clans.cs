@@ -1,5 +1,8 @@
 using Server.Features.Clans;
 using Server.Players;
+using Shared.Protocol.Chat;
+using Shared.Protocol.Clans;
+using Shared.Types;
 
 namespace Journeys;
 
@@ -20,4 +23,20 @@ public sealed partial class Account
     /// <summary>The leader and only member of a clan that was founded just now.</summary>
     public Account Founded(string name, ClanAccessType access = ClanAccessType.Public) =>
         Then(player => player.Found(new ClanState { Name = name, Access = access, Created = player.Now }));
+
+    /// <summary>Writes into the chat of the account's clan.</summary>
+    public Account Says(params string[] lines) => Then(player =>
+    {
+        foreach (var line in lines) ClanChat.Answer(player, new ClanMessageSendRequest { Message = line });
+    });
+
+    public Account AsksForEnergy() => Then(player => ClanEnergy.Answer(player, new ClanEnergyNeedRequest()));
+
+    public Account GivesEnergy(ObjectId to) => Then(player => ClanEnergy.Answer(player, new ClanEnergyDonateRequest { RequestorId = to }));
+
+    public Account Joins(ObjectId clan) => Then(player => Applications.Answer(player, new ClanJoinRequest { ClanId = clan }));
+
+    public Account Promotes(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberPromoteRequest { CharacterId = member }));
+
+    public Account Kicks(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberKickRequest { CharacterId = member }));
 }

@@ -19,7 +19,7 @@ public sealed partial class Account
     /// <summary>Past the tutorials, with the first weapon and armour worn.</summary>
     public static Account Ready { get; } = New.Then(player =>
     {
-        player.Character.TutorProgress.IsFinished = true;
+        player.Character.TutorProgress = new() { CurrentStage = 10001, IsFinished = true };
         foreach (var slot in (SlotType[])[SlotType.Weapon, SlotType.Armor])
             if (player.Inventory.Equipment.FirstOrDefault(item => item.ItemType == slot.Holds()) is { } item)
                 item.SlotType = slot;

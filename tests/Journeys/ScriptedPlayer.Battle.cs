@@ -24,6 +24,7 @@ public sealed partial class ScriptedPlayer
     const float StickRadius = 60;
     const double RoomPatience = 300;
 
+    readonly List<float> presses = [];
     (World World, SimulatedHero Hero)? steered;
     int steeredTick;
     float? heading;
@@ -98,6 +99,7 @@ public sealed partial class ScriptedPlayer
             if (Clock.RealNow > end) throw Failure($"The player fought in vain for {what}.");
             if (World is { Control.IsPlaying: true } world) Steer(world);
             else if (isSteering) LetGo();
+            else if (OpenHint != null) TakeTutorialStep();
             else if (answersWindows && BattleChoice() is { } choice) Click(choice);
             else Frames();
         }
@@ -116,7 +118,7 @@ public sealed partial class ScriptedPlayer
         if (steeredTick != engine.EngineTick) heading = steered.Value.Hero.Steer(engine.GameState);
         steeredTick = engine.EngineTick;
 
-        if (heading is not { } degrees)
+        if (heading is not { } degrees || !isSteering && !MayPress())
         {
             if (isSteering) LetGo();
             else Frames();
@@ -126,6 +128,17 @@ public sealed partial class ScriptedPlayer
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         Hold(StickCentre + (isSteering ? new Vector2(cos, sin) * StickRadius : Vector2.Zero));
         isSteering = true;
+    }
+
+    /// <summary>The simulated hero stops and starts faster than a person, whom the first missions would ask to stop clicking.</summary>
+    bool MayPress()
+    {
+        const int pressesInASecond = 4;
+        presses.RemoveAll(time => Math.Abs(Clock.Now - time) > 1.1f);
+        if (presses.Count == pressesInASecond) return false;
+
+        presses.Add(Clock.Now);
+        return true;
     }
 
     static Vector2 StickCentre => Pixel(0.5f, 0.84f);

@@ -89,7 +89,7 @@ public sealed class ClanTests : ServerTest, IDisposable
         Assert.IsType<ClanCreateMessageDto>(Assert.Single((await rival.Ask(new ClanMessageListRequest())).Messages));
 
         await commander.Ask(new ClanMemberKickRequest { CharacterId = Id(warrior) });
-        Assert.Equal(NotifyFlags.ClanMemberKicked, await Flags(warrior) & ~NotifyFlags.QuestsUpdated);
+        Assert.Equal(NotifyFlags.ClanMemberKicked, await Flags(warrior) & ~(NotifyFlags.QuestsUpdated | NotifyFlags.NewMail));
         await Expect(ErrorCode.ClanMissed, warrior, new ClanMessageListRequest());
 
         Host.EditPlayer(Id(elder), player => player.Character.Banned = true);

@@ -1,6 +1,7 @@
 using AsyncBundles;
-using Game.Presets;
 using FennariSDK;
+using Game.Presets;
+using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
@@ -30,6 +31,8 @@ public static class GameClient
         (NoEnoughSpacePopupComponent.Path, UiTemplate.Build<NoEnoughSpacePopupComponent>),
         (ComicsComponent.Path, UiTemplate.Build<ComicsComponent>),
         (MiscWorldEffectsPreset.LifeBarPath, UiTemplate.Build<HealthComponent>),
+        (TutorialHintPopup.Path, UiTemplate.Build<TutorialHintPopup>),
+        (TutorialHandComponent.Path, TutorialHandComponent.Build),
         (ServiceSpinnerController.Path, ServiceSpinnerController.Build),
     ];
 

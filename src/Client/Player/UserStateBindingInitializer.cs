@@ -1,3 +1,5 @@
+using Game.Social;
+
 namespace Game;
 
 /// <summary>The player's models and their controllers, as one entry of the player's scope. A model comes before whoever uses it.</summary>
@@ -5,6 +7,7 @@ public sealed class UserStateBindingInitializer : Controller, IControllersCollec
 {
     public IEnumerable<Binding> Bindings() =>
     [
+        new Binding(new ClanBuddyModel()),
         new Binding(new UserModel()),
         new Binding(new UserTalentModel()),
         new Binding(new UserEquipmentModel()),
@@ -27,6 +30,11 @@ public sealed class UserStateBindingInitializer : Controller, IControllersCollec
         new Binding(new UserPassiveAbilityController()),
         new Binding(new UserCachDataController()),
         new Binding(new UserClanModel()),
+        new Binding(new UserClanController()),
+        new Binding(new ClanBuddyController()),
+        new Binding(new UserClanChatController()),
+        new Binding(new UserClanEnergyController()),
+        new Binding(new UserClanRequestController()),
         new Binding(new UserOnlineTimeRewardController()),
         new Binding(new PushNotificationsController()),
     ];

@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
+using Game.Tutorials;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -28,6 +29,7 @@ public sealed class SessionStartController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly TimerController timerController = null!;
     [Inject] readonly AudioController audio = null!;
+    [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
 
     Signal onEnergyPropose = null!;
 
@@ -37,10 +39,12 @@ public sealed class SessionStartController : Controller
     /// <summary>The player wants to play and lacks the energy: the lobby shows where to get more.</summary>
     public ISignalSubsribe OnEnergyPropose => onEnergyPropose;
 
+    /// <summary>A tutorial battle that is still to be played takes the mission's place, and costs nothing.</summary>
     /// <param name="onStarted">Runs when the loading screen has been asked for; not after a refusal.</param>
     public void Start(SessionStartOptions options, Action? onStarted = null)
     {
-        if (!IsSessionStarted) Begin(options, onStarted);
+        if (battleTutorials.HasPendingBattles) battleTutorials.StartNextTutorialLevelIfNeeded();
+        else if (!IsSessionStarted) Begin(options, onStarted);
         audio.PlayOneShot(AudioId.Button_play, 0.5f);
     }
 
@@ -53,7 +57,7 @@ public sealed class SessionStartController : Controller
 
     void Begin(SessionStartOptions options, Action? onStarted)
     {
-        if (!energy.CanSpendEnergy(settings.Constants.EnergyForBattle))
+        if (!energy.CanSpendEnergy(options.Buddies == null ? settings.Constants.EnergyForBattle : settings.Constants.EnergyForBattleWithSnapshot))
         {
             if (stateManager.State.Is(GameState.Menu)) onEnergyPropose.Fire();
             else stateManager.SetState(GameState.Menu, usePreloader: true);

@@ -1,9 +1,15 @@
+using Game.Analytics;
+
 namespace Game.Tutorials;
 
 /// <summary>What the rest of the game asks about the tutorial: whether it is still going on.</summary>
 public sealed class TutorialController : Controller
 {
     [Inject] readonly TutorialProgressController progress = null!;
+    [Inject] readonly TutorialSequenceController sequence = null!;
+    [Inject] readonly BattleTutorialOrchestrator battles = null!;
+    [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly AnalyticsContext analytics = null!;
 
     Signal onTutorialFinished = null!;
 
@@ -20,11 +26,29 @@ public sealed class TutorialController : Controller
         else action();
     }
 
+    public void DebugSkipCurrentStep() => battles.ForceCompleteCurrentChapter();
+
     public void DebugCompleteTutorial()
     {
         progress.FinishTutorial();
-        onTutorialFinished.Fire();
+        DebugSkipCurrentStep();
+        OnFinished();
     }
 
     protected override void OnPreinitialize() => onTutorialFinished = new(Lifetime);
+
+    protected override void OnInitialize()
+    {
+        sequence.OnFinished.Subscribe(Lifetime, OnFinished);
+        sequence.ExecuteOnReady(Lifetime, () =>
+        {
+            if (TutorialIsActive && profile.Character!.TutorProgress.CurrentStage == 0) analytics.LogTutorial(TutorialStep.start_tutorial);
+        });
+    }
+
+    void OnFinished()
+    {
+        onTutorialFinished.Fire();
+        analytics.LogTutorial(TutorialStep.end_tutorial);
+    }
 }

@@ -44,7 +44,7 @@ public class BindingOrderTests : ClientTest
     const string InterfaceOrder = """
         Bindings UIOpenWindowsHandler UIController GameEntryGiftsController UIViewQueueController UIGameStateController UIRenderTextureController
         SpineAnimationController IconProvider GameSessionRestoreController RateUsController BanController ConsoleActivator LobbyMapController
-        MissionLauncher SocialButtonBubbleModel UIMultitouchController LevelUpLock GoldExchange
+        MissionLauncher ClanActions SocialButtonBubbleModel UIMultitouchController LevelUpLock GoldExchange
         """;
 
     [Fact]

@@ -116,7 +116,8 @@ public class LoadingScreenTests : ClientTest
         var pause = Program.Lifetime.DefineNested();
         Service<TimerController>().Scale(pause.Lifetime, 0);
         Service<AdsPreloaderController>().ShowPreloader(1, () => said.Add("too long"));
-        var (overlay, spinner) = (All<AdsPreloaderViewComponent>().Single(), All<Game.UI.Spinner>().Single());
+        var overlay = All<AdsPreloaderViewComponent>().Single();
+        var spinner = overlay.Object.Get<Game.UI.Spinner>(Find.Children)!;
         Pass(2);
         Assert.True(overlay.IsVisible && !spinner.Transform.LocalRotation.IsIdentity);
 

@@ -216,8 +216,11 @@ public class StartTests : ClientTest
     {
         var eternal = typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
             .Select(field => field.GetValue(Lifetime.Eternal)).OfType<ICollection>();
+
+        // What a view holds depends on the server's answers, such as the offers of the hour.
+        var components = All<Component>(Find.Children | Find.Inactive).Count(it => it is UIView || it.Object.Get<UIView>(Find.Parents | Find.Inactive) == null);
         var touches = Service<UIRoots>().EventSystem.enabled;
-        return $"{string.Join(", ", Scene.Roots.Select(root => root.Name).Order())}; {All<Component>(Find.Children | Find.Inactive).Count} components; "
+        return $"{string.Join(", ", Scene.Roots.Select(root => root.Name).Order())}; {components} components; "
             + $"{eternal.Single().Count} eternal actions; time scale {Clock.Scale}; touches {touches}; several fingers {Fingers.MultiTouch}";
     }
 

@@ -31,6 +31,7 @@ public abstract class NetworkTest : ClientTest
         // The player's scope ends, and outside the menu the server is not polled.
         Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
+        Frames(60);
         Ask(new PingRequest());
 
         Purchase = new() { OfferDescriptorId = GoldPack(Server).Id };

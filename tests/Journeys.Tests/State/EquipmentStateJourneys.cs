@@ -61,6 +61,8 @@ public class EquipmentStateJourneys : StateJourney
     [Fact]
     public void What_a_filter_hides_and_what_comes_during_the_marking_is_not_lost()
     {
+        // The hero page takes back a badge whose items the filter hides.
+        Player.Expect("HaveNewItem cant be true");
         Start();
         var model = Player.Service<UserEquipmentModel>();
         Equipment.AddEquipment([.. Enumerable.Range(0, 120).Select(_ => NewItem(EquipmentItemType.Pet, Rare))]);

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Visual.Scenes;
 
-/// <summary>A question of the system over a screen of the game.</summary>
+/// <summary>A question of the system.</summary>
 sealed class Question : VisualScene
 {
     sealed class Ending : Component
@@ -13,7 +13,6 @@ sealed class Question : VisualScene
     public override void Build()
     {
         new SceneObject("Ending").Add<Ending>();
-        new LobbyScreen().Build();
         Dialogs.Show("Store", "A bag of gems for 0.99 USD. How does the purchase end?", null, ("Buy", null), ("Payment declined", null), ("Cancel", null));
     }
 }

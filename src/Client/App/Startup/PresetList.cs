@@ -1,4 +1,5 @@
 using Game.Presets;
+using Game.Social;
 using Game.UI.Presets;
 using Game.UI.Views;
 
@@ -16,13 +17,14 @@ static class PresetList
         Preset.Of(paths.TotemIconPresetPath, TotemIconPreset.Standard),
         Preset.Of(paths.PetIconPresetPath, PetIconPreset.Standard),
         Preset.Of(paths.MaterialIconPreset, MaterialIconPreset.Standard),
-        Preset.Of(paths.RegionIconPreset, () => new RegionIconPreset()),
+        Preset.Of(paths.FormsForFlagsPreset, FormsForFlagsPreset.Standard),
+        Preset.Of(paths.RegionIconPreset, RegionIconPreset.Standard),
         Preset.Of(paths.LoadingScreenIconsPreset, LoadingScreenIconsPreset.Standard),
         Preset.Of(paths.AbilitySkillsPresetPath, AbilitySkillsPreset.Standard),
-        Preset.Of(paths.ClanLeagueIconsPreset, () => new ClanLeagueIconsPreset()),
+        Preset.Of(paths.ClanLeagueIconsPreset, ClanLeagueIconsPreset.Standard),
         Preset.Of(paths.CompetitionTaskIconsPreset, () => new CompetitionTaskIconsPreset()),
         Preset.Of(paths.ArmorPlayerPrefabPresetPath, () => new ArmorPlayerPrefabPreset()),
-        Preset.Of(paths.RawObjectsPreset, () => new RawObjectsPreset()),
+        Preset.Of(paths.RawObjectsPreset, RawObjectsPreset.Standard),
         Preset.Of(paths.SpineAnimationPrefabPreset, OfferBackgrounds.Preset),
         Preset.Of(paths.EnemiesPresetPath, () => new EnemiesPrefabPreset()),
         Preset.Of(paths.PetPrefabPresetPath, PetPrefabPreset.Standard),

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Extensions;
 using Game.Net;
 using Game.Tutorials;
@@ -6,6 +7,7 @@ using Game.UI.Base.Other;
 using Game.Worlds;
 using Platform;
 using Shared.Protocol.Lobby;
+using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -13,7 +15,7 @@ namespace Game.UI.Views;
 /// <summary>The hero between her six slots, with her attack and health, and the ways to the inventory and the forge.</summary>
 public sealed class HeroMenuPage : AMenuPageView
 {
-    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 70;
+    const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 50, HeroTop = 160, HeroHeight = 1100;
 
     /// <summary>The figure is drawn for so long at first, so that it stands there when the page slides in.</summary>
     const float FirstPictureSeconds = 1.3f;
@@ -26,12 +28,17 @@ public sealed class HeroMenuPage : AMenuPageView
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly CheatSettingModel cheats = null!;
     [Inject] readonly TimerController timers = null!;
+    [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly UserClanModel clan = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly GameSessionAnalyticsController analytics = null!;
     [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
 
     readonly List<EquipmentSlot> slots = [];
     RawImageObjectSetter heroSetter = null!;
     UiRect movingSlots = null!;
+    bool isStatisticsWindowOpen;
 
     public override MenuPageType PageType => MenuPageType.Hero;
 
@@ -58,7 +65,7 @@ public sealed class HeroMenuPage : AMenuPageView
         }
     }
 
-    /// <summary>While the hero's statistics are shown, the camera comes close and the slots give way.</summary>
+    /// <summary>While the hero's statistics are shown, the camera comes close and she and her slots move up.</summary>
     public bool StatisticsActive
     {
         get;
@@ -66,12 +73,28 @@ public sealed class HeroMenuPage : AMenuPageView
         {
             Change(ref field, value);
             HeroScrollController.Live()?.ZoomCameraToHero(value);
-            movingSlots.Anchored = new(0, value ? -SlotsGiveWay : 0);
+            movingSlots.Anchored = new(0, value ? SlotsGiveWay : 0);
+            heroSetter.Place(0, value ? 0 : HeroTop, Width, HeroHeight);
         }
     }
 
     public void OpenEquipmentListWindow() => uiConfig.EquipmentListWindow.Open();
     public void OpenFuseWindow() => uiConfig.FuseWindow.Open();
+
+    public void OpenStats()
+    {
+        if (!rpc.Connected)
+        {
+            errors.ShowNotificationNoNetwork();
+            return;
+        }
+
+        if (isStatisticsWindowOpen) return;
+
+        isStatisticsWindowOpen = true;
+        profile.UpdateBattleStatistics().Subscribe(_ => ShowStatistics());
+        analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.HeroInfoBtn, "");
+    }
 
     public void CheatAddInventoryEquipments() => equipment.CheatAddEquipment();
     public void CheatAddInventoryMaterials() => rpc.Rpc.Request(new CheatResourceRequest());
@@ -98,8 +121,10 @@ public sealed class HeroMenuPage : AMenuPageView
             sky.Glow(size.X / 2, size.Y / 2 - 100, 560, "#B9A4FFB0");
         }).AddPart("Hero").Anchor(Alignment.Centre, 0, 0, Width, Height);
         page.AddProp("hero/stage", Width / 2, 1270, 940);
-        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, 160, Width, 1100);
-        page.AddText(() => Name, Theme.Title with { Size = 70 }).Place(250, 60, 580, 96).Literal = true;
+        heroSetter = UIPlayerPrefabComponent.Add(page).Place(0, HeroTop, Width, HeroHeight);
+        var title = page.AddRow(16, Alignment.Centre).Place(240, 60, 600, 96).ShowIf(() => !StatisticsActive);
+        title.AddText(() => Name, Theme.Title with { Size = 70 }).Literal = true;
+        title.AddPart("Statistics").PreferredSize(88).AddPicture("mark/hint").Anchor(Alignment.Centre, 0, 0, 84, 84).OnTap(OpenStats);
         BuildSlots(movingSlots = page.AddPart("Slots").Fill());
 
         page.AddNumberPill("talent/strength", "", 290, 1250, 230).Named("Attack").Bind(() => AttackText);
@@ -166,6 +191,17 @@ public sealed class HeroMenuPage : AMenuPageView
             ("currency/gold-bag", CheatAddCurrency), ("currency/experience", CheatLevelUp),
         ];
         foreach (var (icon, act) in all) row.AddIconButton(EButtonColor.Gray, icon, act).PreferredSize(110, 90);
+    }
+
+    void ShowStatistics()
+    {
+        // The player may have turned the page while the server answered.
+        isStatisticsWindowOpen = IsOpened && !windows.HasOpenWindows;
+        if (!isStatisticsWindowOpen) return;
+
+        StatisticsActive = true;
+        var member = new ClanMemberDto { Profile = profile.GetMyProfileDto() };
+        uiConfig.ProfileStatisticWindow.Open(new ProfileStatisticWindowData(member, clan.Clan, () => StatisticsActive = isStatisticsWindowOpen = false));
     }
 
     void ShowStats()

@@ -1,5 +1,7 @@
 using Game.Descriptions;
 using Game.Extensions;
+using Game.Sessions;
+using Game.Social;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -15,6 +17,8 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
     [Inject] readonly CheatSettingModel cheats = null!;
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly MissionLauncher launcher = null!;
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly SessionStartController sessionStart = null!;
 
     ChapterId[] chapters = [];
     MissionId[] missions = [];
@@ -22,6 +26,7 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
     int chapterIndex, missionIndex, levelTypeIndex, levelIndex;
 
     public bool ShowCheats => cheats.MenuCheatsEnabled;
+    public bool UseBuddy { get; set; }
     public bool ShowCheatStartPanel { get; private set => Change(ref field, value); }
 
     MissionDescription? Chosen =>
@@ -43,12 +48,13 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
     {
         root.AddButton(EButtonColor.Gray, () => "Jump", () => ShowCheatStartPanel = !ShowCheatStartPanel, style: Theme.Label)
             .Anchor(Alignment.BottomLeft, 32, -520, 170, 88).ShowIf(() => ShowCheats);
-        var panel = root.AddWindow("").Anchor(Alignment.Centre, 0, -40, 700, 640).ShowIf(() => ShowCheats && ShowCheatStartPanel).Rect;
+        var panel = root.AddWindow("").Anchor(Alignment.Centre, 0, -40, 700, 750).ShowIf(() => ShowCheats && ShowCheatStartPanel).Rect;
         var rows = panel.AddColumn(14).Fill(40, 40, 40, 40);
         AddStepper(rows, "chapter", () => Chosen == null ? "" : $"Chapter {(int)chapters[chapterIndex]}", StepChapter);
         AddStepper(rows, "mission", () => $"{missions.ElementAtOrDefault(missionIndex)}", StepMission);
         AddStepper(rows, "step", () => $"{levelTypes[levelTypeIndex]}", StepLevelType);
         AddStepper(rows, "level", () => $"Level {LevelId}", StepLevel);
+        rows.AddFormRow(() => "With a buddy").AddSwitch().PreferredSize(150, 84).BindTwoWay(() => UseBuddy, on => UseBuddy = on);
         rows.AddButton(EButtonColor.Green, () => "Start there", CheatStart);
     }
 
@@ -105,7 +111,11 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
 
     void CheatStart()
     {
-        if (Chosen is { } mission)
-            launcher.Start(new SessionStartOptions { ChapterMission = mission.ToChapterMission(), UseCheat = true, StepCategory = levelTypes[levelTypeIndex], LevelId = LevelId });
+        if (Chosen is not { } mission) return;
+
+        var options = new SessionStartOptions { ChapterMission = mission.ToChapterMission(), UseCheat = true, StepCategory = levelTypes[levelTypeIndex], LevelId = LevelId };
+        var buddy = clans.GetAvailableMembers().Where(member => !clans.ItsMe(member.Profile.CharacterId)).MaxBy(member => member.Power);
+        if (UseBuddy && buddy != null) sessionStart.Start(buddy, options, launcher.CloseWindows);
+        else launcher.Start(options);
     }
 }

@@ -18,6 +18,7 @@ public sealed class MissionLauncher : Controller
     public int EnergyCost => settings.Constants.EnergyForBattle;
 
     public Price Price => Price.Energy(EnergyCost, user.Energy);
+    public Price BuddyPrice => Price.Energy(settings.Constants.EnergyForBattleWithSnapshot, user.Energy);
 
     public void Start(ChapterId chapter, MissionId mission) => Start(new SessionStartOptions { ChapterMission = new(chapter, ChapterType.Default, mission) });
 

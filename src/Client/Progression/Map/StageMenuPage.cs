@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.Tutorials;
 using Game.UI.Map;
 using Platform;
@@ -58,6 +59,7 @@ public sealed class StageMenuPage : AMenuPageView
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
         root.AddPart<MapHomeButton>().Anchor(Alignment.BottomRight, -44, -510, 116, 124);
         AddPlayButton(root);
+        root.AddPart<BuddyButton>().Anchor(Alignment.Bottom, 390, -290, 170, 174);
         root.AddPart<CheatStartPanel>().Fill();
     }
 

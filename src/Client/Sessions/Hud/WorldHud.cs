@@ -14,7 +14,6 @@ public sealed class WorldHud : UIView, IUIOverlay
 
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly SessionLevelController levels = null!;
-    [Inject] readonly UIBarController bossBars = null!;
     [Inject] readonly IUiControl uiControl = null!;
     [Inject] readonly IWorldControl world = null!;
     [Inject] readonly UIConfig uiConfig = null!;
@@ -24,12 +23,9 @@ public sealed class WorldHud : UIView, IUIOverlay
     SessionRewardsDisplay rewards = null!;
     AbilityNotification notification = null!;
     MaintenanceTimerComponent maintenanceTimer = null!;
-    UIBarComponent bossBar = null!;
-    Lifetime? bossLifetime;
+    BossBar bossBar = null!;
 
     public string LevelText => string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
-    public bool IsBoss => bossLifetime is { IsTerminated: false };
-    public string BossName => bossBars.Title;
     public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
 
     public void OnClickPause() => uiConfig.PauseWindow.OpenOnce();
@@ -53,10 +49,7 @@ public sealed class WorldHud : UIView, IUIOverlay
         level.AddText(() => LevelText, Theme.Number).Place(120, 33, 360, 50);
         rewards = root.AddPart<SessionRewardsDisplay>().Fill();
 
-        var boss = root.AddPart("Boss").Anchor(Alignment.Top, 0, 236, 740, 56).ShowIf(() => IsBoss);
-        bossBar = boss.AddPart<UIBarComponent>().Fill();
-        boss.AddText(() => BossName, Theme.Heading).AlongTop(-62, 56);
-        boss.AddIcon("mark/skull", -6, 26, 116);
+        bossBar = root.AddPart<BossBar>().Anchor(Alignment.Top, 0, 236, BossBar.Width, BossBar.Height);
 
         notification = root.AddPart<AbilityNotification>().Anchor(Alignment.Top, 0, 168, 900, 180);
         maintenanceTimer = root.AddPart<MaintenanceTimerComponent>().Anchor(Alignment.BottomLeft, Margin, -Margin, 250, SmallButtonSize);
@@ -74,9 +67,7 @@ public sealed class WorldHud : UIView, IUIOverlay
         notification.Init(Lifetime);
         maintenanceTimer.Init(Lifetime);
         levels.OnLevelChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(LevelText)));
-        bossBars.OnInit.Subscribe(Lifetime, InitBossBar);
-        bossBars.OnHealthSetup.Subscribe(Lifetime, SetupBossBarHealth);
-        bossBars.OnCurrentHealthChange.Subscribe(Lifetime, UpdateBossBar);
+        bossBar.Init(Lifetime);
         events.OnPause.Subscribe(Lifetime, isPaused =>
         {
             if (isPaused && ActiveAndEnabled && !uiControl.HasOpenWindows) OnClickPause();
@@ -106,30 +97,5 @@ public sealed class WorldHud : UIView, IUIOverlay
                 if (!session.IsNewGame) skillProgress.Set(session.SessionNextLevelUp.Current, session.SessionNextLevelUp.Total);
             });
         });
-    }
-
-    void InitBossBar(Lifetime lifetime, int max)
-    {
-        bossLifetime = lifetime;
-        RebindAll();
-        bossBar.Init(lifetime, max, max);
-        lifetime.AddAction(() => RaisePropertyChanged(nameof(IsBoss)));
-    }
-
-    void SetupBossBarHealth(int current, int total)
-    {
-        bossBar.Max = total;
-        bossBar.Current = current;
-    }
-
-    void UpdateBossBar(int delta)
-    {
-        if (!IsBoss) return;
-
-        bossBar.Current += delta;
-        if (bossBar.Current > 0) return;
-
-        UiSound.Play(AudioId.Boss_defeat);
-        bossBars.ReleaseLock();
     }
 }

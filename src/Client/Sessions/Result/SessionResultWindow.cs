@@ -2,6 +2,7 @@ using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Sessions;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
@@ -66,8 +67,9 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
 
     SessionResult Result => Data!.Output;
     ChapterMission Mission => Result.ChapterMission;
-    bool IsWon => Data!.FinishChapter;
-    int RoomCount => Mission.Chapter.Type == ChapterType.Tutorial ? Result.LevelsCompleted : descriptions.GetCountLevelsInMission(Mission.Chapter, Mission.Mission.Id);
+    bool IsWon => Data!.FinishChapter || IsTutorial;
+    bool IsTutorial => Mission.Chapter.Type == ChapterType.Tutorial;
+    int RoomCount => IsTutorial ? Result.LevelsCompleted : descriptions.GetCountLevelsInMission(Mission.Chapter, Mission.Mission.Id);
 
     public override void OnBackPress()
     {
@@ -108,7 +110,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         moment.Emblem.AddPicture(() => Sprite.Of(IsWon ? "result/won" : "result/home")).Fill(-110, 0, -110, 0);
 
         var body = moment.Body;
-        body.AddText(() => $"{ChapterNumberText} · {MissionText}", Theme.Heading).PreferredSize(height: 56);
+        body.AddText(() => $"{(IsTutorial ? ScriptLocalization.Tutor_Title : ChapterNumberText)} · {MissionText}", Theme.Heading).PreferredSize(height: 56);
         var progress = body.AddPicture("panel/card").PreferredSize(height: 236).Rect;
         progress.AddIcon("result/rooms", 84, 60, 76);
         progress.AddText(() => RoomsCompletedText, Theme.Number, Alignment.Left).Place(136, 30, 560, 60);
@@ -122,7 +124,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         var home = exits.AddButton(EButtonColor.Blue, () => ScriptLocalization.SessionResult_Home, OnBackPress, "glyph/home").ShowIf(() => ShowCloseButton);
         Fade(home, () => CloseButtonAlpha);
         var claim = exits.AddButton(EButtonColor.Gold, () => HasLoot ? ScriptLocalization.SessionResult_Take : ScriptLocalization.OK, OnBackPress, style: Theme.Title);
-        Fade(claim.PreferredSize(560).ShowIf(() => ShowClaimButton), () => ContinueButtonAlpha);
+        Fade(claim.PreferredSize(560).Tag(ElementType.SessionResultClaimButton).ShowIf(() => ShowClaimButton), () => ContinueButtonAlpha);
         var next = exits.AddPriceButton(() => Price, OnNextMissionButton, () => ScriptLocalization.SessionResult_Next, EButtonColor.Gold);
         Fade(next.PreferredSize(500).ShowIf(() => ShowNextMissionButton), () => ContinueButtonAlpha);
         var again = exits.AddPriceButton(() => Price, OnDungeonReplayButton, () => ScriptLocalization.SessionResult_Again, EButtonColor.Gold);
@@ -147,8 +149,8 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     {
         Data!.OnCompleteAction?.Invoke();
 
-        // The loot flies to the lobby's counters meanwhile.
-        if (HasLoot) uiController.BlockInputRealtime(BlockInputSeconds);
+        // The loot flies to the lobby's counters meanwhile. That of a tutorial is there already, and the hand goes on at once.
+        if (HasLoot && !IsTutorial) uiController.BlockInputRealtime(BlockInputSeconds);
     }
 
     void Report(PlayMoreStatus status) => analytics.SendUiPlayMoreWindowEvent((int)status);

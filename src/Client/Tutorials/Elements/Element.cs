@@ -15,6 +15,9 @@ public sealed class Element(Lifetime lifetime, ElementType type, Component? targ
 
     public SceneObject? Target => Component?.Object;
 
+    /// <summary>A tap would do something: it is no button that is switched off.</summary>
+    public bool IsUsable => Object.Get<Selectable>() is null or { Enabled: true, CanBeUsed: true };
+
     public Signal<Element> OnClick { get; } = new(lifetime);
 
     public void ActivateTarget() => Target?.Active = true;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.UI.Views;
 using Platform;
 
 namespace Game.Tutorials;
@@ -24,7 +25,9 @@ public class ElementComponent : Component, IClicked
 
     public Lifetime? EnableLifetime => enabledDefinition?.Lifetime;
     public bool IsRegistered => registration is { IsTerminated: false };
-    public Vector2 CenterPosition => (PointerCenter ?? Transform).Position.AsVector4().AsVector2();
+
+    /// <summary>In the world; the middle of its rectangle, wherever the pivot is.</summary>
+    public Vector2 CenterPosition => PointerCenter?.Position.AsVector2() ?? Vector2.Transform(Transform is UiRect rect ? rect.Local.Centre : default, Transform.World);
 
     public void Register() => OnRegister();
 
@@ -50,7 +53,9 @@ public class ElementComponent : Component, IClicked
     protected override void OnEnabled()
     {
         enabledDefinition = Lifetime.Define(Lifetime.Eternal);
-        if (AutoRegister) OnRegister();
+
+        // The menu registers the controls of a page when it opens that page.
+        if (AutoRegister && Object.Get<AMenuPageView>(Find.Parents) is not { IsOpened: false }) OnRegister();
     }
 
     protected override void OnDisabled()

@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.Sessions;
 using Game.UI.Base.Controllers;
 using Game.UI.Map;
@@ -63,6 +64,7 @@ public sealed class UIContext
                 new Binding(new BanController()),
                 new Binding(new LobbyMapController()),
                 new Binding(new MissionLauncher()),
+                new Binding(new ClanActions()),
                 new Binding(new SocialButtonBubbleModel()),
                 new Binding(new UIMultitouchController()),
                 new Binding(new SessionResultWindow.LevelUpLock()),

@@ -1,5 +1,6 @@
 using Game.Analytics;
 using Game.Controllers.States;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Views;
@@ -25,6 +26,7 @@ public sealed class UIController : Controller
     [Inject] readonly ServicePopupController servicePopups = null!;
     [Inject] readonly ServiceSpinnerController serviceSpinner = null!;
     [Inject] readonly Game game = null!;
+    [Inject] readonly TutorialController tutorial = null!;
 
     readonly Dictionary<Type, UIInfo> infosMap = [];
     readonly LinkedQueue<UIHistoryItem> queue = new();
@@ -115,10 +117,10 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; while that is still loading, or lies behind trouble with the servers, to nobody.</summary>
+    /// <summary>The key belongs to the top window; to nobody during the tutorial, or while that window is still loading or lies behind trouble with the servers.</summary>
     void OnBackPress()
     {
-        if (servicePopups.IsVisible || serviceSpinner.IsVisible) return;
+        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible) return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();

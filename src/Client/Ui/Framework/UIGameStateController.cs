@@ -33,6 +33,9 @@ public sealed class UIGameStateController : Controller
         Map(GameState.PlayBase, uiConfig.DamageStatisticsHud);
         Map(GameState.PlaySnapshot, uiConfig.WorldHudSpeed);
         Map(GameState.Tutorial, uiConfig.InputJoystickView);
+        Map(GameState.Tutorial, uiConfig.TutorialBubbleHud);
+        Map(GameState.Tutorial, uiConfig.TutorialBattleHud);
+        Map(GameState.Tutorial, uiConfig.TutorialMaintenanceHUD);
     }
 
     void Map(State state, IUIInfo info, bool restorePool = false)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
@@ -12,6 +13,7 @@ public sealed class InputJoystickView : UIView, IUIOverlay
 {
     [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;
     [Inject] readonly GlobalTouchController touchController = null!;
+    [Inject] readonly TutorialHintController hints = null!;
 
     Joystick joystick = null!;
     SceneObject activeMarker = null!, glow = null!;
@@ -36,6 +38,10 @@ public sealed class InputJoystickView : UIView, IUIOverlay
         {
             if (!uiOpenWindowsHandler.HasOpenWindows) Show(stick: true, finger: false);
         });
+        hints.OnTutorialPause.Subscribe(Lifetime, isPaused =>
+        {
+            if (isPaused) Follow(default, joystick.OnTouchUp, finger: false);
+        });
         touchController.OnDown.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchDown, finger: true));
         touchController.OnPressed.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchDrag, finger: true));
         touchController.OnUp.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchUp, finger: false));
@@ -55,6 +61,8 @@ public sealed class InputJoystickView : UIView, IUIOverlay
 
     void Follow(Touch touch, Action<Touch> move, bool finger)
     {
+        if (finger && hints.IsPause) return;
+
         move(touch);
         if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) Transform.MoveLast();
         activeMarker.Active = glow.Active = finger;

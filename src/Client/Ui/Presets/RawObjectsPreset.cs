@@ -1,3 +1,5 @@
+using Game.Social;
+
 namespace Game.UI.Presets;
 
 public enum RawObjectType { ItemRarityBackEffect = 0, ClanFlag = 1 }
@@ -8,6 +10,8 @@ public sealed class RawObjectsPreset
     public sealed record RawObjectPrefab(RawObjectType Kind, RawImageObjectHelper Object);
 
     public List<RawObjectPrefab> Prefabs { get; } = [];
+
+    public static RawObjectsPreset Standard() => new() { Prefabs = { new(RawObjectType.ClanFlag, CurrentFlagComponent.Template()) } };
 
     public RawImageObjectHelper? GetPrefab(RawObjectType kind) => Prefabs.Find(entry => entry.Kind == kind)?.Object;
 }

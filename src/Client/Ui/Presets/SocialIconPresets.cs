@@ -7,6 +7,11 @@ public sealed class ClanLeagueIconsPreset
 {
     public List<EnumImage<LeagueType>> Images { get; init; } = [];
 
+    public static ClanLeagueIconsPreset Standard() => new()
+    {
+        Images = [.. Enum.GetValues<LeagueType>().Select(league => new EnumImage<LeagueType>(Sprite.Of($"league/{league.ToString().ToLowerInvariant()}"), league))],
+    };
+
     public Sprite? GetSprite(LeagueType league) => Images.Find(image => image.Kind == league)?.Sprite;
 }
 
@@ -22,10 +27,15 @@ public sealed class CompetitionTaskIconsPreset
     public sealed record SpriteInfo(CompetitionTaskGroup Group, Sprite? Icon);
 }
 
-/// <summary>The flags of the countries.</summary>
+/// <summary>The ground of each country's badge, at the place of its value. <c>CountryBadge</c> writes the letters on it.</summary>
 public sealed class RegionIconPreset
 {
     public List<EnumImage<Country>> ImagesList { get; init; } = [];
+
+    public static RegionIconPreset Standard() => new()
+    {
+        ImagesList = [.. Enum.GetValues<Country>().Where(country => country != Country.Any).Select(country => new EnumImage<Country>(GroundOf(country), country))],
+    };
 
     /// <summary>Whose flag a sprite is; of several countries with one flag, the last.</summary>
     public bool TryGetObject(Sprite sprite, out Country country)
@@ -34,4 +44,16 @@ public sealed class RegionIconPreset
         country = found?.Kind ?? default;
         return found != null;
     }
+
+    /// <summary>A country's name begins with two letters for its continent.</summary>
+    static Sprite GroundOf(Country country) => Sprite.Of($"{country}"[..2] switch
+    {
+        "EU" => "country/blue",
+        "AS" => "country/red",
+        "AF" => "country/gold",
+        "NA" or "SA" => "country/green",
+        "OC" => "country/violet",
+        "AN" => "country/gray",
+        _ => "country/globe",
+    });
 }

@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Presets;
@@ -18,8 +19,6 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
     const float RowHeight = 150, Gap = 16, Margin = 20;
     const int RowsInView = 6;
 
-    [Inject] readonly RegionIconPreset regionIcons = null!;
-
     UiRect column = null!;
 
     public List<string> Languages => Terms.Languages;
@@ -29,8 +28,7 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
 
     public static string NameOf(string language) => ScriptLocalization.Get($"Language{GetAdaptenLanguageName(language)}");
 
-    public Sprite? GetLanguageFlag(string language) =>
-        Enum.TryParse<Country>(Terms.CountryOf(language), out var country) ? regionIcons.ImagesList.Find(image => image.Kind == country)?.Sprite : null;
+    public static Country GetLanguageFlag(string language) => Enum.TryParse<Country>(Terms.CountryOf(language), out var country) ? country : Country.International;
 
     protected override void Build(UiRect root)
     {
@@ -61,12 +59,12 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
     sealed class LanguageRow : APropertyBindableBehaviour
     {
         string language = "";
-        Sprite? flag;
+        Country flag;
         Action<string> choose = null!;
 
         bool IsCurrent => language == Terms.Language;
 
-        public void Init(string shown, Sprite? itsFlag, Action<string> onChosen)
+        public void Init(string shown, Country itsFlag, Action<string> onChosen)
         {
             language = shown;
             flag = itsFlag;
@@ -78,7 +76,7 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
         {
             var row = root.AsListRow(() => IsCurrent ? RowState.Own : RowState.Plain, RowHeight);
             row.OnTap(() => choose(language), AudioId.Click_switch);
-            row.AddPicture(() => flag).PreferredSize(130, 100);
+            row.AddCountryBadge(() => flag).PreferredSize(100, 76);
             row.AddRowTitle(() => NameOf(language));
             row.AddPicture("mark/done").PreferredSize(84, 84).ShowIf(() => IsCurrent);
         }

@@ -123,7 +123,8 @@ public sealed class PlayerActor : LivingActor
         Injector.Inject(view);
         if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(Descriptions.Constants.PlayerSizeRadius);
 
-        if (World.Step.Index != 0) return;
+        // A tutorial speaks to her before she would have landed.
+        if (World.Step.Index != 0 || World.IsTutorial) return;
         view.SetActive(false);
         OnHide();
         Time.Execute(Appear, Descriptions.Constants.FirstTickDelay);

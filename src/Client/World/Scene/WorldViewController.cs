@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.Sessions;
+using Game.Tutorials;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Game.Objects;
@@ -23,6 +24,7 @@ public sealed partial class WorldViewController : Controller
     [Inject] readonly WorldLootDepositor lootDepositor = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly SessionHealthController health = null!;
+    [Inject] readonly StopTappingHintController stopTapping = null!;
 
     public Actors Actors { get; private set; } = null!;
     public ActorsInfo ActorsInfo { get; } = new();
@@ -180,5 +182,15 @@ public sealed partial class WorldViewController : Controller
         injector.Inject(texts);
         texts.Init();
         TweenEngineWarmUp.DoForceJit();
+        WatchTappingOfBeginners();
+    }
+
+    void WatchTappingOfBeginners()
+    {
+        var mission = world.MissionDescription;
+        if (mission is not { ChapterId: <= ChapterId.Chapter1, MissionId: <= MissionId.Mission5 }) return;
+
+        stopTapping.Start(Lifetime);
+        if (!world.IsTutorial) stopTapping.SetParams(isTutorial: false, (int)mission.MissionId, session.LevelNumber);
     }
 }

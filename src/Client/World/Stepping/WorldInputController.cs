@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Tutorials;
 
 namespace Game.Worlds;
 
@@ -19,6 +20,7 @@ public sealed class WorldInputController : Controller
     [Inject] readonly ServicePopupController servicePopup = null!;
     [Inject] readonly GlobalTouchController touchController = null!;
     [Inject] readonly WorldIntroController intro = null!;
+    [Inject] readonly TutorialHintController hints = null!;
 
     /// <summary>The finger that steers, as it came down.</summary>
     Touch? tracked;
@@ -37,6 +39,7 @@ public sealed class WorldInputController : Controller
         spinner.OnVisibilityChanged.Subscribe(Lifetime, CheckPause);
         servicePopup.OnVisibilityChanged.Subscribe(Lifetime, CheckPause);
         intro.OnBossIntroStateChange.Subscribe(Lifetime, _ => CheckPause());
+        hints.OnTutorialPause.Subscribe(Lifetime, _ => CheckPause());
         touchController.OnDown.Subscribe(Lifetime, OnDown);
         touchController.OnPressed.Subscribe(Lifetime, OnPressed);
         touchController.OnUp.Subscribe(Lifetime, _ => DropTouch());
@@ -50,7 +53,7 @@ public sealed class WorldInputController : Controller
         if (Lifetime.IsTerminated) return;
         pause?.Terminate();
         pause = null;
-        if (!(uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible || intro.IsBossIntroActive))
+        if (!(hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible || intro.IsBossIntroActive))
         {
             engine.Play();
             return;

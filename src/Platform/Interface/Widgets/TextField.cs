@@ -58,6 +58,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     /// <summary>The text when the field has lost the focus.</summary>
     public UiEvent<string> Ended { get; } = new();
 
+    /// <summary>The last edit was ended by the back key.</summary>
+    public bool WasCancelled { get; private set; }
+
     int First => Math.Min(caret, anchor);
     int Last => Math.Max(caret, anchor);
 
@@ -113,7 +116,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         {
             case Key.None: Insert(stroke.Text); break;
             case Key.Enter when ManyLines: Insert("\n"); break;
-            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(); break;
+            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(isCancelled: stroke.Key == Key.Escape); break;
             case Key.Backspace: Remove(caret - Step(back: true)); break;
             case Key.Delete: Remove(caret + Step(back: false)); break;
             case Key.Left: MoveCaret(caret != anchor && !selects ? First : caret - Step(back: true), selects); break;
@@ -140,8 +143,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         Show();
     }
 
-    void Leave()
+    void Leave(bool isCancelled = false)
     {
+        WasCancelled = isCancelled;
         if (Current == this)
             Current = null;
         IsSelected = false;

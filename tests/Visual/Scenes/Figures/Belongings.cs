@@ -4,7 +4,7 @@ namespace Visual.Scenes;
 sealed class Belongings : VisualScene
 {
     static readonly string[] heroes = ["hero-light", "hero-magic", "hero-heavy", "hero-flee", "companion"];
-    static readonly string[] weapons = ["bow", "boomerang", "knife", "axe", "sword", "scythe", "spear", "staff", "star", "arrow", "holy", "death-bomb"];
+    static readonly string[] weapons = ["bow", "boomerang", "knife", "axe", "sword", "staff", "arrow", "holy", "death-bomb"];
 
     static readonly string[] shots =
     [

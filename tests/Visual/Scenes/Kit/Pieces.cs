@@ -40,8 +40,8 @@ sealed class Prices : KitScene
         foreach (var done in new[] { 0, 3, 12 }) bars.AddProgressBar(() => (done, 10)).PreferredSize(310);
 
         var last = AddShelf(column, 30);
-        last.AddAvatar(() => null);
-        last.AddAvatar(() => null, size: 170).SetGolden(true);
+        last.AddAvatar(() => default);
+        last.AddAvatar(() => new(null, AvatarKind.Premium), size: 170);
         last.AddPart<FunctionalSwitcherComponent>().Bind(() => 0, _ => last.Object.Get<FunctionalSwitcherComponent>(Find.Children)!.Init(1, 9, level => $"Level {level}"));
     }
 }

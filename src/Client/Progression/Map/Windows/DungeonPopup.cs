@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Map;
@@ -18,8 +19,11 @@ public sealed class DungeonPopup : UIView<DungeonPopupData>
     const string GoldMultiplayer = "<size=82>x</size>2";
 
     [Inject] readonly MissionLauncher launcher = null!;
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     public void Play() => launcher.Start(Data!.ChapterId, Data.MissionId);
+    public void PlayWithBuddy() => uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(Data!.ChapterId, Data.MissionId));
 
     protected override void Build(UiRect root)
     {
@@ -31,5 +35,6 @@ public sealed class DungeonPopup : UIView<DungeonPopupData>
         body.AddPaper(() => ScriptLocalization.NewDungeon_Text);
         var buttons = body.AddRow(28, Alignment.Centre);
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
+        buttons.AddBuddyButton(() => launcher.BuddyPrice, PlayWithBuddy).ShowIf(() => clans.InClan);
     }
 }

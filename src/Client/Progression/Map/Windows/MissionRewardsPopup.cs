@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Map;
@@ -20,6 +21,8 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly MissionLauncher launcher = null!;
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     public bool IsDungeon => campaign.IsDungeon;
     public string Title => IsDungeon ? ScriptLocalization.Dungeon_Title : $"{ScriptLocalization.Mission_Title} {(int)Data!.missionId}";
@@ -35,6 +38,12 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
         launcher.Start(Data!.chapterId, Data.missionId);
     }
 
+    public void PlaySnapshot()
+    {
+        CloseSelf();
+        if (clans.InClan) uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(Data!.chapterId, Data.missionId));
+    }
+
     protected override void Build(UiRect root)
     {
         var body = root.AddPopup(() => Title, banner: EButtonColor.Violet).Body;
@@ -46,5 +55,6 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
         body.AddGrid(4, 190, MissionRewardItem.Height, 20, centresLastRow: true).BindList(() => Rewards, (MissionRewardItem cell, MissionReward reward) => cell.Init(reward));
         var buttons = body.AddRow(28, Alignment.Centre);
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
+        buttons.AddBuddyButton(() => launcher.BuddyPrice, PlaySnapshot).ShowIf(() => clans.InClan);
     }
 }

@@ -2,7 +2,6 @@ using Game.Analytics;
 using Game.Shop;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Presets;
 using Platform;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
@@ -18,14 +17,14 @@ public sealed class BuyAvatarPopupData : UIData
 /// <summary>Sells an avatar, which the player then wears.</summary>
 public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
 {
-    [Inject] readonly AvatarsPreset avatars = null!;
+    [Inject] readonly AvatarController avatars = null!;
     [Inject] readonly PurchaseController purchases = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UIRoots roots = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
-    public Sprite? AvatarIcon => avatars.GetSprite(Avatar.Type);
+    public Sprite? AvatarIcon => avatars.GetAvatar(Avatar);
     public bool IsSpecialOffer => Offer.ProfitPercent > 0;
     public string ProfitPercent => $"-{Offer.ProfitPercent}<size=36>%</size>";
     public string OldCost => $"{(Offer.ProfitPercent >= 100 ? 0 : Offer.Cost * 100 / (100 - Offer.ProfitPercent))}";
@@ -60,7 +59,7 @@ public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
         var body = root.AddPopup(() => ScriptLocalization.BuyAvatar_Title).Body;
         var stage = body.AddPart("Avatar").PreferredSize(height: 420);
         stage.AddRays(Theme.Cream).Anchor(Alignment.Centre, 0, 0, 640, 640);
-        stage.AddAvatar(() => AvatarIcon).Anchor(Alignment.Centre, 0, 0, 340, 340).SetGolden(true);
+        stage.AddAvatar(() => new AvatarFace(AvatarIcon, AvatarKind.Premium)).Anchor(Alignment.Centre, 0, 0, 340, 340);
         stage.AddSticker(() => ProfitPercent).Anchor(Alignment.Centre, 180, -130, 160, 160).ShowIf(() => IsSpecialOffer);
 
         var price = body.AddPart("Buy").PreferredSize(height: Buttons.Height);
@@ -71,6 +70,7 @@ public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
     void OnSuccess()
     {
         analytics.SendAvatarStatusEvent(1, $"{Avatar.Type}", "Premium");
+        avatars.SetCurrentAvatar(Avatar.Type);
         roots.EventSystem.enabled = true;
         CloseSelf();
     }

@@ -14,9 +14,14 @@ public static class Fields
     public static TextField AgreesOnEnter(this TextField field, Action agree)
     {
         field.Object.Add<FieldFocus>();
+        return field.OnEnter(agree);
+    }
+
+    public static TextField OnEnter(this TextField field, Action action)
+    {
         field.Ended.Wire(_ =>
         {
-            if (Keys.WentDown(Key.Enter)) agree();
+            if (Keys.WentDown(Key.Enter)) action();
         });
         return field;
     }

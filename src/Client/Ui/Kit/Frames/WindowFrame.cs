@@ -23,7 +23,11 @@ public sealed record WindowFrame(UiRect Header, UiRect Body, UiRect Footer, Labe
 }
 
 /// <param name="Top">All the room above the body.</param>
-public sealed record BareWindowFrame(UiRect Top, UiRect Body, UiRect Footer, Button Back);
+public sealed record BareWindowFrame(UiRect Top, UiRect Body, UiRect Footer, Button Back)
+{
+    /// <summary>What lies round the body; tabs stand on its upper edge.</summary>
+    public UiRect Panel => (UiRect)Body.Parent!.Parent!;
+}
 
 public static class WindowFrames
 {

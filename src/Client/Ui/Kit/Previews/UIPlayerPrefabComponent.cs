@@ -17,7 +17,7 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
     const float ZoomSeconds = 1;
 
     static readonly Vector3 cameraPosition = new(0, 1.3f, -3.3f), cameraRotation = new(8, 0, 0);
-    static readonly Vector3 zoomPosition = new(-0.5f, 0.9f, -2.5f), zoomRotation = new(2.5f, 11.5f, 0);
+    static readonly Vector3 zoomPosition = new(-0.5f, 1.05f, -3.05f), zoomRotation = new(2.5f, 9.3f, 0);
     static readonly Vector3 facing = new(0, 190, 0);
 
     /// <summary>Where a pet sits, with the models that were loaded for that place.</summary>

@@ -8,7 +8,7 @@ using Settings.Game;
 
 namespace Game.UI.Views;
 
-/// <summary>The top bar: account level, gold, crystals and energy.</summary>
+/// <summary>The top bar: portrait, account level, gold, crystals and energy.</summary>
 public sealed partial class MainMenuHud : UIView, IUIOverlay
 {
     const float Height = 136;
@@ -48,12 +48,13 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
         WindowType = WindowType.Overlay;
         root.Object.Add<CanvasGroup>();
         var bar = root.AddPanel("bar/top").AlongTop(0, Height).Rect;
-        star = bar.AddPart("Level").CentreAt(84, 84, 132);
+        bar.AddPart<AvatarHudButton>().Place(16, 22, 124, 124);
+        star = bar.AddPart("Level").CentreAt(126, 134, 84);
         star.AddPicture("ring/track").Fill();
-        experienceRing = star.AddIcon("ring/progress", 66, 66, 122);
+        experienceRing = star.AddIcon("ring/progress", 42, 42, 78);
         experienceRing.FillKind = FillKind.Clock;
-        star.AddIcon("ring/face", 66, 66, 122);
-        star.AddText(() => AccountLevelText, Theme.Heading).Fill(22, 0, 22);
+        star.AddIcon("ring/face", 42, 42, 78);
+        star.AddText(() => AccountLevelText, Theme.Label).Fill(16, 0, 16);
 
         var row = bar.AddRow(46).Fill(196, 32, 24, 40);
         Gold = HudCounter.Add(row, "gold", "currency/gold", GoToGoldBank);

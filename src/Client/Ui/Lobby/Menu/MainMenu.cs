@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.Analytics;
 using Game.Tutorials;
 using Game.UI.Base.Components;

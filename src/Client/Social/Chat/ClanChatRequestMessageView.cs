@@ -1,0 +1,60 @@
+using Game.Assets.Scripts.Extensions;
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Presets;
+using Game.UI.Views;
+using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Dtos.Profile;
+using Shared.Types.Enums;
+
+namespace Game.Social;
+
+/// <summary>Somebody who asks to join, with the two answers.</summary>
+public sealed class ClanChatRequestMessageView : AChatMessageView
+{
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly ClanActions actions = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+
+    public bool HaveRights => clans.MyMemberData?.MemberType > ClanMemberType.Warrior;
+
+    public void OnAcceptClick()
+    {
+        if (MayAnswer()) clans.SendClanAcceptRequest(Line.SenderId);
+    }
+
+    public void OnRejectClick()
+    {
+        if (MayAnswer()) clans.SendClanRejectRequest(Line.SenderId);
+    }
+
+    public void OnProfileClick() => actions.OpenProfile(Line.Sender);
+
+    protected override void Build(UiRect root)
+    {
+        var row = root.AsListRow(() => HaveRights ? RowState.Ready : RowState.Plain, height: 216);
+        var portrait = AddSenderAvatar(row, 132);
+        portrait.OnTap(OnProfileClick);
+        ((UiRect)portrait.Transform).AddBadge("violet", "", 118, 116).Bind(() => $"{Line.Sender?.Level}");
+
+        var title = row.AddRowTitle(() => SenderName, isLiteral: true);
+        title.AddText(() => ScriptLocalization.Chat_WantsToJoin, Theme.Note, Alignment.Left).PreferredSize(height: 38);
+        title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => $"{Line.Sender?.Power}", 180);
+
+        var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
+        answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86);
+        answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label).PreferredSize(260, 86);
+    }
+
+    bool MayAnswer()
+    {
+        if (!actions.CheckConnection()) return false;
+
+        if (!HaveRights) errors.ShowClanActionDenied();
+        return HaveRights;
+    }
+}

@@ -1,0 +1,53 @@
+using Game.Assets.Scripts.Extensions;
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Presets;
+using Game.UI.Views;
+using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Dtos.Profile;
+using Shared.Types.Enums;
+using Kalvo.Engine.Descriptions.Chapters;
+
+namespace Game.Social;
+
+public sealed class ReplicaGameModeData(ChapterId chapter, MissionId mission) : UIData
+{
+    public ChapterId CurrentChapter => chapter;
+    public MissionId CurrentMission => mission;
+}
+
+/// <summary>Who comes along to a mission: the clan's other members, the strongest first, opened at the best of those who may.</summary>
+public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFullScreen
+{
+    [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly ClanBuddyController buddies = null!;
+
+    InfiniteScroll list = null!;
+
+    public string DescriptionText => string.Format(ScriptLocalization.ClanmateSelectHelp, settings.Constants.ClanMemberBattleAssistPowerThreshold);
+    public List<BuddyInfo> Infos { get; private set => Change(ref field, value); } = [];
+
+    protected override void Build(UiRect root)
+    {
+        var frame = root.AddWindowFrame(() => ScriptLocalization.Companion_Title, EButtonColor.Blue, "menu/friends");
+        frame.Header.AddText(() => DescriptionText, Theme.Label, Alignment.Left, wraps: true).PreferredSize(0, 84, share: 1);
+        list = frame.Body.AddRecyclingList(
+            () => Infos, (BuddyClanMemberItem row, BuddyInfo buddy) => row.Init(buddy, Data!.CurrentChapter, Data.CurrentMission, Infos.IndexOf(buddy) + 1), spacing: 12);
+        frame.Body.AddEmptyState("menu/friends", () => ScriptLocalization.Companion_Empty).ShowIf(() => Infos is []);
+    }
+
+    protected override void OnOpen()
+    {
+        buddies.OnBuddiesChanged.Subscribe(Lifetime, ReadBuddies);
+        ReadBuddies();
+        var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
+        if (best >= 0) list.SetScrollIndexOnDelayedRefreshContent(best);
+    }
+
+    void ReadBuddies() => Infos = [.. buddies.Buddies.Where(buddy => !clans.ItsMe(buddy.Id)).OrderByDescending(buddy => buddy.Power)];
+}

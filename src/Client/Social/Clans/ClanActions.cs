@@ -1,0 +1,92 @@
+using Game.Assets.Scripts.Extensions;
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Presets;
+using Game.UI.Views;
+using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Dtos.Profile;
+using Shared.Types.Enums;
+
+namespace Game.Social;
+
+/// <summary>What more than one screen of the clans lets the player do, with the questions and notices that go with it.</summary>
+public sealed class ClanActions : Controller
+{
+    [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly RpcController rpcController = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly ToastController toasts = null!;
+
+    /// <summary>Comes before whatever needs the server; without a connection it tells the player so.</summary>
+    public bool CheckConnection()
+    {
+        if (!rpcController.Connected) errors.ShowNotificationNoNetwork();
+        return rpcController.Connected;
+    }
+
+    public void Warn(string text) => uiConfig.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = text, DisabelCloseBtn = true });
+
+    /// <summary>Opens a clan's card, unless one is open. The members of another clan are fetched first.</summary>
+    public void ShowClanInfo(ClanInfoDto clan)
+    {
+        if (clans.IsMyClan(clan)) OpenClanInfo(clans.MyClanInfo!);
+        else clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer => OpenClanInfo(answer.Clan));
+    }
+
+    public void CopyTag(ClanInfoDto clan)
+    {
+        Device.Clipboard = $"#{clan.Tag}";
+        toasts.Show(ScriptLocalization.clan_tag_copy);
+    }
+
+    public void Edit()
+    {
+        if (clans.MyClanInfo is { } clan && CheckConnection()) uiConfig.ClanEditPopup.Open(new ClanEditData(clan));
+    }
+
+    /// <summary>Asks the player first.</summary>
+    public void ExitClan()
+    {
+        if (clans.MyClanInfo is not { } clan || !CheckConnection()) return;
+
+        uiConfig.InfoPopup.Open(new InfoPopupData
+        {
+            Title = ScriptLocalization.clan_leave_up,
+            Content = clans.MyMemberData?.MemberType != ClanMemberType.Leader ? ScriptLocalization.clan_leave_text
+                : clan.Members.Count < 2 ? ScriptLocalization.clan_leave_last_error
+                : ScriptLocalization.clan_leave_lead_error,
+            ButtonOkColor = EButtonColor.Red,
+            ButtonCancelColor = EButtonColor.Green,
+            AcceptEvent = () => clans.SendClanLeaveRequest().Subscribe(_ => CheckConnection()),
+        });
+    }
+
+    /// <summary>The popup beside a member's row or name; one at a time, and none for the player.</summary>
+    public void OpenMemberActions(UiRect anchor, ProfileDto? profile)
+    {
+        if (profile != null && !clans.ItsMe(profile.CharacterId) && !IsOpen(uiConfig.ClanMemberActionPopup))
+            uiConfig.ClanMemberActionPopup.Open(new ClanMemberActionPopupData { Anhor = anchor, Profile = profile });
+    }
+
+    public void OpenProfile(ProfileDto? profile)
+    {
+        if (profile != null && !IsOpen(uiConfig.ProfileWindow)) uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
+    }
+
+    public void OpenCups(ClanDto clan)
+    {
+        // The popup of cups comes with the competitions.
+    }
+
+    static bool IsOpen(UIInfo view) => view.Controller.History.Exists(item => item.Info == view);
+
+    void OpenClanInfo(ClanDto clan)
+    {
+        if (!IsOpen(uiConfig.ClanInviteWindow)) uiConfig.ClanInviteWindow.Open(new ClanInviteWindowData { Clan = clan });
+    }
+}

@@ -1,0 +1,53 @@
+using Game.Assets.Scripts.Extensions;
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Base.Other;
+using Game.UI.Presets;
+using Game.UI.Views;
+using Platform;
+using Settings.Game;
+using Shared.Types.Dtos;
+using Shared.Types.Dtos.Profile;
+using Shared.Types.Enums;
+
+namespace Game.Social;
+
+public enum FlagElementType { Form = 0, Color = 1, Icon = 2 }
+
+/// <summary>One choice of the flag editor.</summary>
+public sealed class FlagElement : APropertyBindableBehaviour
+{
+    [Inject] readonly FormsForFlagsPreset preset = null!;
+
+    Action<FlagElementType, int> onClick = null!;
+    FlagElementType type;
+    int id;
+
+    public Sprite? Icon => type switch
+    {
+        FlagElementType.Form => preset.GetRim(id),
+        FlagElementType.Color => Sprite.Of("flag/ColorBase"),
+        _ => preset.GetIcon(id),
+    };
+
+    public Colour Color => type == FlagElementType.Color ? preset.GetColor(id) : Colour.White;
+
+    public void Init(FlagElementType kind, int number, Action<FlagElementType, int> click)
+    {
+        type = kind;
+        id = number;
+        onClick = click;
+        Object.Name = $"{kind} {number}";
+        MakeBindReadyAndRebindAll();
+    }
+
+    protected override void Build(UiRect root)
+    {
+        root.AddPicture("row/plain").Fill();
+        var icon = root.AddPicture(() => Icon).Fill(18, 16, 18, 20);
+        icon.Bind(() => Color, colour => icon.Colour = colour);
+        root.AddPicture(() => type == FlagElementType.Form ? preset.GetField(id) : null).Fill(18, 16, 18, 20).Tinted(Theme.Mist);
+        root.OnTap(() => onClick(type, id), AudioId.Click_switch);
+    }
+}

@@ -1,0 +1,119 @@
+using Game.Net;
+using Game.UI;
+using Game.UI.Map;
+using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
+using static Game.Tutorials.ElementType;
+using static Game.Tutorials.TutorialStep;
+
+namespace Game.Tutorials;
+
+/// <summary>The last lesson: three bows become a better one, the hero is dressed in all that she owns, and the campaign begins.</summary>
+public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSection.Fuse, totalSteps: 40, follows: TutorialProgressSection.Bank)
+{
+    const int SelectElements = 10, FuseButtonShown = 20, Fused = 30, OnFuseResult = 40;
+    const float AdmireSeconds = 5;
+
+    [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UIContext uiContext = null!;
+
+    protected override bool OnBeforeStart()
+    {
+        if (CurrentStep < Fused && equipment.CanToFuse()) return true;
+
+        // The game may have been closed just after the fusion.
+        FillEmptySlots();
+        Finish(OnFuseResult);
+        return false;
+    }
+
+    protected override void Restore() => FindElementInCourotine(MenuHeroToggle, toggle => Highlight(toggle, Continue));
+
+    protected override void Continue() => Highlight(MenuHeroFuseButton, () =>
+    {
+        Report(step_28_end);
+        FindElementInCourotine(MenuFuseItemsButton0, _ => ExplainPicking());
+    });
+
+    void ExplainPicking()
+    {
+        Report(step_29_start, step_29_text);
+        Hints.ShowHintOverlay(new(ScriptLocalization.Tutor_Text_step20)
+        {
+            ShowOwl = false,
+            Alignment = HintAlignment.Bottom,
+            OnClose = () =>
+            {
+                SaveStep(SelectElements);
+                Pick(new(UiConfig.FuseWindow.View?.GetItemsForTutorial() ?? []));
+            },
+        });
+    }
+
+    void Pick(Queue<ElementComponent> cards)
+    {
+        if (cards.TryDequeue(out var card)) Highlight(card.Element, () => Pick(cards));
+        else Fuse();
+    }
+
+    void Fuse()
+    {
+        Report(step_29_end);
+        SaveStep(FuseButtonShown);
+        equipment.OnFuse.Subscribe(ListenersLifetime, _ =>
+        {
+            uiContext.Resolve<LobbyMapController>()!.ReinitMapForTutorial();
+            SaveStep(Fused);
+            FillEmptySlots();
+        });
+        HighlightUntil(FuseButton, () => CurrentStep >= Fused, () => Delay(AdmireSeconds, LeadOut));
+    }
+
+    /// <summary>With the rarest, as a common bow is left over. One request at a time, so that no item is sent to two slots.</summary>
+    void FillEmptySlots()
+    {
+        foreach (var slot in equipment.GetAllSlots().Where(slot => !slot.HasItem))
+        {
+            var free = equipment.EquipmentsDictionary[slot.EquipmentType].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
+            if (free.MaxBy(entry => entry.Rarity) is not { } best) continue;
+
+            equipment.EquipItemRequest(slot, best.Data).OnSuccess(_ => FillEmptySlots());
+            return;
+        }
+    }
+
+    void LeadOut()
+    {
+        Report(step_31_start);
+        Highlight(TutorialFuseResultBackButton, () => FindElementInCourotine(TutorialFuseBackButton, back => Highlight(back, ShowClosingHint)));
+    }
+
+    void ShowClosingHint()
+    {
+        Report(step_31_text);
+        Hints.ShowHintOverlay(new(ScriptLocalization.Tutor_Text_step21)
+        {
+            OnClose = () =>
+            {
+                Report(step_31_end);
+                SaveStep(OnFuseResult);
+                Highlight(MenuStageToggle, ShowComic);
+            },
+        });
+    }
+
+    void ShowComic()
+    {
+        // It may be skipped.
+        Hints.Unlock();
+        UiConfig.ComicsPopup.Open(new ComicsPopupData { Chapter = ChapterId.Chapter1, OnClose = LeadToPlay });
+    }
+
+    void LeadToPlay()
+    {
+        if (ListenersLifetime.IsTerminated) return;
+
+        Hints.Lock();
+        FindElementInCourotine(StageMenuPlayButton, play => Highlight(play, Stop));
+    }
+}

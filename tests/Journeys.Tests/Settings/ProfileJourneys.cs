@@ -1,0 +1,147 @@
+using Game;
+using Game.UI;
+using Game.UI.Views;
+using Platform;
+using Shared.Types;
+using Shared.Types.Dtos;
+using Shared.Types.Dtos.Profile;
+using Shared.Types.Enums;
+
+namespace Journeys.Tests;
+
+public class ProfileJourneys : Journey
+{
+    static readonly Account veteran = Account.Ready.Named("Fern").Level(12).MissionDone(1, 7)
+        .Wearing(SlotType.Weapon, EquipmentItemRarity.Epic, level: 24).Wearing(SlotType.Armor, EquipmentItemRarity.Rare, level: 11, variant: 1)
+        .Wearing(SlotType.LeftPet, EquipmentItemRarity.Uncommon, level: 7).Wearing(SlotType.LeftTotem, EquipmentItemRarity.Rare, level: 9)
+        .With(character => character.Statistics = new StatisticsDto
+        {
+            Campaign = new() { TotalBattles = 10, TotalPassedMissions = 7, KilledMonsters = 1225 },
+            Snapshot = new() { TotalBattles = 2, TotalPassedMissions = 1, KilledMonsters = 205 },
+            PvpResults = [new() { Place = PvpPlace.Place1, Count = 2 }, new() { Place = PvpPlace.Place3, Count = 1 }],
+            LadderResults = [new() { Place = 1, Count = 3 }, new() { Place = 2, Count = 4 }],
+        });
+
+    [Fact]
+    public void The_own_profile_adds_up_what_was_done_alone_and_with_help()
+    {
+        Player.Start(veteran);
+        Player.Picture("Lobby");
+        OpenProfile();
+        Player.Picture("Own", after: 1.5);
+        var widget = Player.See<ProfileWindowWidget>();
+        Assert.Equal((12, 8, 1430, 119), (widget.TotalBattles, widget.SuccessfullBattles, widget.KilledMonsters, widget.AverageKilledMonsters));
+        Assert.Equal(["5", "4", "1"], Sight.TextsIn("Prizes"));
+        Assert.Equal(0, ProfileTotals.Of(new() { Campaign = new(), Snapshot = new() { TotalBattles = 2, KilledMonsters = 50 } }).AverageKilledMonsters);
+
+        Player.Tap(ScriptLocalization.Profile_Levels);
+        Player.See<LevelRewardWindowItem>();
+        Player.Picture("Levels");
+        Player.Tap(ScriptLocalization.Profile_Title);
+        Player.Picture("Back");
+    }
+
+    [Fact]
+    public void The_first_new_name_is_free_and_the_next_costs_crystals()
+    {
+        Player.Start(Account.Ready.Crystals(60));
+        OpenProfile();
+        Rename("Al");
+        Player.See(ScriptLocalization.player_name_help);
+        Player.Picture("Rename");
+        Player.Back();
+        Player.SeeNo<ChangeNamePopup>();
+
+        Rename("Wren of the Wood");
+        Player.SeeNo<ChangeNamePopup>();
+        Player.See("Wren of the Wood");
+        Player.Picture("LongName");
+        Assert.Equal(("Wren of the Wood", 60), (Player.OnServer.Name, Player.OnServer.Inventory.Crystal));
+
+        Rename("Willow");
+        Player.SeeNo<ChangeNamePopup>();
+        Assert.Equal(("Willow", 10), (Player.OnServer.Name, Player.OnServer.Inventory.Crystal));
+
+        Rename("Pauper");
+        Player.SeeNo<UserProfileWindow>();
+        Player.Until(() => Player.See<MainMenu>().CurrentPage == (int)MenuPageType.Bank);
+        Assert.Equal("Willow", Player.OnServer.Name);
+    }
+
+    [Fact]
+    public void A_portrait_is_chosen_or_bought_and_worn_after_a_restart()
+    {
+        Player.Start(Account.Ready.Crystals(500));
+        var avatars = Player.Service<AvatarController>();
+        OpenProfile();
+        Player.Tap(ScriptLocalization.Profile_Avatars);
+        Player.Picture("Portraits");
+        Assert.Empty(Player.CallsDuring(() => Player.Tap($"{AvatarType.AvatarArcherDefault}")).FindAll(call => call.Contains("avatar")));
+        Player.Tap($"{AvatarType.AvatarCyclop1}");
+        Player.Until(() => avatars.CurrentAvatar == AvatarType.AvatarCyclop1);
+
+        Player.Tap($"{AvatarType.AvatarWolf1}");
+        Player.See<BuyAvatarPopup>();
+        Player.Picture("Buy");
+        Player.Tap("Price");
+        Player.Until(() => avatars.CurrentAvatar == AvatarType.AvatarWolf1);
+        Player.Picture("Bought");
+        Assert.Equal(300, Player.OnServer.Inventory.Crystal);
+        Assert.DoesNotContain(avatars.GetPremiumAvatars(withDiscount: true), info => info.AvatarDescriptor.Type == AvatarType.AvatarWolf1);
+
+        Player.Restart();
+        Assert.Equal(new AvatarFace(Sprite.Of("avatar/ashhound"), AvatarKind.Premium), Player.Service<AvatarController>().MyFace);
+        Assert.False(Player.See<AvatarHudButton>().ShowNotification);
+    }
+
+    [Fact]
+    public void The_hero_page_shows_the_figures_over_the_hero()
+    {
+        Player.Start(veteran);
+        Player.GoTo(MenuPageType.Hero);
+        Player.Picture("HeroPage", after: 1.5);
+        Player.Tap("Statistics");
+        Player.See<ProfileStatisticWindow>();
+        Player.Picture("Statistics", after: 1.5);
+        Rename("Willow");
+        Player.SeeNo<ChangeNamePopup>();
+        Player.See("Willow");
+
+        Player.Back();
+        Player.SeeNo<ProfileStatisticWindow>();
+        Assert.False(Player.See<HeroMenuPage>().StatisticsActive);
+    }
+
+    [Fact]
+    public void Another_players_profile_has_no_pencil()
+    {
+        Player.Start(veteran);
+        var other = Player.Service<UserProfileController>().GetMyProfileDto();
+        other.CharacterId = ObjectId.Parse(new string('a', 32));
+        other.Name = "Willow";
+        other.Avatar = new() { CurrentAvatar = AvatarType.AvatarDragon1 };
+        Player.Service<UIConfig>().ProfileWindow.Open(new ProfileWindowData(other));
+        Player.See("Willow");
+        Player.Picture("Other", after: 1.5);
+        Assert.False(Player.Sees("glyph/pencil") || Player.Sees(ScriptLocalization.Profile_Attack));
+    }
+
+    [Fact]
+    public void Line_ends_leave_a_name() =>
+        Assert.Equal(["Al", "Wren", "Wren Bird"], ((string[])["Al\n", "\nWren\r\n", "Wr\0en\nBird"]).Select(ChangeNamePopup.Clean));
+
+    void OpenProfile()
+    {
+        Player.Tap(Player.See<AvatarHudButton>());
+        Player.See<UserProfileWindow>();
+    }
+
+    void Rename(string name)
+    {
+        Player.Tap("glyph/pencil");
+        Player.Until(() => !Player.See<ChangeNamePopup>().SpinnerActive);
+        for (var letters = Player.See<TextField>().Text.Length; letters > 0; letters--) Player.Press(Key.Backspace);
+        Player.Type(name);
+        Player.Press(Key.Enter);
+    }
+}

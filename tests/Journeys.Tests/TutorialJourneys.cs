@@ -1,0 +1,177 @@
+using Game;
+using Game.Tutorials;
+using Game.UI.Views;
+using Platform;
+using Settings.Game.Entity;
+
+namespace Journeys.Tests;
+
+public class TutorialJourneys : Journey
+{
+    [Fact]
+    public void A_new_player_is_led_from_the_first_start_to_the_first_mission()
+    {
+        Player.StartFirstTime(Account.New);
+        var count = 0;
+        Player.PlayTutorial(step => Player.Picture($"{++count:00}-{step}", after: 0.4));
+
+        Player.Until(() => Player.World is { IsTutorial: false });
+        AssertAllWasLearnt();
+        Assert.False(Player.Sees<TutorialHandComponent>());
+
+        // Which kills and drops are seen depends on the fight; the ends of the list and all lessons don't.
+        var reported = Services.Calls.Where(call => call.Text.StartsWith("Tutorial:")).Select(call => call.Text.Split("step_name=")[1].Split(',')[0]).ToList();
+        Assert.Equal(("start_tutorial", "end_tutorial"), (reported[0], reported[^1]));
+        Assert.Subset(reported.ToHashSet(), new HashSet<string>
+        {
+            "step_1_point3", "step_4_end", "step_6_end", "step_11_end", "step_12_end", "skills_window3_pressed", "step_13_kill_boss", "portal_4",
+            "step_16_text_2", "step_21_end4", "step_26_chest_3", "step_31_end",
+        });
+    }
+
+    /// <summary>Most steps begin anew after a restart, so the game is ended once after each step, and plays on to the next one that is new.</summary>
+    [Fact]
+    public void The_game_may_be_killed_after_any_step()
+    {
+        Player.Start(Account.New);
+        HashSet<string> taken = [];
+        while (Player.AwaitTutorialStep() is { } step)
+        {
+            var state = Player.OnServer;
+            var isNew = taken.Add($"{step} {state.TutorProgress.CurrentStage} {state.Inventory.Gold} {state.Inventory.Items!.Count} {Player.OpenHint?.Text}");
+            Assert.InRange(taken.Count, 1, 150);
+            Player.TakeTutorialStep();
+            if (!isNew) continue;
+
+            Player.Frames(10);
+            Player.Kill();
+            Player.Start();
+        }
+
+        AssertAllWasLearnt();
+    }
+
+    [Theory]
+    [InlineData("DropBefore")]
+    [InlineData("DropAfter")]
+    public void The_connection_may_be_lost_at_any_request(string kind)
+    {
+        Player.Start(Account.New);
+        Player.PlayTutorial(_ => Server.SetFaults(new { Path = "/lobby/*", Kind = kind, Calls = 1 }));
+        Server.SetFaults();
+        AssertAllWasLearnt();
+    }
+
+    [Fact]
+    public void After_a_refusal_the_hand_points_again()
+    {
+        Player.Start(AtStage(100));
+        string[] paths = ["*/inventory/equip", "*/talents/roll", "*/inventory/upgrade", "*/chest/purchase", "*/inventory/fuse"];
+        Server.SetFaults([.. paths.Select(path => new { Path = path, Code = 1, Calls = 1 })]);
+        Assert.Equal(2, Player.PlayTutorial().Count(step => step == nameof(ElementType.FuseButton)));
+        AssertAllWasLearnt();
+    }
+
+    [Fact]
+    public void Taps_beside_the_hand_the_back_key_and_a_minimised_window_change_nothing()
+    {
+        Player.Start(Account.New);
+        var random = new Random(1);
+        Player.PlayTutorial(_ =>
+        {
+            var (element, hint) = (Player.PointedAt, Player.OpenHint);
+            Player.Pass(0.6);
+            Player.Back();
+            Player.Minimise(TimeSpan.FromMinutes(1));
+            for (var i = 0; i < 12 && element != null; i++)
+            {
+                var place = ScriptedPlayer.Pixel(random.NextSingle(), random.NextSingle());
+                if (Sight.Bounds((UiRect)element.Object.Transform).Contains(place)) continue;
+
+                Player.Click(place);
+                Player.Drag(place, ScriptedPlayer.Pixel(1 - place.X / Screen.Width, 0.45f));
+                Player.Wheel(place, 3);
+                if (Player.PointedAt != element) break;
+            }
+
+            Assert.Equal((element, hint), (Player.PointedAt, Player.OpenHint));
+        });
+        AssertAllWasLearnt();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(301)]
+    [InlineData(303)]
+    public void A_lost_level_begins_again(int stage)
+    {
+        Player.Start(AtStage(stage));
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var lost = Player.World!;
+            PassHints();
+            Player.Die();
+            Player.Until(() => Player.World != null && Player.World != lost);
+            Player.WaitUntilLoaded();
+            Assert.Equal(stage % 100, Player.World!.MissionLevel.Step.Index);
+        }
+
+        while (Player.OnServer.TutorProgress.CurrentStage == stage && Player.AwaitTutorialStep() != null) Player.TakeTutorialStep();
+        Assert.True(Player.OnServer.TutorProgress.CurrentStage > stage);
+    }
+
+    [Fact]
+    public void The_hand_shows_the_drag_until_it_is_tried_and_clicking_is_talked_out_of()
+    {
+        Player.Start(Account.New);
+        Player.Cheat(Kalvo.Engine.Inputs.DebugActionInput.DebugAction.ImmortalEnemy);
+        PassHints();
+        var hints = Player.Service<TutorialHintController>();
+        Assert.True(hints.AnimationIsPlaying);
+        Player.Picture("Swipe", after: 0.2);
+
+        for (var i = 0; i < 4; i++) Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Assert.False(hints.HasActiveMessage);
+        for (var i = 0; i < 4; i++) Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Assert.Equal(ScriptLocalization.do_not_tap, Assert.Single(Sight.All<TutorialHintPopup>()).Text);
+        Player.Picture("Clicking");
+        Assert.False(Player.World!.Control.IsPlaying);
+
+        Player.Until(() => Player.OpenHint != null);
+        Player.TakeTutorialStep();
+        Player.Until(() => Player.World!.Control.IsPlaying);
+    }
+
+    [Fact]
+    public void A_player_who_cannot_pay_for_the_talent_is_not_locked_in()
+    {
+        Player.Start(AtStage(410).Gold(0));
+        Player.Pass(2);
+        Player.GoTo(MenuPageType.Hero);
+        Assert.Null(Player.PointedAt);
+    }
+
+    static Account AtStage(int stage) => Account.New.With(character => character.TutorProgress.CurrentStage = stage);
+
+    void PassHints()
+    {
+        Player.Pass(1.5);
+        if (Player.OpenHint != null) Player.TakeTutorialStep();
+        Player.Until(() => Player.World!.Control.IsPlaying);
+        Player.Pass(0.8);
+    }
+
+    void AssertAllWasLearnt()
+    {
+        Player.Until(() => Player.OnServer.TutorProgress.IsFinished);
+        Player.Pass(1);
+        var character = Player.OnServer;
+        var equipment = Player.Service<UserEquipmentController>();
+        Assert.Equal(1, character.Talents!.SumTalentLevel);
+        Assert.All(equipment.GetAllSlots(), slot => Assert.True(slot.HasItem, $"{slot.SlotType} is empty"));
+        var bow = character.Inventory.Items!.OfType<EquipmentItemDto>().Single(item => item.SlotType == SlotType.Weapon);
+        Assert.Equal(EquipmentItemRarity.Uncommon, Server.Settings.Items.OfType<EquipmentDescriptor>().Single(row => row.Id == bow.DescriptorId).Rarity);
+    }
+}
