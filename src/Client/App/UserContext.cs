@@ -103,6 +103,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new EquipmentMovementAnalyticsController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
+        new Binding(new TournamentAnalyticsController()),
         new Binding(new TutorialController()),
         new Binding(new StopTappingHintController()),
         new Binding(new TutorialControllerOld()),

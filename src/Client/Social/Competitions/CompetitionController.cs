@@ -37,8 +37,8 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     Signal<TournamentInfo?> onChanged = null!;
     Signal onMilestonesChanged = null!, onTournamentRewardChanged = null!;
     DateTime stageEnd;
-    bool isAskingAfterEnd;
-    TimerController.TimeMark? askedAfterEnd;
+    IAsyncResponse? lastRefresh;
+    TimerController.TimeMark sinceRefresh;
 
     /// <summary>Comes last after every refresh, also when no tournament is left.</summary>
     public ISignalSubsribe<TournamentInfo?> OnChanged => onChanged;
@@ -123,11 +123,8 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     {
         var left = stageEnd - Game.ServerTime;
         if (left >= TimeSpan.Zero) return left;
-        if (isAskingAfterEnd || askedAfterEnd?.Time.TotalSeconds < 1) return TimeSpan.Zero;
 
-        isAskingAfterEnd = true;
-        askedAfterEnd = timers.Mark();
-        GetTournaments().Subscribe(_ => isAskingAfterEnd = false);
+        if (lastRefresh is { Resolved: true } && sinceRefresh.Time.TotalSeconds >= 1) GetTournaments();
         return TimeSpan.Zero;
     }
 
@@ -145,6 +142,8 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     public IAsyncResponse<TournamentInfo?> GetTournaments()
     {
         var answer = RequestTournament();
+        lastRefresh = answer;
+        sinceRefresh = timers.Mark();
         answer.Subscribe(result =>
         {
             if (result.IsSuccess) Take(result.Result);

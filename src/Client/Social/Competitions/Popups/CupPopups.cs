@@ -1,4 +1,5 @@
 using Game.UI.Base.Components;
+using Game.UI.Base.Other;
 using Game.UI.Presets;
 using Platform;
 using Shared.Types.Dtos;

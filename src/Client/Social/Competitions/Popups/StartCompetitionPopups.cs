@@ -37,7 +37,7 @@ public abstract class AnnouncementPopup(CompetitionLook look, string picture) : 
         body.AddButtonRow().AddButton(EButtonColor.Gold, () => ButtonText, OnButtonClick).PreferredSize(500);
     }
 
-    protected override void OnOpen() => UiSound.Play(AudioId.Level_up);
+    protected override void OnOpen() => UiSound.Play(AudioId.Chapter_up);
 }
 
 public sealed class StartCompetitionPopup() : AnnouncementPopup(CompetitionLook.Clans, "competition/scene-clans")
@@ -54,7 +54,7 @@ public sealed class StartCompetitionPopup() : AnnouncementPopup(CompetitionLook.
     protected override void Go()
     {
         if (InClan) cup.OpenTournamentWindow();
-        else uiConfig.MainMenu.View?.GoToPage((int)MenuPageType.Clan);
+        else uiConfig.MainMenu.View?.ClanPage.ScrollToClan();
     }
 }
 

@@ -1,3 +1,4 @@
+using Game.Social;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Types.Dtos.Profile;

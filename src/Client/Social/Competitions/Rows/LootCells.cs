@@ -9,7 +9,7 @@ sealed class LootCells(UiRect row, int count, float size)
     readonly OfferLootItem[] cells = [.. Enumerable.Range(0, count).Select(_ => row.AddPart<OfferLootItem>().PreferredSize(size, size))];
 
     /// <param name="shines">Whether items have their light behind them.</param>
-    public void Show(IReadOnlyList<LootDescriptor> loot, bool shines = false, CardMarks marks = default)
+    public void Show(IReadOnlyList<LootDescriptor> loot, bool shines = false, bool isMuted = false)
     {
         foreach (var (index, cell) in cells.Index())
         {
@@ -18,7 +18,7 @@ sealed class LootCells(UiRect row, int count, float size)
 
             cell.Init(loot[index]);
             cell.EnableEffect = shines;
-            cell.Marks = marks;
+            cell.SetMuted(isMuted);
         }
     }
 }

@@ -95,7 +95,7 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
 
     void Refresh()
     {
-        rewardItems.Show(competition.GetLoot(milestone.Bundle), marks: RowState == RowState.Done ? CardMarks.Muted : default);
+        rewardItems.Show(competition.GetLoot(milestone.Bundle), isMuted: RowState == RowState.Done);
         MakeBindReadyAndRebindAll();
     }
 }

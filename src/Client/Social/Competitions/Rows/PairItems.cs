@@ -93,7 +93,7 @@ public sealed class ClanTournamentPairItem : PairItem
 
     protected override void OpenDetails(ObjectId side)
     {
-        if (Find(side) != null) ClanPointsCompetitionPopup.Open(this, uiConfig, cup, side, CvcStage.Stage1 + Round);
+        if (Find(side) != null) this.OpenClanPoints(uiConfig, cup, side, CvcStage.Stage1 + Round);
     }
 
     ClanInfoDto? Find(ObjectId side) => cup.ActiveTournament?.Grid?.Clans?.Find(clan => clan.Id == side);

@@ -54,7 +54,7 @@ public abstract class RewardListItem : APropertyBindableBehaviour
     {
         Competition = competition;
         NumberDigit = place;
-        lootCells.Show(rewards, shines: !IsNotMyPrize, IsNotMyPrize ? CardMarks.Muted : default);
+        lootCells.Show(rewards, shines: !IsNotMyPrize, isMuted: IsClaimed);
         MakeBindReadyAndRebindAll();
 
         // Only once: the answer has the tab fill its rows again.

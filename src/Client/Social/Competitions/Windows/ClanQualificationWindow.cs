@@ -40,7 +40,7 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         QualificationWindowState.OpponentNotFound => ("pause/campfire", ScriptLocalization.Competition_OpponentNotFound),
         _ when Competition.IsNewClanMember => ("pause/campfire", ScriptLocalization.Competition_NewMember),
         QualificationWindowState.Upcoming => ("competition/horn", ScriptLocalization.Competition_Upcoming),
-        QualificationWindowState.Qualification => ("competition/members", string.Format(ScriptLocalization.ClanCup_Qualification, NeededMembers, NeededScore)),
+        QualificationWindowState.Qualification => ("menu/friends", string.Format(ScriptLocalization.ClanCup_Qualification, NeededMembers, NeededScore)),
         QualificationWindowState.Matchmaking => ("competition/target", ScriptLocalization.Competition_Matchmaking),
         _ => ("pause/campfire", ScriptLocalization.ClanCup_NotQualified),
     };
@@ -52,7 +52,7 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         ? ScriptLocalization.competition_qualification_player_qualified
         : string.Format(ScriptLocalization.competition_qualification_points_left, NeededScore - points);
 
-    public void OpenPointsInfoPopup() => ClanPointsCompetitionPopup.Open(this, uiConfig, Competition, Competition.MyId, Competition.CurrentStage);
+    public void OpenPointsInfoPopup() => this.OpenClanPoints(uiConfig, Competition, Competition.MyId, Competition.CurrentStage);
 
     protected override void BuildStatus(UiRect column)
     {
@@ -66,7 +66,7 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         clan.AddClanFlag(() => clans.MyClanInfo?.Badge, 110);
         clan.AddRowTitle(() => ScriptLocalization.ClanCup_QualifiedMembers).AddProgressBar(() => (Competition.QualifiedMembers, NeededMembers));
         clan.AddPoints(() => Competition.QualificationPoints, Theme.Number);
-        clan.AddIconButton(EButtonColor.Blue, "competition/members", OpenPointsInfoPopup).Named("Members' points");
+        clan.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
     }
 
     protected override void OnOpen()

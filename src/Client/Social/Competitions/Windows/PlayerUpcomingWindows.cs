@@ -1,6 +1,7 @@
 using Game.Social;
 using Platform;
 using Settings.Game;
+using Settings.Game.Entity;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;

@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Platform;
@@ -89,12 +90,12 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
     protected override string Caption => CompetitionPieces.NameOfRound(Competition.Round);
 
     public void OpenPointsInfoPopup() =>
-        ClanPointsCompetitionPopup.Open(this, uiConfig, Competition, Competition.MyId, Competition.IsFinished ? null : Competition.CurrentStage);
+        this.OpenClanPoints(uiConfig, Competition, Competition.MyId, Competition.IsFinished ? null : Competition.CurrentStage);
 
     protected override void BuildScore(UiRect card)
     {
         card.AddText(() => MyPoints, Theme.Heading, Alignment.Right).PreferredSize(330, 70).ShowIf(() => ShowMyPoints);
-        card.AddIconButton(EButtonColor.Blue, "competition/members", OpenPointsInfoPopup).Named("Members' points");
+        card.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
     }
 
     protected override void OnLifetimeInitialized()
