@@ -18,13 +18,17 @@ sealed partial class ScreenCheck
 
     public HashSet<string> Findings { get; } = [];
 
-    public void Look()
+    public void Look() => DrawOrder.Frozen(Check);
+
+    void Check()
     {
         HashSet<(string Finding, Vector2 Place)> now = [];
         var visible = Sight.Visible();
         foreach (var label in visible.Select(drawn => drawn.Component).OfType<Label>()) Note(label, $"The text \"{label.Text}\"", FaultOf(label));
+
+        var shown = visible.SelectMany(drawn => Sight.SelfAndParents(drawn.Component.Object)).ToHashSet();
         foreach (var button in Sight.All<Selectable>().Where(it => it is Button or Toggle or TextField && it.CanBeUsed))
-            Note(button, "What can be tapped", FaultOf(button));
+            Note(button, "What can be tapped", FaultOf(button, shown.Contains(button.Object)));
 
         Findings.UnionWith(now.Intersect(before).Select(seen => seen.Finding));
         before = now;
@@ -47,9 +51,9 @@ sealed partial class ScreenCheck
         return label.Options.HasFlag(TextOptions.Shrinks) && layout.Overflows ? "is cut" : null;
     }
 
-    static string? FaultOf(Selectable button)
+    static string? FaultOf(Selectable button, bool shows)
     {
-        if (!button.Enabled || button.Transform is not UiRect rect || Canvas.Above(rect) == null || !Sight.Shows(button.Object) && !IsOffScreen(rect)) return null;
+        if (!button.Enabled || button.Transform is not UiRect rect || Canvas.Above(rect) == null || !shows && !IsOffScreen(rect)) return null;
 
         List<Graphic> parts = [];
         button.Object.GetAll(parts, Find.Children);

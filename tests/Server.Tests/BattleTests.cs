@@ -183,7 +183,9 @@ public sealed class BattleTests : ServerTest
 
         Assert.Equal([AnalyticsEvent.Chapter1Mission1Completed], (await Win(1)).AnalyticsDelta!.Events);
         Assert.False((await Changes()).HasFlag(NotifyFlags.NewTriggerOffer));
-        Assert.Equal([AnalyticsEvent.Chapter1Mission2Completed, AnalyticsEvent.Chapter1Completed], (await Win(2)).AnalyticsDelta!.Events);
+        Assert.Equal(
+            [AnalyticsEvent.World1Level10Complete, AnalyticsEvent.Chapter1Mission2Completed, AnalyticsEvent.Chapter1Completed, AnalyticsEvent.World1Complete],
+            (await Win(2)).AnalyticsDelta!.Events);
         Assert.True((await Changes()).HasFlag(NotifyFlags.NewTriggerOffer));
         Assert.Empty((await Win(2)).AnalyticsDelta!.Events!);
         Assert.False((await Changes()).HasFlag(NotifyFlags.NewTriggerOffer));

@@ -1,8 +1,9 @@
+using Game.Descriptions;
 using Kalvo.Engine.Descriptions.Talents;
 
 namespace Game.Analytics;
 
-/// <summary>The short forms in which events name talents and abilities.</summary>
+/// <summary>The short forms in which events name talents, items and abilities.</summary>
 public static class AnalyticsHelper
 {
     static readonly (TalentType Type, string Letter)[] TalentsNames =
@@ -30,6 +31,10 @@ public static class AnalyticsHelper
     /// <summary>The level of each talent: S3_P2_R0_B0_I0_E0_C0.</summary>
     public static string GetTalentsStr(UserTalentController talents) =>
         string.Join("_", TalentsNames.Select(talent => $"{talent.Letter}{talents.GetTalentData(talent.Type)?.Level ?? 0}"));
+
+    /// <summary>Rarity, kind, sub-type and level: Rare_Weapon_Bow_3.</summary>
+    public static string GetEquipmentStr(EquipmentData item, UserEquipmentController equipment, GDDescriptions descriptions) =>
+        $"{descriptions.GetRarity(item.Type, item.Id)}_{item.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}";
 
     /// <summary>"0" for an ability without a code.</summary>
     public static string GetPassiveAbilityCodeByName(string name) => $"{AbilitiesAndCode.GetValueOrDefault(name)}";

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
@@ -132,6 +133,7 @@ public sealed partial class GameSessionController : Controller
     /// <summary>A room is won: its yield is the session's, and a resumed session will begin here.</summary>
     public void SubmitStageResult(StageSummary summary)
     {
+        BugsnagAnalytics.LeaveBreadcrumb(flow.Session == null ? "[StageResult] Session is null" : "[StageResult] Not null");
         SubmitReward(summary);
         if (flow.Session is not { } session) return;
         flow.SaveRestorePoint();

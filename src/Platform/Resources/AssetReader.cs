@@ -30,6 +30,9 @@ sealed class AssetReader(Assets assets) : JsonConverter
 {
     static readonly Type[] loadable = [typeof(Texture), typeof(Sprite), typeof(SpriteAtlas), typeof(SoundClip), typeof(Material), typeof(SceneObject)];
 
+    /// <summary>One for all files, since it keeps the code that it has compiled for each type.</summary>
+    static readonly Members members = new();
+
     public static object Read(Assets assets, string file, byte[] data, Type kind)
     {
         using var reader = new JsonTextReader(new StreamReader(new MemoryStream(data), Encoding.UTF8));
@@ -46,7 +49,7 @@ sealed class AssetReader(Assets assets) : JsonConverter
     /// <param name="root">The kind that is read itself and not looked up by name.</param>
     public static JsonSerializer Serializer(Assets assets, Type? root = null)
     {
-        var serializer = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new Members() };
+        var serializer = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = members };
         serializer.Converters.Add(new AssetReader(assets) { Root = root });
         return serializer;
     }

@@ -1,10 +1,13 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 
 namespace Platform;
 
 /// <summary>Files by their names without extension, below a folder or in a zip file. Letter case counts on every system.</summary>
 sealed class FileStore : IDisposable
 {
+    const int MaxExpectedSize = 16 << 20;
+
     readonly Dictionary<string, List<string>> byName = [];
     readonly string folder = "";
     readonly ZipArchive? archive;
@@ -60,12 +63,14 @@ sealed class FileStore : IDisposable
         {
             var entry = archive.GetEntry(file)!;
             using var stream = entry.Open();
-            using var into = new MemoryStream();
-            stream.CopyTo(into);
-            var data = into.ToArray();
 
-            // Damaged data may still unpack, into something else.
-            return Crc32.Of(data) == entry.Crc32 ? data : throw new InvalidDataException($"{file} is damaged.");
+            // The length in a damaged file may be anything; what is stored unpacked, like music, fills this much exactly.
+            using var into = new MemoryStream((int)Math.Clamp(entry.CompressedLength, 0, MaxExpectedSize));
+            stream.CopyTo(into);
+            var data = into.Length == into.Capacity ? into.GetBuffer() : into.ToArray();
+
+            // Damaged data may still unpack, into something else, and .NET does not compare the checksum.
+            return Crc32.HashToUInt32(data) == entry.Crc32 ? data : throw new InvalidDataException($"{file} is damaged.");
         }
     }
 

@@ -37,6 +37,7 @@ static class Campaign
             .Where(row => row.Chapter == mission.Chapter && row.Mission == mission.Mission && row.Level > record.Level && row.Level <= level)
             .Select(row => new CampaignRewardDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.Level }));
         record.Level = level;
+        player.ReachRoomMilestones(mission.Chapter);
         if (!player.IsDone(mission)) return;
 
         player.CompleteMission(mission);

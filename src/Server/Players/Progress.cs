@@ -6,8 +6,17 @@ namespace Server.Players;
 /// <summary>The effects of a player's achievements, in one place: statistics, quest tasks, analytics milestones and trigger offers.</summary>
 static class Progress
 {
+    const int RoomsPerMilestone = 5;
+
     static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
     static readonly int[] AdvertCounts = [5, 10, 15];
+
+    /// <summary>What a player has paid in all, in whole dollars, from which on each bracket holds.</summary>
+    static readonly (int Dollars, AnalyticsEvent Bracket)[] LifetimeValues =
+    [
+        (1, AnalyticsEvent.Ltv14), (5, AnalyticsEvent.Ltv59), (10, AnalyticsEvent.Ltv1014), (15, AnalyticsEvent.Ltv1519), (20, AnalyticsEvent.Ltv2024),
+        (25, AnalyticsEvent.Ltv2529), (30, AnalyticsEvent.Ltv30Plus),
+    ];
 
     public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto statistics, bool withBuddy)
     {
@@ -32,8 +41,17 @@ static class Progress
     {
         player.Character.Statistics.Campaign.TotalPassedChapters++;
         player.ReachMilestone($"Chapter{chapter}Completed");
+        player.ReachMilestone($"World{chapter}Complete");
         player.AnnounceChapter(chapter + 1);
         player.OpenTriggerOffers(offer => offer.Type == TriggerType.ChapterComplete && offer.Chapter == chapter);
+    }
+
+    /// <summary>A world is a chapter, and its levels are the rooms of its missions counted through, without the dungeons.</summary>
+    public static void ReachRoomMilestones(this Player player, int chapter)
+    {
+        var rooms = player.Settings.CampaignMissions.Where(row => row.Chapter == chapter && row.Type == MissionType.Campaign)
+            .Sum(row => player.LevelsPassed(chapter, row.Mission));
+        for (var level = RoomsPerMilestone; level <= rooms; level += RoomsPerMilestone) player.ReachMilestone($"World{chapter}Level{level}Complete");
     }
 
     public static void ReachLevel(this Player player, int level)
@@ -62,6 +80,9 @@ static class Progress
         totals.InappGross += dollars;
         player.ReachMilestone($"Deposit{++totals.InappPurchases}");
         if (player.Now - player.State.Created < TimeSpan.FromDays(3)) player.ReachMilestone(nameof(AnalyticsEvent.Deposit1DuringFirst3Days));
+
+        var paid = Math.Round(totals.InappGross);
+        if (paid >= LifetimeValues[0].Dollars) player.ReachMilestone($"{LifetimeValues.Last(row => row.Dollars <= paid).Bracket}");
     }
 
     /// <summary>Each milestone is told once in the life of an account. A name that is no <see cref="AnalyticsEvent"/> is ignored.</summary>

@@ -13,17 +13,18 @@ public sealed class BundleDescriptionLoader : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly ResourcesPath paths = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
+    [Inject] readonly KalvoDescriptionsLoaderController builtIn = null!;
 
     CachedDownload cache = null!;
 
     /// <summary>A download is applied whatever its hash; a wrong one only means that the next start downloads again.</summary>
     public async Task<bool> LoadBundleDescription(string address, string hash)
     {
-        var file = ReadCache();
+        var file = await ReadCache();
         if (file?.Hash != hash)
         {
             TimeTracker.Start(TimeTracker.TrackId.LoadBundleDescriptionRequest);
-            file = await cache.Download(game, $"{address}/{hash}", authorization.AccessToken) ? ReadCache() : null;
+            file = await cache.Download(game, $"{address}/{hash}", authorization.AccessToken) ? await ReadCache() : null;
             TimeTracker.Stop(TimeTracker.TrackId.LoadBundleDescriptionRequest);
         }
 
@@ -44,7 +45,8 @@ public sealed class BundleDescriptionLoader : Controller
 
     protected override void OnPreinitialize() => cache = new CachedDownload(paths.GameDataPath);
 
-    CacheFile? ReadCache()
+    /// <summary>Mostly the server has the very data that is built in, which need not be parsed twice.</summary>
+    async Task<CacheFile?> ReadCache()
     {
         if (!cache.Exists) return null;
 
@@ -52,7 +54,8 @@ public sealed class BundleDescriptionLoader : Controller
         try
         {
             var bytes = File.ReadAllBytes(cache.Path);
-            return new(Parser.ToBundleDescription(bytes), Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bytes)));
+            var hash = Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bytes));
+            return new(await builtIn.Find(hash) ?? Parser.ToBundleDescription(bytes), hash);
         }
         catch (Exception)
         {

@@ -20,8 +20,12 @@ public sealed class KalvoDescriptionsLoaderController : Controller
     [Inject] readonly ISynchronizationContext mainThread = null!;
 
     readonly ProgressProvider progress = new(nameof(KalvoDescriptionsLoaderController));
+    readonly TaskCompletionSource<(BundleDescription Bundle, string Hash)> parsed = new();
     Lifetime.Definition loading = null!;
     byte[] bundleBytes = [], hashBytes = [];
+
+    /// <summary>The built-in data once it is read, if it has this hash. Never ends when the data can't be read.</summary>
+    public async Task<BundleDescription?> Find(string hash) => await parsed.Task is var builtIn && builtIn.Hash == hash ? builtIn.Bundle : null;
 
     protected override void OnInitialize()
     {
@@ -87,5 +91,6 @@ public sealed class KalvoDescriptionsLoaderController : Controller
         if (injector.Resolve<GDDescriptions>() == null) BundleDescriptionLoader.Register(injector, bundle, provider, hash);
         progress.Progress = 1;
         loading.Terminate();
+        parsed.SetResult((bundle, hash));
     }
 }

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Settings.Game;
 using Shared.Types.Enums;
 
@@ -60,8 +61,12 @@ public sealed class UserModel : Controller
 
     protected override void OnPreinitialize()
     {
+        BugsnagAnalytics.LeaveBreadcrumb($"_gameSettings: {gameSettings}");
+        BugsnagAnalytics.LeaveBreadcrumb($"_gameSettings.Constants: {gameSettings?.Constants}");
+        BugsnagAnalytics.LeaveBreadcrumb($"_persistenceController: {persistence}");
         var constants = gameSettings?.Constants ?? throw new InvalidOperationException("UserModel.OnPreinitialize _gameSettings == null, why??? Oo");
         var node = persistence[nameof(UserModel)];
+        BugsnagAnalytics.LeaveBreadcrumb($"_userPersistence: {node}");
         var now = Game.Now.ToGameTime();
 
         AccountLevel = Stored(nameof(AccountLevel), 0);

@@ -180,8 +180,17 @@ public sealed class UIController : Controller
         loader.Load(showing.Lifetime, item.Info, loaded =>
         {
             // Left in the history without a view, it would keep everything below it from coming back.
-            if (loaded == null) item.Close();
-            else Open(item, loaded.View, showing);
+            if (loaded == null)
+            {
+                BugsnagAnalytics.LeaveBreadcrumb("[UIController] prefab is null");
+                item.Close();
+            }
+            else
+            {
+                Open(item, loaded.View, showing);
+            }
+
+            BugsnagAnalytics.LeaveBreadcrumb("[UIController] callback");
             completed();
         });
     }

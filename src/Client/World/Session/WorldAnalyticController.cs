@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Kalvo.Engine.Descriptions;
 
 namespace Game.Worlds;
@@ -7,6 +8,7 @@ public sealed class WorldAnalyticController : Controller
 {
     [Inject] readonly World world = null!;
     [Inject] readonly WorldViewController view = null!;
+    [Inject] readonly GameSessionAnalyticsController sessionAnalytics = null!;
 
     readonly Dictionary<int, int> launched = [], toPlayer = [], byPlayer = [], byPets = [];
 
@@ -42,6 +44,8 @@ public sealed class WorldAnalyticController : Controller
         else if (attacker is { Type: ActorType.Pet }) Add(byPets, attacker.Id, damageDone);
         else if (view.Actors.TryGet(attackerId, out var actor) && actor is BuddyActor buddy) Add(byPets, buddy.Id, damageDone);
     }
+
+    protected override void OnInitialize() => sessionAnalytics.SetWorldAnalytics(this);
 
     ActorInfo? Info(UniqueId id) => view.ActorsInfo.TryGet(id, out var info) ? info : null;
 

@@ -29,6 +29,22 @@ static class DrawOrder
 
     static readonly List<Entry> found = [];
     static readonly List<Drawn> drawn = [];
+    static bool isFrozen;
+
+    /// <summary>For many questions about an interface that does not change meanwhile: one search answers them all.</summary>
+    public static void Frozen(Action ask)
+    {
+        Find();
+        isFrozen = true;
+        try
+        {
+            ask();
+        }
+        finally
+        {
+            isFrozen = false;
+        }
+    }
 
     /// <summary>Everything to draw. The same list serves every frame.</summary>
     public static List<Drawn> Collect()
@@ -56,6 +72,9 @@ static class DrawOrder
 
     static void Find()
     {
+        if (isFrozen)
+            return;
+
         found.Clear();
         foreach (var canvas in Canvas.Tops)
             Walk(canvas.Transform, new State(canvas, default, 1, new Rect(0, 0, Screen.Width, Screen.Height), true));

@@ -1,6 +1,7 @@
 using Game.Analytics;
 using Game.Net;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
@@ -72,7 +73,7 @@ public sealed class CalendarRewardController : Controller
 
         var days = GetDays();
         var withItems = GetUnclaimedDays().Where(number =>
-            days.ElementAtOrDefault(number - 1) is { } day && LootOf(day)?.Type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet);
+            days.ElementAtOrDefault(number - 1) is { } day && LootOf(day)?.Type is { } type && (type.IsEquipment() || type == LootItemType.SpecificItem));
         analyticsValues.SaveValue(AnalyticsConstants.CLAIM_REWARD_CALENDAR_DAY, string.Join(',', withItems));
         Follow(rpc.Rpc.Request(new CalendarRewardClaimAllRequest { CalendarId = IdCurrentCalendar }), onSuccess);
     }
