@@ -49,13 +49,13 @@ public class CompetitionJourneys : Journey
             Player.See(ScriptLocalization.Competition_Table);
             WinBattle();
             Player.Skip(TimeSpan.FromHours(14));
+            Player.Pass(2);
             Open();
             Picture($"Tasks{stage}");
             ShowTable($"Table{stage}");
 
-            Score(WinningPoints);
             Player.Tap(ScriptLocalization.Competition_Tasks);
-            Player.Until(() => Competition.HaveUnclaimedMileStonesReward && Competition.GetEarnedPoints() > WinningPoints);
+            ScoreToWin(round: stage - Competition.Rules.FirstRound + 1);
             var calls = Player.CallsDuring(() => Claim(Competition.GetMilestones()[0].Bundle));
             Assert.Single(calls, call => call.EndsWith("/milestone/claim"));
             if (stage == Competition.Rules.FirstRound) Picture("Claimed");
@@ -71,7 +71,6 @@ public class CompetitionJourneys : Journey
         Player.See(ScriptLocalization.RewardAlreadyClaimed);
         Assert.DoesNotContain(Player.CallsDuring(() => Player.Pass(1)).Skip(2), call => call.Contains("/reward/"));
         ShowTable("Result");
-        Assert.Contains(Services.Calls, call => call.Text.Contains("TaskCompleted") && call.Text.Contains("TaskId=KilledMonsters"));
 
         var rounds = Competition.Rules.Finished - Competition.Rules.FirstRound;
         EndWeek();
@@ -98,6 +97,9 @@ public class CompetitionJourneys : Journey
             Player.See(ScriptLocalization.competition_Stage2);
             Player.Tap("Round 1");
             Picture("Lost");
+            Player.Tap(ScriptLocalization.Competition_Tasks);
+            Player.Tap(ScriptLocalization.Competition_Table);
+            Player.See(ScriptLocalization.competition_Stage1);
             Player.Tap("Side");
             Player.Until(() => Player.Sees<ProfileWindow>() || Player.Sees<ClanPointsCompetitionPopup>());
             Picture("Details");
@@ -140,6 +142,23 @@ public class CompetitionJourneys : Journey
             Picture($"Barred{Server.Now.Day}");
             Player.Back();
         }
+    }
+
+    [Fact]
+    public void Who_joins_a_playing_clan_only_watches()
+    {
+        type = CompetitionType.Cvc;
+        Server.Switch("Life", new { Pace = 0 });
+        Server.Start();
+        Server.Prepare("a clanmate", Account.Ready.InClan());
+        Server.MoveClock(TimeSpan.FromDays(7.6));
+        Player.Start(Account.Ready.JoinedJustNow());
+
+        Open();
+        Player.See(ScriptLocalization.Competition_NewMember);
+        Picture("NewMember");
+        Assert.True(Competition.GetEarnedPoints() > Competition.GetMilestones()[0].Points);
+        Assert.DoesNotContain(Player.CallsDuring(() => Sight.All<MilestoneItem>()[0].ClaimReward()), call => call.EndsWith("/claim"));
     }
 
     [Fact]
@@ -193,7 +212,8 @@ public class CompetitionJourneys : Journey
     {
         CrossInto((int)CvcStage.Qualification);
         WinBattle();
-        Player.Skip(TimeSpan.FromHours(17));
+        Player.Skip(TimeSpan.FromHours(15));
+        Player.Pass(2);
         Open();
         Player.See(ScriptLocalization.ClanCup_QualifiedMembers);
         Picture("Qualification");
@@ -240,7 +260,17 @@ public class CompetitionJourneys : Journey
         Player.Until(() => Competition.GetEarnedPoints() > 0);
     }
 
-    void Score(int points) => Server.Prepare(Player.DeviceId, Account.New.Scored(points));
+    void ScoreToWin(int round)
+    {
+        var report = Assert.Single(Player.ReportsDuring(() =>
+        {
+            Server.Prepare(Player.DeviceId, Account.New.Scored(WinningPoints));
+            Player.Pass(2);
+        }));
+        Assert.Equal(type == CompetitionType.Cvc ? "ClanTaskCompleted" : "CompetiotionTaskCompleted", report.Name);
+        Assert.Equal($"KilledMonsters {WinningPoints} {round}", report.Values("TaskId", "Points", "Stage"));
+        Assert.True(Competition.HaveUnclaimedMileStonesReward && Competition.GetEarnedPoints() > WinningPoints);
+    }
 
     void Claim(int bundle)
     {
@@ -256,8 +286,7 @@ public class CompetitionJourneys : Journey
         Player.Tap(ScriptLocalization.Competition_Table);
         if (Competition is BracketController bracket)
         {
-            // It has turned to the present round by itself only if it had not been shown before.
-            Player.Tap($"Round {bracket.Round + 1}");
+            Player.See(ScriptLocalization.Get($"competition_Stage{bracket.Round + 1}"));
             Player.See(type == CompetitionType.Cvc ? "Green Sprouts" : "Willow");
         }
 

@@ -35,7 +35,7 @@ public abstract class CompetitionHudButton<TController>(CompetitionLook look, Fu
         var tile = AddTile(root, look.Emblem, name).WithBadge(() => ShowNotification);
         tile.AddPicture(() => TournamentLeagueSprite).CentreAt(6, 10, 58);
 
-        root.PreferredSize(height: 166);
+        root.PreferredSize(height: 174);
         var pill = root.AddPicture("bar/pill").Place(-4, 138, 132, 38).Rect;
         pill.AddText(() => TournametsTimer, Theme.Small).Fill(8, 0, 8).EverySecond();
     }

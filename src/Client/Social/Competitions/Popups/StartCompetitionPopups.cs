@@ -27,10 +27,12 @@ public abstract class AnnouncementPopup(CompetitionLook look, string picture) : 
     protected override void Build(UiRect root)
     {
         var body = root.AddPopup(look.Name, banner: look.Accent).Body;
-        var stage = body.AddPanel("panel/well").PreferredSize(height: 400).Rect.AddPart("Stage").Fill(10, 10, 10, 10);
-        stage.Object.Add<Mask>();
-        stage.AddRays(look.Accent.Light()).Anchor(Alignment.Centre, 0, -30, 1000, 1000);
-        stage.AddPicture(picture).Anchor(Alignment.Bottom, 0, 0, 850, 380);
+        var scene = body.AddPart("Scene").PreferredSize(height: 410);
+        var view = scene.AddPart("View").Fill(12, 12, 12, 12);
+        view.Object.Add<Mask>();
+        view.AddPart("Sky").Fill(bottom: -260).Object.Add(new PaintedImage { Paint = sky => sky.FillAccent(look.Accent, view.Size.X / 2, 150) });
+        view.AddPicture(picture).Anchor(Alignment.Bottom, 0, 0, 850, 380);
+        scene.AddPicture("competition/frame").Fill();
 
         body.AddPaper(() => Description);
         BuildDetails(body);

@@ -11,6 +11,8 @@ sealed class LootCells(UiRect row, int count, float size)
     /// <param name="shines">Whether items have their light behind them.</param>
     public void Show(IReadOnlyList<LootDescriptor> loot, bool shines = false, bool isMuted = false)
     {
+        // Rows stand below each other, so each kind keeps to its column.
+        loot = [.. loot.OrderBy(it => it.Type)];
         foreach (var (index, cell) in cells.Index())
         {
             cell.Object.Active = index < loot.Count;

@@ -89,7 +89,7 @@ public abstract class RewardListItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var row = root.AsListRow(() => RowState, height: 156);
-        var trophy = row.AddPicture(() => CompetitionPieces.TrophyOf(NumberDigit)).PreferredSize(124, 124).MuteIf(() => IsNotMyPrize).Rect;
+        var trophy = row.AddPicture(() => CompetitionPieces.TrophyOf(NumberDigit)).PreferredSize(124, 124).Rect;
         trophy.AddText(() => $"{NumberDigit}", Theme.Heading).Anchor(Alignment.Centre, 0, -18, 80, 60);
 
         row.AddRowTitle(() => NameText).AddText(() => CanClaimReward ? RewardHint : DescriptionText, Theme.Note, Alignment.Left).PreferredSize(height: 40);

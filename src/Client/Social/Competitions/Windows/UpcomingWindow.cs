@@ -2,6 +2,7 @@ using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
+using Game.UI.Presets;
 using Platform;
 
 namespace Game.UI.Views;
@@ -15,6 +16,7 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
 {
     [Inject] readonly TController competition = null!;
     [Inject] readonly UIController windows = null!;
+    [Inject] readonly ClanLeagueIconsPreset leagueIcons = null!;
 
     CompetitionBoard<TMilestone> board = null!;
 
@@ -36,7 +38,7 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
     {
         var frame = root.AddWindowFrame(() => Title, look.Accent, look.Emblem);
         frame.Header.AddStageTimer(() => $"{(competition.IsUpcoming ? ScriptLocalization.competition_startsIn : ScriptLocalization.competition_endsIn)} {Timer}");
-        frame.Footer.AddPicture(() => competition.LeagueIcon).PreferredSize(104, 104).ShowIf(() => competition.LeagueIcon != null);
+        frame.Footer.AddPicture(() => leagueIcons.GetSprite(competition.League)).PreferredSize(104, 104);
         frame.Footer.AddText(() => CompetitionPieces.NameOf(competition.League), Theme.Heading);
         frame.Body.AddWaitingState().ShowIf(() => ShowSpinner);
 
