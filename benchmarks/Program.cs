@@ -11,6 +11,7 @@ Dictionary<string, Action> measurements = new()
     ["equipment"] = OwnedItems.Run,
     ["figures"] = FigureBuild.Run,
     ["frames"] = BareFrames.Run,
+    ["chat"] = ClanChat.Run,
     ["inventory"] = InventoryWindow.Run,
     ["lobby"] = LobbyFrames.Run,
     ["start"] = LaterStart.Run,

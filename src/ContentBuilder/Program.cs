@@ -33,6 +33,7 @@ static int With(string content, Func<ContentBuild, int> work)
 int Build(ContentBuild build, string content, string output)
 {
     GameDataWriter.Write(build, output);
+    ApplicationIcons.Write(output);
     var sounds = new SoundBuild(content, build.Problems);
     var bundles = new BundleBuild(content, sounds, build.Problems);
     var made = build.Problems.Any ? 0 : sounds.Write(output);

@@ -15,6 +15,7 @@ public sealed class Window : Host, IDisposable
     readonly Column column = new();
     readonly Input input;
     readonly SoundPlayer sounds;
+    readonly string title;
     bool hadFocus = true, isMinimised, isKept, isClosed;
     long frameStart;
 
@@ -26,6 +27,7 @@ public sealed class Window : Host, IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // The frame loop pauses by itself when the window is minimised, and must not be held up inside the library.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
+        this.title = title;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
@@ -79,7 +81,10 @@ public sealed class Window : Host, IDisposable
                 Minimise();
             }
             else
+            {
+                Raylib.SetWindowTitle(title);
                 Restore();
+            }
         }
         // Some systems give a minimised window no size.
         if (!isMinimised)
@@ -91,6 +96,8 @@ public sealed class Window : Host, IDisposable
     public override string GraphicsName => Gl.Renderer;
 
     public override string GraphicsVendor => Gl.Vendor;
+
+    public override void Announce(string text) => Raylib.SetWindowTitle($"{text} · {title}");
 
     public override void Open(Uri address)
     {

@@ -12,4 +12,7 @@ public static class LocalHost
     public const string BundlesPath = "/bundles/";
     public const string PrivacyPath = "/privacy";
     public const string SupportPath = "/support";
+    public const string LogUploadPath = "/2/files/upload";
+
+    public const int MaxUploadBytes = 1 << 20;
 }

@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Server.Http;
+using Server.OrvellId;
 using Server.Players;
 using Shared.Protocol;
 

@@ -12,20 +12,20 @@ sealed class ServerContext : IDisposable
 {
     readonly JobRunner jobs;
     readonly AccountRepair repair;
-    readonly TimeProvider time;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
     {
         Address = address;
         Log = options.Log;
         Files = files;
-        time = options.Time;
         StoreKeyPath = options.StoreKeyPath;
+        LogsFolder = Path.Combine(options.DataFolder, "logs");
+        MailFolder = Path.Combine(options.DataFolder, "mail");
 
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
         else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
-        Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), Log);
+        Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), options.Time, Log);
         Switches.Refresh();
         Settings.SpeedUpCompetitions(Switches.Current.CompetitionSpeed);
         Competitions = Competition.All(Settings);
@@ -54,10 +54,14 @@ sealed class ServerContext : IDisposable
     public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
     public string StoreKeyPath { get; }
+    public string LogsFolder { get; }
     public Database Database { get; }
 
+    /// <summary>Where the account service puts its letters in place of sending them.</summary>
+    public string MailFolder { get; }
+
     /// <summary>The one clock for everything.</summary>
-    public DateTime Now => time.GetUtcNow().UtcDateTime + Switches.Current.ClockOffset;
+    public DateTime Now => Switches.Now;
 
     /// <summary>
     /// Runs the timed jobs that are due, then <paramref name="action"/> in a unit of work (see <see cref="UnitOfWork.Commit"/>), all under the one lock.

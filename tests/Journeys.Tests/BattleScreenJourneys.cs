@@ -92,6 +92,29 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void A_won_dungeon_is_played_again_from_its_result()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 5));
+        var dungeon = Server.Settings.CampaignMissions.First(row => row.Type == MissionType.Dungeon).Mission;
+        Player.TapMission(1, dungeon);
+        Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        Player.PlayMission();
+        SeeResult("Dungeon won");
+        var energy = Player.OnServer.Inventory.Energy;
+
+        Player.DoubleTap(ScriptLocalization.SessionResult_Again);
+        Player.See<LevelUpWindow>();
+        Assert.Equal((true, 0), (Player.Session.IsDungeon, Player.Session.LevelNumber));
+        Assert.Equal(energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
+
+        Player.PlayMission();
+        SeeResult("Dungeon won again");
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        AssertLobbyShowsServersBalances();
+    }
+
+    [Fact]
     public void A_new_level_of_the_account_is_celebrated_once_and_then_all_the_loot_shows()
     {
         Player.Start(Account.Ready.Level(3));

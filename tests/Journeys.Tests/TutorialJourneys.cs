@@ -1,6 +1,11 @@
 using Game;
+using Game.Analytics;
+using Game.Net;
 using Game.Tutorials;
+using Game.UI;
 using Game.UI.Views;
+using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
 using Platform;
 using Settings.Game.Entity;
 
@@ -29,9 +34,11 @@ public class TutorialJourneys : Journey
         });
     }
 
-    /// <summary>Most steps begin anew after a restart, so the game is ended once after each step, and plays on to the next one that is new.</summary>
-    [Fact]
-    public void The_game_may_be_killed_after_any_step()
+    /// <summary>Most steps begin anew after a restart, so the game is ended once at each step, and plays on to the next one that is new.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_game_may_be_killed_after_any_step_or_closed_before_it(bool isKilled)
     {
         Player.Start(Account.New);
         HashSet<string> taken = [];
@@ -40,11 +47,12 @@ public class TutorialJourneys : Journey
             var state = Player.OnServer;
             var isNew = taken.Add($"{step} {state.TutorProgress.CurrentStage} {state.Inventory.Gold} {state.Inventory.Items!.Count} {Player.OpenHint?.Text}");
             Assert.InRange(taken.Count, 1, 150);
-            Player.TakeTutorialStep();
+            if (isKilled || !isNew) Player.TakeTutorialStep();
             if (!isNew) continue;
 
             Player.Frames(10);
-            Player.Kill();
+            if (isKilled) Player.Kill();
+            else Player.Quit();
             Player.Start();
         }
 
@@ -56,10 +64,34 @@ public class TutorialJourneys : Journey
     [InlineData("DropAfter")]
     public void The_connection_may_be_lost_at_any_request(string kind)
     {
+        string[] paths = ["*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll", "*/talents/confirm", "*/chest/purchase"];
         Player.Start(Account.New);
-        Player.PlayTutorial(_ => Server.SetFaults(new { Path = "/lobby/*", Kind = kind, Calls = 1 }));
-        Server.SetFaults();
+        Player.PlayTutorial(_ => Server.SetFaults([.. paths.Select(path => new { Path = path, Kind = kind, Calls = 1 })]));
         AssertAllWasLearnt();
+    }
+
+    [Fact]
+    public void The_server_may_be_away_for_long_after_any_tap()
+    {
+        Player.Start(AtStage(100));
+        var outages = 0;
+        while (Player.AwaitTutorialStep() != null)
+        {
+            Player.Pass(1);
+            Server.SetFaults(new { Path = "/lobby/*", Kind = "DropBefore", Calls = int.MaxValue });
+            Player.TakeTutorialStep();
+            Player.Skip(TimeSpan.FromSeconds(20), frameSeconds: 0.1);
+            if (Player.Sees<ServicePopupComponent>()) outages++;
+            Server.SetFaults();
+            Player.Until(() =>
+            {
+                Player.Reconnect();
+                return Player.Service<RpcController>().Connected && !Player.Sees<ServicePopupComponent>() && !Player.Service<ServiceSpinnerController>().IsVisible;
+            });
+        }
+
+        AssertAllWasLearnt();
+        Assert.InRange(outages, 10, 100);
     }
 
     [Fact]
@@ -126,7 +158,7 @@ public class TutorialJourneys : Journey
     public void The_hand_shows_the_drag_until_it_is_tried_and_clicking_is_talked_out_of()
     {
         Player.Start(Account.New);
-        Player.Cheat(Kalvo.Engine.Inputs.DebugActionInput.DebugAction.ImmortalEnemy);
+        Player.Cheat(DebugActionInput.DebugAction.ImmortalEnemy);
         PassHints();
         var hints = Player.Service<TutorialHintController>();
         Assert.True(hints.AnimationIsPlaying);
@@ -145,12 +177,59 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void A_player_who_only_stands_wins_the_first_room()
+    {
+        Player.Start(Account.New);
+        PassHints();
+        var hasWon = false;
+        Player.Service<OutputAnalyticsProxy>().OnOutput.Subscribe(Player.World!.Lifetime, output => hasWon |= output is FinishOutput);
+        Player.Until(() => hasWon, seconds: 20);
+    }
+
+    [Fact]
     public void A_player_who_cannot_pay_for_the_talent_is_not_locked_in()
     {
         Player.Start(AtStage(410).Gold(0));
         Player.Pass(2);
         Player.GoTo(MenuPageType.Hero);
         Assert.Null(Player.PointedAt);
+    }
+
+    [Fact]
+    public void The_lock_gives_way_to_a_popup_and_opens_when_nothing_is_pointed_at()
+    {
+        Player.Start(AtStage(110));
+        Player.AwaitTutorialStep();
+        Player.Service<UIConfig>().InfoPopup.Open(new InfoPopupData { Title = "Notice", Content = "Something has come up.", DisabelCloseBtn = true });
+        Player.Tap(ScriptLocalization.OK);
+        Player.SeeNo<InfoPopup>();
+        Player.Frames(2);
+        Assert.False(Player.CanTap("Talents page"));
+
+        Player.Service<TutorialHintController>().HideHand();
+        Player.Pass(TutorialHandComponent.IdleLockSeconds - 1);
+        Assert.False(Player.CanTap("Talents page"));
+        Player.GoTo(MenuPageType.Talents);
+    }
+
+    [Fact]
+    public void A_hint_holds_the_pause_through_its_fade_unless_its_owner_closes_it()
+    {
+        Player.Start();
+        var hints = Player.Service<TutorialHintController>();
+        var closings = 0;
+        hints.ShowHintOverlay(new("By the player") { OnClose = () => closings++ });
+        Player.Until(() => Player.OpenHint != null);
+        Player.TakeTutorialStep();
+        Player.Pass(0.5);
+        Assert.Equal((true, 0), (hints.IsPause, closings));
+        Player.Pass(0.2);
+        Assert.Equal((false, 1), (hints.IsPause, closings));
+
+        hints.ShowHintOverlay(new("By its owner") { OnClose = () => closings++ }).Terminate();
+        Assert.False(hints.IsPause);
+        Player.SeeNo<TutorialHintPopup>();
+        Assert.Equal(2, closings);
     }
 
     static Account AtStage(int stage) => Account.New.With(character => character.TutorProgress.CurrentStage = stage);
@@ -165,7 +244,11 @@ public class TutorialJourneys : Journey
 
     void AssertAllWasLearnt()
     {
-        Player.Until(() => Player.OnServer.TutorProgress.IsFinished);
+        Player.Until(() =>
+        {
+            Player.Reconnect();
+            return Player.OnServer.TutorProgress.IsFinished;
+        });
         Player.Pass(1);
         var character = Player.OnServer;
         var equipment = Player.Service<UserEquipmentController>();

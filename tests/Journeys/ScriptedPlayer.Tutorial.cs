@@ -26,7 +26,7 @@ public sealed partial class ScriptedPlayer
         var end = Clock.RealNow + LessonPatience;
         while (IsInTutorial)
         {
-            if (CanTap(ScriptLocalization.retry)) Tap(ScriptLocalization.retry);
+            Reconnect();
             if (!IsLoading() && OpenHint != null) return "Hint";
             if (!IsLoading() && PointedAt is { } element) return $"{element.Type}";
 
@@ -54,7 +54,7 @@ public sealed partial class ScriptedPlayer
         Vector2? place = null;
         Until(() =>
         {
-            if (CanTap(ScriptLocalization.retry)) Tap(ScriptLocalization.retry);
+            Reconnect();
             var before = place;
             place = Host.MiddleOf(element.Object);
             return before is { } last && Vector2.Distance(last, place.Value) < 1 && Interface.Enabled && element.IsUsable
@@ -62,6 +62,12 @@ public sealed partial class ScriptedPlayer
         }, what: $"{element.Type} to stand still");
         Click(place!.Value);
         Until(() => PointedAt != element, seconds: 1, $"the tap to reach {element.Type}");
+    }
+
+    /// <summary>Answers the popup of a lost connection, if it is there.</summary>
+    public void Reconnect()
+    {
+        if (Sees<ServicePopupComponent>() && CanTap(ScriptLocalization.retry)) Tap(ScriptLocalization.retry);
     }
 
     /// <summary>To its end.</summary>

@@ -94,7 +94,7 @@ public class ServiceTests : Trial
     [InlineData("Cancel", SignInOutcome.Cancelled)]
     public void Only_a_successful_sign_in_gives_a_token(string answer, SignInOutcome outcome)
     {
-        var (asking, advertising) = (new SignIn("Games").Ask(), AdvertisingId.Ask());
+        var (asking, advertising) = (SignIn.GooglePlay.Ask(), AdvertisingId.Ask());
         Host.Answer(answer);
         Frames(1);
         Assert.Equal((outcome, outcome == SignInOutcome.Success), (asking.Result!.Outcome, asking.Result.Token != ""));

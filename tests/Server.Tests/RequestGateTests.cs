@@ -22,9 +22,6 @@ public sealed class RequestGateTests : ServerTest
         "/(apple|debug|googleplaytogether|general|gpt|daily)/|authenticate/(gamecenter|googleplay|facebook)|/clan/sample|v1/clan/search"
         + "|availability/action$|profile/cached|language/set|market/battle/get|battle/purchase");
 
-    static readonly Regex NotOffered = new(
-        "authenticate/orvell|/social/|/cheats/");
-
     static readonly Regex Open = new("/ping|/metadata|/register|/authenticate/");
 
     [Fact]
@@ -36,16 +33,14 @@ public sealed class RequestGateTests : ServerTest
         {
             var (status, body) = await Player.Post(path, "{}");
             if (NeverSent.IsMatch(path)) Assert.Equal((path, 404), (path, status));
-            else if (NotOffered.IsMatch(path)) Assert.Equal((path, 400, RefusedPlainly), (path, status, body));
-            else if (!Regex.IsMatch(path, "/register|/guest|/token/link")) Assert.True(status == 200 || (status == 400 && body != RefusedPlainly), path);
+            else if (!Regex.IsMatch(path, "/register|/authenticate/|/token/link")) Assert.True(status == 200 || (status == 400 && body != RefusedPlainly), path);
 
             var expected = status == 404 || Open.IsMatch(path) ? status : 401;
             Assert.Equal((path, expected), (path, (await stranger.Post(path, "{}")).Status));
         }
 
         Assert.Equal(24 + 2, Requests.Select(Caller.AddressOf).Count(NeverSent.IsMatch));
-        Assert.Equal((400, RefusedPlainly), await Player.Post("/2/files/upload", "a log", "application/octet-stream"));
-        Assert.Matches("""^\(400, \{"code":0,"msg":".+"\}\)$""", $"{await Player.Post(Host.AccountServiceAddress + "v1/apple-link", "{}")}");
+        Assert.Matches("""^\(400, \{"code":10,"msg":".+"\}\)$""", $"{await Player.Post(Host.AccountServiceAddress + "v1/apple-link", "{}")}");
         await ResetMirror();
     }
 

@@ -124,7 +124,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     protected override void OnWake()
     {
-        if (!Device.DebugBuild && Preferences.Plain.GetInt("DEBUG_FILTER_IS_OFF") == 0) Log.Allow(LogType.Exception);
+        if (!Device.DebugBuild && Preferences.Plain.GetInt(DebugModeSwitcher.FilterIsOffKey) == 0) Log.Allow(LogType.Exception);
         Init();
     }
 
@@ -150,7 +150,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Context = this;
         Object.Survive();
         Screen.KeepAwake = true;
-        IsDebug = new GameIsDebug(Lifetime, false);
+        IsDebug = new GameIsDebug(Lifetime, false) { Current = SettingsHelper.DebugTools };
         injector = new Injector();
         injector.ToValue<ICoroutineProvider>(this);
         onReady = new Signal(Lifetime);

@@ -24,6 +24,7 @@ public static class GameClient
         (BlackScreenComponent.Path, BlackScreenComponent.Build),
         (SplashScreenComponent.Path, SplashScreenComponent.Build),
         ("Preloader", LoadingScreenTemplate.Build),
+        (GameFpsController.Path, GameFpsController.Build),
         ("World", WorldRoots.Build),
         ("AdsPreloader", AdsPreloaderViewComponent.Build),
         (ServicePopupComponent.Path, UiTemplate.Build<ServicePopupComponent>),

@@ -46,6 +46,11 @@ public static class SettingsHelper
     public static string AndroidRateUrl => AndroidUpdateUrl;
     public static string iOSRateUrl => iOSAppId == "" ? "" : $"https://apps.apple.com/app/id{iOSAppId}?mt=8";
 
+    /// <summary>Switches the cheats and other tools for developers on.</summary>
+    public static bool DebugTools => Setting(nameof(DebugTools)).Equals(bool.TrueString, StringComparison.OrdinalIgnoreCase);
+
+    public static string LogUploadUrl => Setting(nameof(LogUploadUrl), OnHost(LocalHost.LogUploadPath));
+    public static string LogUploadToken => Setting(nameof(LogUploadToken));
     public static string AppsFlyerDevKey => Setting(nameof(AppsFlyerDevKey));
     public static string IronSourceKey => Setting(nameof(IronSourceKey));
     public static string FennariKey => Setting(nameof(FennariKey));

@@ -26,7 +26,11 @@ public sealed class Tools : IControllersCollection
         new Binding(new PrefabResourceBundleManager()),
         new Binding(new ResourceManager()),
         new Binding(new PersistenceController()),
+        new Binding(new CheatSettingModel()),
+        new Binding(new GameFpsController()),
         new Binding(new TimerController()),
+        new Binding(new GameReloaderController()),
         new Binding<IPreloader>(new PreloaderController()),
+        new Binding(new ScreenShotController()),
     ];
 }

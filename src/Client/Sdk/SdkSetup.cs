@@ -12,5 +12,7 @@ public static class SdkSetup
         Pellucor.Reset();
         RemoteConfigs.Reset();
         OrvellId.Reset();
+        LocalizationManager.Install();
+        OverlayTemplates.Register();
     }
 }

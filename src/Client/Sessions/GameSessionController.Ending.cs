@@ -51,7 +51,7 @@ public sealed partial class GameSessionController
     public bool GetIsLastMission(ChapterMission mission) =>
         descriptions.GetMissions(mission.Chapter)?.Exists(other => other.Type == MissionType.Mission && other.MissionId > mission.Mission.Id) != true;
 
-    /// <summary>Ends the session and delivers its result. After a won mission that has a next one the room stays, for the result window to offer it.</summary>
+    /// <summary>Ends the session and delivers its result. After a won dungeon, or a mission that has a next one, the room stays for the result window to offer more.</summary>
     public void KillSession(GameTerminatingType type)
     {
         var isCanceled = type != GameTerminatingType.Undefined;
@@ -59,7 +59,7 @@ public sealed partial class GameSessionController
         IsTerminating = true;
         GameTerminatingType = type;
         UserAbortedSession |= isCanceled || HaveBuddy;
-        if (isCanceled || !IsChapterCompleted || HaveBuddy || GetIsLastMission(ChapterMission)) GoToLobby();
+        if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon)) GoToLobby();
         if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
 
         // Whoever has killed the boss has won the mission, also without waiting for the gate.

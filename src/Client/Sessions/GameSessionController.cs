@@ -133,7 +133,7 @@ public sealed partial class GameSessionController : Controller
     /// <summary>A room is won: its yield is the session's, and a resumed session will begin here.</summary>
     public void SubmitStageResult(StageSummary summary)
     {
-        BugsnagAnalytics.LeaveBreadcrumb(flow.Session == null ? "[StageResult] Session is null" : "[StageResult] Not null");
+        BugsnagHelper.LeaveBreadcrumb(flow.Session == null ? "[StageResult] Session is null" : "[StageResult] Not null");
         SubmitReward(summary);
         if (flow.Session is not { } session) return;
         flow.SaveRestorePoint();

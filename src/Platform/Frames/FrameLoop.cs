@@ -66,7 +66,7 @@ public static class FrameLoop
         NativeClass.Reset();
         Services.Reset();
         Notifications.Reset();
-        Store.Reset(options);
+        Store.Reset();
         Adverts.Outcome = default;
         Dialogs.Reset();
         SystemWindow.Reset();
@@ -141,6 +141,7 @@ public static class FrameLoop
     {
         if (paused)
         {
+            Notifications.RunFrame(isMinimised: true);
             Host.ReadInput();
             return;
         }

@@ -36,6 +36,9 @@ public partial class Host
     /// <summary>Hands a web page or mail address to the system.</summary>
     public virtual void Open(Uri address) { }
 
+    /// <summary>Shows a few words where the player sees them while the window is minimised.</summary>
+    public virtual void Announce(string text) { }
+
     /// <summary>No frames and no sound until <see cref="Restore"/>.</summary>
     public void Minimise() => FrameLoop.SetPaused(true);
 

@@ -9,7 +9,7 @@ public record Options
     /// <summary>Where resources are read from; by default "content" beside the program.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>The key with which the stand-in store signs its receipts; by default "store.key" in the data folder.</summary>
+    /// <summary>The key of the stand-ins, from which receipts and sign-ins are made; by default "store.key" in the data folder.</summary>
     public string? StoreKeyFile { get; init; }
 
     public DeviceKind Device { get; init; } = DeviceKind.Android;

@@ -2,7 +2,7 @@ namespace Platform;
 
 public sealed record Notification(string Title, string Text, DateTime At, string Data = "");
 
-/// <summary>Notes to the player that come at their time. Here they show in the game's own window, while it runs.</summary>
+/// <summary>Notes to the player that come at their time. Here they show in the game's own window, or in its title while it is minimised.</summary>
 public static class Notifications
 {
     const string Service = "Notifications";
@@ -32,7 +32,7 @@ public static class Notifications
         scheduled.Clear();
     }
 
-    internal static void RunFrame()
+    internal static void RunFrame(bool isMinimised = false)
     {
         if (scheduled.Count == 0) return;
 
@@ -44,7 +44,8 @@ public static class Notifications
 
             scheduled.RemoveAt(i--);
             Guard.Raise(Received, due);
-            Dialogs.Show(due.Title, due.Text, null, ("Open", () => Guard.Raise(Tapped, due)), ("Close", null));
+            if (isMinimised) FrameLoop.Host.Announce(due.Title);
+            else Dialogs.Show(due.Title, due.Text, null, ("Open", () => Guard.Raise(Tapped, due)), ("Close", null));
         }
     }
 

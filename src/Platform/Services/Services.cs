@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Platform;
 
 /// <summary>A call to an outside service.</summary>
@@ -9,7 +12,7 @@ public sealed record ServiceCall(DateTime Time, string Service, string Text);
 /// </summary>
 public static class Services
 {
-    const int MostCalls = 1000;
+    const int MostCalls = 1000, KeySize = 32;
 
     static readonly List<ServiceCall> calls = [];
 
@@ -34,8 +37,17 @@ public static class Services
         Dialogs.Show(service, question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
     }
 
+    /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>
+    internal static byte[] Sign(string text)
+    {
+        var file = FrameLoop.Options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
+        if (!File.Exists(file) || new FileInfo(file).Length != KeySize) Folders.WriteWhole(file, RandomNumberGenerator.GetBytes(KeySize));
+        return HMACSHA256.HashData(File.ReadAllBytes(file), Encoding.UTF8.GetBytes(text));
+    }
+
     internal static void Reset()
     {
+        SignIn.Reset();
         calls.Clear();
         Called = null;
     }

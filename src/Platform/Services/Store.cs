@@ -23,7 +23,6 @@ public static class Store
     const string Service = "Store", PendingKey = "store-pending";
 
     static List<Purchase> pending = [];
-    static string keyFile = "";
 
     /// <summary>Products can be bought from now on.</summary>
     public static event Action? Started;
@@ -92,7 +91,7 @@ public static class Store
     static void Sell(StoreProduct product, string payload)
     {
         var transaction = Guid.NewGuid().ToString("N");
-        var purchase = new Purchase(product, transaction, StoreReceipts.Write(keyFile, product.Id, transaction, payload));
+        var purchase = new Purchase(product, transaction, StoreReceipts.Write(product.Id, transaction, payload));
         pending.Add(purchase);
         Keep();
 
@@ -112,9 +111,8 @@ public static class Store
         Preferences.Own.Save();
     }
 
-    internal static void Reset(Options options)
+    internal static void Reset()
     {
-        keyFile = options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
         Started = null;
         StartFailed = null;
         Purchased = null;

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Newtonsoft.Json;
 
 namespace Platform;
@@ -7,19 +5,11 @@ namespace Platform;
 /// <summary>The stand-in store's proof of a purchase. Whoever can read its key can check it; the game's server does.</summary>
 static class StoreReceipts
 {
-    const int KeySize = 32;
-
     /// <summary>A JSON text whose payload is one too: the facts of the purchase, again as a JSON text, and their signature.</summary>
-    public static string Write(string keyFile, string productId, string orderId, string developerPayload)
+    public static string Write(string productId, string orderId, string developerPayload)
     {
         var json = JsonConvert.SerializeObject(new { orderId, productId, developerPayload, purchaseTime = Clock.Utc });
-        var signature = Convert.ToBase64String(HMACSHA256.HashData(Key(keyFile), Encoding.UTF8.GetBytes(json)));
+        var signature = Convert.ToBase64String(Services.Sign(json));
         return JsonConvert.SerializeObject(new { TransactionID = orderId, Payload = JsonConvert.SerializeObject(new { json, signature }) });
-    }
-
-    static byte[] Key(string file)
-    {
-        if (!File.Exists(file) || new FileInfo(file).Length != KeySize) Folders.WriteWhole(file, RandomNumberGenerator.GetBytes(KeySize));
-        return File.ReadAllBytes(file);
     }
 }

@@ -28,7 +28,8 @@ static class Account
     }
 
     /// <summary>Taking the flags is a change like any other, so a resend after a lost answer gets them again.</summary>
-    public static ChangesResponse Answer(Player player, ChangesRequest request) => new() { Flags = player.Work.TakeFlags(player.Id) };
+    public static ChangesResponse Answer(Player player, ChangesRequest request) =>
+        new() { Flags = player.Work.TakeFlags(player.Id) | player.Work.Context.Switches.TakeFlags() };
 
     public static RenameResponse Answer(Player player, RenameRequest request)
     {

@@ -11,8 +11,6 @@ namespace Server.Features;
 /// <summary>Metadata, registration and sign-in. These calls need no token.</summary>
 static class StartUp
 {
-    static readonly TimeSpan LongAbsence = TimeSpan.FromDays(7);
-
     public static PingResponse Answer(UnitOfWork work, PingRequest request) => new();
 
     public static MetadataResponse Answer(UnitOfWork work, MetadataRequest request) => new()
@@ -52,6 +50,7 @@ static class StartUp
     {
         var (work, account) = (player.Work, player.State.AccountId);
         var answer = work.FindAnswer(account) is { } known ? ProtocolJson.Read<AuthenticationResponse>(known)! : SignInOnce(player, request);
+        answer.AddLinks(player);
         answer.AccessToken = work.Database.AddToken(account, work.Now, work.Context.Switches.Current.TokenLifetime);
         return answer;
     }
@@ -78,7 +77,7 @@ static class StartUp
     static void CountSignIn(Player player, AuthenticationRequest request)
     {
         var (state, away) = (player.State, player.Now - player.State.LastSignIn);
-        if (state.SignIns > 0 && away >= LongAbsence)
+        if (state.SignIns > 0 && away.TotalDays >= player.Work.Context.Switches.Current.DaysAway)
         {
             player.Character.ReturnRewardAvailable = true;
             state.DaysAway = away.Days;

@@ -33,6 +33,7 @@ sealed class CallRunner(ServerContext context)
     static Reply Handle(UnitOfWork work, PlayerRoute route, ObjectId account, string body)
     {
         var player = work.FindPlayerByAccount(account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
+        ApplyBanSwitch(player);
         if (route.IsSocial && player.Character.Banned) throw new Refusal(ErrorCode.DeniedDueToBan);
 
         player.CatchUp();
@@ -40,6 +41,14 @@ sealed class CallRunner(ServerContext context)
         var response = route.Handler(player, route.Read(body));
         if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
         return new Reply(ProtocolJson.Write(response), MayBeStored: !HoldsSecret(response));
+    }
+
+    static void ApplyBanSwitch(Player player)
+    {
+        if (player.Work.Context.Switches.Current.Ban is not { } isBanned || isBanned == player.Character.Banned) return;
+
+        player.Character.Banned = isBanned;
+        player.Notify(isBanned ? NotifyFlags.Banned : NotifyFlags.Unbanned);
     }
 
     static bool HoldsSecret(object response) => response is SocialConnectResponse { Secret: not null } or RegistrationResponse or AuthenticationResponse;

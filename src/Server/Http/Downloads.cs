@@ -1,3 +1,4 @@
+using Server.OrvellId;
 using Shared.Protocol;
 
 namespace Server.Http;
@@ -14,6 +15,6 @@ static class Downloads
         if (path == $"{BundlePath}/{files.BundleHash}") return new Answer(200, files.Bundle, "application/octet-stream");
 
         var bundle = files.AssetBundles.FirstOrDefault(file => path == LocalHost.BundlesPath + Path.GetFileName(file));
-        return bundle == null ? Pages.Find(path) : new Answer(200, File.ReadAllBytes(bundle), "application/zip");
+        return bundle == null ? Pages.Find(path) ?? Applications.FindIcon(path) : new Answer(200, File.ReadAllBytes(bundle), "application/zip");
     }
 }

@@ -68,6 +68,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
         var response = http.Response;
         response.StatusCode = answer.Status;
         response.Headers[ServerHeaders.Time] = context.Now.Ticks.ToString(CultureInfo.InvariantCulture);
+        if (context.Switches.UntilMaintenance is { Ticks: > 0 } left)
+            response.Headers[ServerHeaders.Maintenance] = Math.Ceiling(left.TotalSeconds).ToString(CultureInfo.InvariantCulture);
         response.ContentLength = answer.Body.Length;
         if (answer.Body.Length > 0) response.ContentType = answer.ContentType;
 

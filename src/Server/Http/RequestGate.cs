@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Server.OrvellId;
 using Server.Storage;
 using Shared.Protocol;
 
@@ -10,10 +11,8 @@ namespace Server.Http;
 /// </summary>
 sealed class RequestGate(ServerContext context)
 {
-    /// <summary>Where a client sends its log; none is taken.</summary>
-    const string UploadPath = "/2/files/upload";
-
     readonly CallRunner calls = new(context);
+    readonly LogUploads uploads = new(context);
     volatile bool isClosed;
 
     /// <summary>From now on calls end without an answer, so that their clients ask again: the next server will know.</summary>
@@ -44,12 +43,13 @@ sealed class RequestGate(ServerContext context)
     {
         if (!exchange.HasLocalHost) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
         if (exchange.IsGet && Downloads.Find(context.Files, exchange.Path) is { } file) return exchange.Send(exchange.ApplyFault() ?? file);
-        if (exchange.IsPost && exchange.Path == UploadPath) return exchange.Send(Answer.Refused(ErrorCode.UnknownError));
+        if (exchange.IsPost && exchange.Path == LocalHost.LogUploadPath) return uploads.Serve(exchange);
 
         var route = Routes.All.GetValueOrDefault(exchange.Path);
         var isKnown = route is not null || exchange.Path == LocalHost.RemoteConfigsPath || AccountService.Knows(exchange.Path);
         if (!exchange.IsPost || !isKnown) return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
         if (!exchange.IsJson) return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
+        if (context.Switches.UntilMaintenance <= TimeSpan.Zero) return exchange.Send(Answer.Empty(StatusCodes.Status503ServiceUnavailable));
 
         return exchange.ApplyFault() is { } instead ? exchange.Send(instead) : Run(exchange, route);
     }
@@ -63,7 +63,7 @@ sealed class RequestGate(ServerContext context)
             PlayerRoute own when FindCaller(exchange) is { } account => calls.Run(own, account, exchange.CallId, body),
             PlayerRoute => Answer.Empty(StatusCodes.Status401Unauthorized),
             _ when exchange.Path == LocalHost.RemoteConfigsPath => RemoteConfigService.Run(context.Switches.Current.AbTest, body),
-            _ => AccountService.Run(context.Database, exchange.Path, body),
+            _ => AccountService.Run(context, exchange.Path, body),
         });
     }
 

@@ -65,5 +65,18 @@ static class Schema
             edition TEXT, character TEXT, stage INTEGER, task INTEGER, type INTEGER NOT NULL, amount INTEGER NOT NULL, points INTEGER NOT NULL,
             reached INTEGER NOT NULL, PRIMARY KEY (edition, character, stage, task)) WITHOUT ROWID;
         """,
+
+        // The account service (id_…), and the outside accounts that lead to a game account.
+        """
+        CREATE TABLE id_users (id INTEGER PRIMARY KEY, email TEXT NOT NULL UNIQUE);
+        CREATE TABLE id_tokens (hash BLOB PRIMARY KEY, user INTEGER NOT NULL, recovery INTEGER NOT NULL, up_to_date INTEGER NOT NULL, expires INTEGER NOT NULL);
+        CREATE TABLE id_links (id INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL, name TEXT NOT NULL,
+            UNIQUE (service, outside), UNIQUE (user, service));
+        CREATE TABLE id_link_offers (hash TEXT PRIMARY KEY, service TEXT NOT NULL, outside TEXT NOT NULL, name TEXT NOT NULL, expires INTEGER NOT NULL);
+        CREATE TABLE id_codes (email TEXT PRIMARY KEY, request BLOB NOT NULL UNIQUE, code BLOB NOT NULL, link_offer TEXT NOT NULL, expires INTEGER NOT NULL);
+        CREATE TABLE id_wrong_codes (email TEXT NOT NULL, time INTEGER NOT NULL);
+        CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL, UNIQUE (service, outside));
+        CREATE INDEX links_of_account ON account_links (account, service);
+        """,
     ];
 }

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Server.Switches;
 
 /// <summary>For trying things out: a file in the data folder, read again whenever it changes. Without it nothing is switched.</summary>
-sealed class SwitchFile(string path, Action<string> log)
+sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
 {
     static readonly JsonSerializerSettings Reading = new()
     {
@@ -15,7 +15,31 @@ sealed class SwitchFile(string path, Action<string> log)
     readonly Lock gate = new();
     (DateTime Written, long Length) known;
 
+    /// <summary>When the present switches were read, and what the clock had gained by its speed until then.</summary>
+    (DateTime At, TimeSpan Gained) start = (time.GetUtcNow().UtcDateTime, TimeSpan.Zero);
+
     public SwitchSettings Current { get; private set; } = new();
+
+    /// <summary>The machine's time with the offset and the speed. A change of the speed does not make it jump.</summary>
+    public DateTime Now
+    {
+        get
+        {
+            lock (gate) return MachineTime + Current.ClockOffset + Gained;
+        }
+    }
+
+    /// <summary>None while no maintenance is announced; zero or less once it has begun.</summary>
+    public TimeSpan? UntilMaintenance
+    {
+        get
+        {
+            lock (gate) return Current.MaintenanceIn - (MachineTime - start.At);
+        }
+    }
+
+    DateTime MachineTime => time.GetUtcNow().UtcDateTime;
+    TimeSpan Gained => start.Gained + (MachineTime - start.At) * (Current.ClockSpeed - 1);
 
     /// <summary>Looks whether the file has changed; each request does it first.</summary>
     public void Refresh()
@@ -27,7 +51,10 @@ sealed class SwitchFile(string path, Action<string> log)
             if (found == known) return;
 
             known = found;
-            Current = file.Exists ? Read() ?? Current : new();
+            if ((file.Exists ? Read() : new()) is not { } read) return;
+
+            start = (MachineTime, Gained);
+            Current = read;
         }
     }
 
@@ -39,6 +66,17 @@ sealed class SwitchFile(string path, Action<string> log)
             var fault = Current.Faults.Find(it => it.Calls > 0 && FileSystemName.MatchesSimpleExpression(it.Path, call));
             if (fault is not null) fault.Calls--;
             return fault;
+        }
+    }
+
+    /// <summary>The switched change flags, once.</summary>
+    public NotifyFlags TakeFlags()
+    {
+        lock (gate)
+        {
+            var flags = Current.Flags;
+            Current.Flags = NotifyFlags.None;
+            return flags;
         }
     }
 

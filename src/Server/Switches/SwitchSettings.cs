@@ -13,6 +13,27 @@ sealed class SwitchSettings
     /// <summary>How far the server's clock is ahead of the machine's.</summary>
     public TimeSpan ClockOffset { get; set; }
 
+    /// <summary>Seconds of the server's clock in one of the machine's.</summary>
+    public double ClockSpeed { get; set; } = 1;
+
+    /// <summary>From the reading of the file. Until then answers announce it; afterwards every call gets 503.</summary>
+    public TimeSpan? MaintenanceIn { get; set; }
+
+    /// <summary>Bans whoever calls, or lifts the ban; without a value everybody stays as they are.</summary>
+    public bool? Ban { get; set; }
+
+    /// <summary>Added to the answer of the next poll for changes.</summary>
+    public NotifyFlags Flags { get; set; }
+
+    /// <summary>So many days between two sign-ins earn the welcome-back reward.</summary>
+    public int DaysAway { get; set; } = 7;
+
+    /// <summary>The cheats answer.</summary>
+    public bool DevelopmentMode { get; set; }
+
+    /// <summary>What a client must send with its log; without one no log is taken.</summary>
+    public string? UploadToken { get; set; }
+
     /// <summary>What metadata answers say of every client's version.</summary>
     public UpdateRequirement UpdateRequirement { get; set; }
 
@@ -33,6 +54,9 @@ sealed class SwitchSettings
         if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
         if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
         if (CompetitionSpeed is < 1 or > 3600) return $"{nameof(CompetitionSpeed)} must be from 1 to 3600.";
+        if (ClockSpeed is not (>= 0 and <= 3600)) return $"{nameof(ClockSpeed)} must be from 0 to 3600.";
+        if (MaintenanceIn < TimeSpan.Zero || MaintenanceIn > Century) return $"{nameof(MaintenanceIn)} must be from zero to a hundred years.";
+        if (DaysAway < 0) return $"{nameof(DaysAway)} can't be negative.";
         if (Life is not { Clans: >= 0 and <= 200, Pace: 0 or (>= 0.01 and <= 100) }) return $"{nameof(Life)} has up to 200 clans and a pace from 0.01 to 100, or 0.";
 
         return Faults.TrueForAll(fault => fault is { Status: >= 200 and < 600, Delay: { Ticks: >= 0, Days: 0 } })

@@ -84,7 +84,7 @@ public class ConversionTests
     [Fact]
     public void The_server_hears_of_an_account_only_when_there_is_one()
     {
-        SdkSetup.Install();
+        OrvellId.OverrideService(new(new OrvellIdFactory()));
         Assert.Null(OrvellId.CurrentAccount.ToOrvellData());
         OrvellId.Service.IsInitialized = true;
         Assert.Null(OrvellId.CurrentAccount.ToOrvellData());

@@ -11,6 +11,7 @@ public class TalentJourneys : HeroJourney
     {
         StartAt(MenuPageType.Talents, Account.Ready.Level(8).Gold(20_000));
         var gold = Player.OnServer.Inventory.Gold;
+        Assert.Contains("!", Sight.TextsIn("Talents page"));
         Player.Picture("Wheel");
         Player.DoubleTap("Roll");
         Player.Picture("Spinning", after: 1.2);
@@ -48,6 +49,7 @@ public class TalentJourneys : HeroJourney
         }));
         Player.See(string.Format(ScriptLocalization.perks_needs_lvlup, gated.Gate));
         Assert.False(Player.Sees("Roll"));
+        Assert.DoesNotContain("!", Sight.TextsIn("Talents page"));
         Player.Tap("Info");
         Player.See(ScriptLocalization.PerkWindowDesc);
         Player.Picture("Gate");

@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.Social;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
 
@@ -75,6 +76,44 @@ public class MovementReportJourneys : ReportJourney
         Assert.Equal(unclaimed, reports.Where(report => report.Name is Movement or "EquipmentMovement").Select(report => (int)report.Number("TriggerId")).Order());
         Assert.All(reports.Named(Movement), report => Assert.Equal(holdings[report["ProductType"]] += report.Number("ProductAmount"), report.Number("ProductBalance")));
         Assert.Equal(Holdings(), holdings);
+    }
+
+    [Fact]
+    public void A_quests_key_is_received_and_spent_on_its_chest()
+    {
+        Player.Start(Account.Ready.DailyTasksDone());
+        var daily = Player.OnServer.QuestsData.Quests.First(quest => quest.Type == QuestType.Daily);
+        foreach (var task in daily.Tasks) Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
+        var items = ItemCount;
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        var reports = Player.ReportsDuring(() =>
+        {
+            Player.Tap("Claim quest");
+            TakePrizes();
+        });
+
+        Assert.Equal(["received 1 Uncommon_key daily_quests", "spend 1 Uncommon_key open_chest"], Movements(reports));
+        Assert.Equal(ItemCount - items, reports.Named("EquipmentMovement").Count);
+    }
+
+    [Fact]
+    public void Energy_from_the_clan_is_told_but_a_gift_by_mail_is_not()
+    {
+        Player.Start(Account.Ready.InClan().Energy(10).Mail(new() { Attachment = new() { Gold = 70 } }));
+        var clan = Player.Service<UserClanController>().MyClanInfo!;
+        var gold = User.Gold.Current;
+        var gift = Player.Service<MailController>().Mails.First(mail => mail.MailDto.Attachment?.Gold == 70);
+        Assert.Empty(Player.ReportsDuring(() => Ask(new MailClaimRequest { MailId = gift.MailDto.Id })));
+        Assert.Equal(gold + 70, User.Gold.Current);
+
+        var reports = Player.ReportsDuring(() =>
+        {
+            Player.Service<UserClanEnergyController>().RequestEnergy();
+            Player.Skip(TimeSpan.FromMinutes(10), frameSeconds: 2);
+        });
+        Assert.NotEmpty(reports.Named(Movement));
+        Assert.All(reports.Named(Movement), report =>
+            Assert.Equal($"received Energy clan_donate {clan.AnalyticsId}", report.Values("Action", "ProductType", "TriggerSourceId", "TriggerId")));
     }
 
     [Fact]

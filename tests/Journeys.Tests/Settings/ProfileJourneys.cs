@@ -1,10 +1,9 @@
 using Game;
+using Game.Social;
 using Game.UI;
 using Game.UI.Views;
 using Platform;
-using Shared.Types;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
 
 namespace Journeys.Tests;
@@ -34,6 +33,7 @@ public class ProfileJourneys : Journey
         Assert.Equal(["5", "4", "1"], Sight.TextsIn("Prizes"));
         Assert.Equal(0, ProfileTotals.Of(new() { Campaign = new(), Snapshot = new() { TotalBattles = 2, KilledMonsters = 50 } }).AverageKilledMonsters);
 
+        Player.See<ProfileStatisticWidget>().ShowMyClanInfo();
         Player.Tap(ScriptLocalization.Profile_Levels);
         Player.See<LevelRewardWindowItem>();
         Player.Picture("Levels");
@@ -115,13 +115,13 @@ public class ProfileJourneys : Journey
     [Fact]
     public void Another_players_profile_has_no_pencil()
     {
-        Player.Start(veteran);
-        var other = Player.Service<UserProfileController>().GetMyProfileDto();
-        other.CharacterId = ObjectId.Parse(new string('a', 32));
-        other.Name = "Willow";
-        other.Avatar = new() { CurrentAvatar = AvatarType.AvatarDragon1 };
-        Player.Service<UIConfig>().ProfileWindow.Open(new ProfileWindowData(other));
-        Player.See("Willow");
+        Player.Start(veteran.InClan());
+        Player.GoTo(MenuPageType.Clan);
+        Player.See<ClanMemberItem>();
+        var member = Sight.All<ClanMemberItem>().First(row => row.MemberName != "Fern");
+        var name = member.MemberName;
+        Player.Tap(member.Object.Get<AvatarFrame>(Find.Children)!);
+        Assert.Equal(name, Player.See<ProfileHeader>().PlayerName);
         Player.Picture("Other", after: 1.5);
         Assert.False(Player.Sees("glyph/pencil") || Player.Sees(ScriptLocalization.Profile_Attack));
     }

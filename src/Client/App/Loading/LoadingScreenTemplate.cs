@@ -12,6 +12,7 @@ static class LoadingScreenTemplate
         var screen = UiTemplate.Screen("Preloader", CanvasLayers.Loading);
         var usual = screen.AddPart("Usual").Fill();
         usual.Object.Active = false;
+        screen.Object.Add<DebugModeSwitcher>();
 
         screen.Attach(new PreloaderViewComponent
         {

@@ -1,3 +1,4 @@
+using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Other;
 using Game.UI.Views.Overlay;
@@ -29,12 +30,12 @@ public sealed class ToastController : Controller
     {
         var user = game.UserContext!;
 
-        // Not in this call: it goes on to enter the first state, which closes every view.
-        user.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
+        // Only after the first state has been entered, which closes every view.
+        user.ExecuteOnReady(Lifetime, () => user.Resolve<TutorialSequenceController>()!.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
         {
             uiConfig = user.Resolve<UIConfig>();
             Display();
-        }));
+        })));
     });
 
     void Display()

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Starts the maker's account service once the SDK is ready, and lends it the game's log.</summary>
+/// <summary>Starts the maker's account service once the SDK is ready, lends it the game's log, and keeps its overlay in the game's language.</summary>
 public sealed class OrvellIdController : Controller, IOrvellIdInitializationListener, ILogger
 {
     [Inject] readonly PellucorInitializer pellucorInitializer = null!;
@@ -20,6 +20,7 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
     public void OnInitialized(Account? account)
     {
         Log.Write(LogType.Log, $"Orvell SDK inited. Id: {account?.Id}, IsRegistered: {account?.IsRegistered}");
+        SetLanguage();
         onInitialized.Fire();
         startEnded.SetReady();
     }
@@ -29,6 +30,15 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
         Log.Write(LogType.Error, $"OrvellID Initialization Failed: {reason}; Account {account}");
         onInitializedFailed.Fire();
         startEnded.SetReady();
+    }
+
+    public void SetLanguage()
+    {
+        Log.Write(LogType.Log, $"OrvellIdController: SetLanguage code => {Terms.Code}");
+        if (OrvellId.SetLanguage(Terms.Code.Replace('-', '_'))) return;
+
+        Log.Write(LogType.Log, "OrvellIdController: Language is not available");
+        OrvellId.SetLanguage(LocalizationManager.FALLBACK_LANGUAGE);
     }
 
     public void LogDebug(string message) => Log.Write(LogType.Log, $"OrvellId: {message}");
@@ -44,6 +54,7 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
     protected override void OnInitialize()
     {
         OrvellId.SetLogger(this);
+        Terms.Changed += SetLanguage;
         pellucorInitializer.ExecuteOnReady(Lifetime, () =>
         {
             if (OrvellId.IsInitialized) OnInitialized(OrvellId.CurrentAccount);
@@ -51,5 +62,9 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
         });
     }
 
-    protected override void OnDispose() => OrvellId.SetLogger(null);
+    protected override void OnDispose()
+    {
+        Terms.Changed -= SetLanguage;
+        OrvellId.SetLogger(null);
+    }
 }

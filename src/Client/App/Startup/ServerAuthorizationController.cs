@@ -66,7 +66,7 @@ public sealed class ServerAuthorizationController : Controller
 
     public IAsyncResponse<AuthenticationResponse> GuestAuthorization()
     {
-        var answer = SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret });
+        var answer = SignInAsGuest();
         answer.Subscribe(AuthorizationResult);
         return answer;
     }
@@ -220,12 +220,28 @@ public sealed class ServerAuthorizationController : Controller
             return;
         }
 
-        model.AccountId.Current = answer.AccountId;
-        model.CharacterId.Current = answer.CharacterId;
-        model.UserAnalyticsId.Current = answer.AnalyticsId;
-        model.Secret.Current = answer.Secret;
-        GuestAuthorization();
+        if (model.IsRestored.Current) SignInRestored(answer);
+        else SignInRegistered(answer);
     });
+
+    void SignInRegistered(RegistrationResponse registration)
+    {
+        model.IsRestored.Current = false;
+        model.AccountId.Current = registration.AccountId;
+        model.CharacterId.Current = registration.CharacterId;
+        model.UserAnalyticsId.Current = registration.AnalyticsId;
+        model.Secret.Current = registration.Secret;
+        GuestAuthorization();
+    }
+
+    /// <summary>The device's own account serves only when the server no longer knows the restored one.</summary>
+    void SignInRestored(RegistrationResponse registration) => SignInAsGuest().Subscribe(result =>
+    {
+        if (result.Status == ResponseStatusCode.Unauthorized) SignInRegistered(registration);
+        else AuthorizationResult(result);
+    });
+
+    IAsyncResponse<AuthenticationResponse> SignInAsGuest() => SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret });
 
     /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server knows.</summary>
     IAsyncResponse<AuthenticationResponse> SignIn(AuthenticationRequest request)

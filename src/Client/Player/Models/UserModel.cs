@@ -61,12 +61,12 @@ public sealed class UserModel : Controller
 
     protected override void OnPreinitialize()
     {
-        BugsnagAnalytics.LeaveBreadcrumb($"_gameSettings: {gameSettings}");
-        BugsnagAnalytics.LeaveBreadcrumb($"_gameSettings.Constants: {gameSettings?.Constants}");
-        BugsnagAnalytics.LeaveBreadcrumb($"_persistenceController: {persistence}");
+        BugsnagHelper.LeaveBreadcrumb($"_gameSettings: {gameSettings}");
+        BugsnagHelper.LeaveBreadcrumb($"_gameSettings.Constants: {gameSettings?.Constants}");
+        BugsnagHelper.LeaveBreadcrumb($"_persistenceController: {persistence}");
         var constants = gameSettings?.Constants ?? throw new InvalidOperationException("UserModel.OnPreinitialize _gameSettings == null, why??? Oo");
         var node = persistence[nameof(UserModel)];
-        BugsnagAnalytics.LeaveBreadcrumb($"_userPersistence: {node}");
+        BugsnagHelper.LeaveBreadcrumb($"_userPersistence: {node}");
         var now = Game.Now.ToGameTime();
 
         AccountLevel = Stored(nameof(AccountLevel), 0);

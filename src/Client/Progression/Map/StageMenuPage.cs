@@ -55,6 +55,7 @@ public sealed class StageMenuPage : AMenuPageView
         var right = AddButtonColumn(root, Alignment.TopRight);
         right.AddPart<SettingsHudButton>();
         right.AddPart<MailHudButton>();
+        right.AddPart<OrvellIdHudButton>();
         right.AddPart<TournametsHudButton>();
         right.AddPart<PvpHudButton>();
         right.AddPart<LadderHudButton>();

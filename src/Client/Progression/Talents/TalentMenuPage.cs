@@ -32,6 +32,9 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
     Lifetime.Definition? inputBlock;
     TalentWheel wheel = null!;
 
+    /// <summary>For the badge on the menu's button.</summary>
+    public event Action? NotificationsChanged;
+
     public override MenuPageType PageType => MenuPageType.Talents;
 
     /// <summary>From the roll until its level is confirmed.</summary>
@@ -45,6 +48,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
     public string LevelToContinueUpgrade => string.Format(ScriptLocalization.perks_needs_lvlup, talents.TalentLevelUp?.Gate);
     public bool EnoughLevel => user.AccountLevel.Current >= talents.TalentLevelUp?.Gate;
     public bool EnoughGold => user.Gold.Current >= talents.TalentLevelUp?.Price;
+    public bool ShowNotifTalents => EnoughLevel && EnoughGold;
     public bool EnableNeedUpgradeLevelUp => talents.HasLevelUpTalent && !EnoughLevel;
     public bool NetworkIsEnabled => rpc.Connected;
 
@@ -104,6 +108,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
         foreach (var item in wheel.Items) item.Init(Snapshot(item.TalentKind));
         RebindAll();
+        NotificationsChanged?.Invoke();
     }
 
     /// <summary>In place of the button while the account's level is too low: how far it is to the next.</summary>

@@ -26,5 +26,25 @@ public sealed class Account(InternalAccount internalAccount, bool isCached)
     /// <summary>It was read from the file, not sent by the service.</summary>
     public bool IsCached => isCached;
 
+    public bool IsAnyFacebookLinked => IsAnyAccountLinked(OrvellIdConstants.SERVICE_TYPE_FACEBOOK);
+    public bool IsAnyGooglePlayLinked => IsAnyAccountLinked(OrvellIdConstants.SERVICE_TYPE_GOOGLE_PLAY);
+
+    public bool IsFacebookLinked(string? facebookId) => IsServiceLinked(OrvellIdConstants.SERVICE_TYPE_FACEBOOK, facebookId);
+    public bool IsGooglePlayLinked(string? googlePlayId) => IsServiceLinked(OrvellIdConstants.SERVICE_TYPE_GOOGLE_PLAY, googlePlayId);
+    public bool IsAnyAccountLinked(string serviceType) => internalAccount.links?.Exists(link => link.type == serviceType) == true;
+
+    public bool IsServiceLinked(string? serviceType, string? internalId) =>
+        internalAccount.links?.Exists(link => link.type == serviceType && link.internalId == internalId) == true;
+
+    /// <summary>Replaces a link of the same type and id; an outside account that is linked already changes nothing.</summary>
+    public void AddSerice(UserServiceData service)
+    {
+        if (IsServiceLinked(service.type, service.internalId)) return;
+
+        var links = internalAccount.links ??= [];
+        links.RemoveAll(link => link.type == service.type && link.id == service.id);
+        links.Add(service);
+    }
+
     public override string ToString() => $"{Id}";
 }

@@ -19,5 +19,11 @@ public static class OrvellIdConstants
     public const int ERROR_APPLE_TOKEN_IS_NOT_VALID = 10;
     public const int ERROR_GOOGLE_TOKEN_IS_NOT_VALID = 20;
 
+    public const string SERVICE_TYPE_FACEBOOK = "facebook";
+    public const string SERVICE_TYPE_APPLE_ID = "appleid";
+    public const string SERVICE_TYPE_GOOGLE = "google";
+    public const string SERVICE_TYPE_GAME_CENTER = "gamecenter";
+    public const string SERVICE_TYPE_GOOGLE_PLAY = "googleplay";
+
     public static string GetUserAgentString() => $"OrvellID/{ORVELL_ID_VERSION} {RemoteConfigsConstants.GetUserAgentString()}";
 }

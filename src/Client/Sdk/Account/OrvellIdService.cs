@@ -1,10 +1,14 @@
-using Game;
-
 namespace PellucorSDK;
 
 /// <summary>Keeps the current account, its file, the token of the service's calls and the native library in step.</summary>
-public sealed class OrvellIdService
+public sealed class OrvellIdService(IOrvellIdFactory factory)
 {
+    public IUserAppsService UserAppsService { get; } = factory.CreateUserAppsService();
+    public ISocialLoginFactory SocialLoginFactory { get; } = factory.CreateSocialLoginFactory();
+
+    /// <summary>Made when it is first shown.</summary>
+    public OverlayController? Overlay { get; private set; }
+
     public bool IsInitialized { get; internal set; }
     public Account? Account { get; internal set; }
     public short ApplicationId { get; private set; }
@@ -22,11 +26,20 @@ public sealed class OrvellIdService
 
         SdkLog.OrvellIdDebug.LogDebug($"versions: {OrvellIdConstants.GetUserAgentString()}");
         ApplicationId = applicationId;
-        Server = new(isProduction ? SettingsHelper.OrvellIdUrl : SettingsHelper.OrvellIdTestUrl, applicationId, new OrvellIdServerRequestFactory());
-        LocalStorage = new(isProduction);
+        Server = factory.CreateServer(applicationId, isProduction);
+        LocalStorage = factory.CreateLocalStorage(isProduction);
         UpdateAccountByLocalStorage();
         Server.Init(ShouldForceAccountRequest()).Send().Done(response => OnInitAnswered(response, listener));
     }
+
+    public void Show(IOrvellIdOverlayListener? listener)
+    {
+        if (IsInitialized) (Overlay ??= new(this, factory.CreateCanvasManager())).Show(listener);
+        else listener?.OnOverlayError("OrvellId init required");
+    }
+
+    public IPromise<LinkServiceResult> LinkFacebook(string facebookToken) => new LinkFacebookPromise(this, facebookToken).Send();
+    public IPromise<LinkServiceResult> LinkGooglePlay(string authCode) => new LinkGooglePlayPromise(this, authCode).Send();
 
     public void SetAccount(Account? account)
     {
@@ -61,6 +74,21 @@ public sealed class OrvellIdService
 
         Account.InternalAccount.token = token;
         Server.SetToken(token);
+        SaveAccountToLocalStorage();
+    }
+
+    /// <summary>The service's calls keep the last token.</summary>
+    public void RemoveAccount()
+    {
+        SetAccount(null);
+        LocalStorage.RemoveAccount();
+    }
+
+    public void AddServiceToAccount(UserServiceData service)
+    {
+        if (Account == null) return;
+
+        Account.AddSerice(service);
         SaveAccountToLocalStorage();
     }
 

@@ -9,6 +9,13 @@ public sealed class LoadImageRequest(string url) : Promise<LoadImageResponse>
 {
     public void Load()
     {
+        // The address comes from a server, and must not lead to a file of this machine.
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        {
+            Reject();
+            return;
+        }
+
         var call = new WebCall("GET", url) { Timeout = 60 };
         call.Finished += () =>
         {

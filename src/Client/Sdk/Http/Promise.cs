@@ -15,6 +15,18 @@ public interface IPromise<out T> : IPromise
     void Done(Action<T> handler);
 }
 
+public static class PromiseExtensions
+{
+    /// <summary>A promise of what is made of this one's result.</summary>
+    public static IPromise<TResult> Select<T, TResult>(this IPromise<T> source, Func<T, TResult> convert)
+    {
+        var converted = new Promise<TResult>();
+        source.Done(result => converted.Resolve(convert(result)));
+        source.Rejected(converted.Reject);
+        return converted;
+    }
+}
+
 public abstract class PromiseBase : IPromise
 {
     Action? resolveHandlers, rejectHandlers;

@@ -114,21 +114,21 @@ public sealed partial class BankOffersController
     {
         if (!rpc.Connected || EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Ad) is not { } advertised) return;
 
-        BugsnagAnalytics.LeaveBreadcrumb("[UserEnergy] Request");
+        BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Request");
         rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).Subscribe(result =>
         {
-            BugsnagAnalytics.LeaveBreadcrumb($"[UserEnergy] IsSuccess: {result.IsSuccess}");
+            BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] IsSuccess: {result.IsSuccess}");
             if (result is not { IsSuccess: true, Result.Delta: var wait }) return;
 
             if (wait != TimeSpan.Zero)
             {
-                BugsnagAnalytics.LeaveBreadcrumb($"[UserEnergy] AddTimer: {wait}");
+                BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] AddTimer: {wait}");
                 ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + wait, askAgain: null);
             }
 
-            BugsnagAnalytics.LeaveBreadcrumb("[UserEnergy] Fire Event");
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event");
             updateVideoForEnergy.Fire();
-            BugsnagAnalytics.LeaveBreadcrumb("[UserEnergy] Fire Event Done");
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event Done");
         });
     }
 }

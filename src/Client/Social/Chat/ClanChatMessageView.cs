@@ -1,15 +1,7 @@
 using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 
@@ -42,8 +34,8 @@ public sealed class ClanChatMessageView : AChatMessageView
         bubble.Object.Add(new VerticalGroup { Padding = new Margins(IsOwn ? 28 : 44, 14, IsOwn ? 44 : 28, 20), Spacing = 2 });
         var head = bubble.AddRow(14).PreferredSize(height: 42);
         head.AddPlayerText(() => SenderName, nameStyle);
-        head.AddText(() => MemberType, Theme.PaperSmall, Alignment.Left).PreferredSize(0, share: 1);
-        AddAge(head, Theme.PaperSmall).PreferredSize(190);
+        head.AddText(() => MemberType, Theme.PaperSmall, Alignment.Left).PreferredSize(170, share: 1);
+        AddAge(head, Theme.PaperSmall).PreferredSize(176);
         bubble.AddPlayerText(() => MessageText, Theme.Paper, Alignment.TopLeft, wraps: true).Options &= ~TextOptions.Shrinks;
         if (!IsOwn) root.OnTap(OnUserNameClick);
     }

@@ -1,20 +1,11 @@
-using Game.Assets.Scripts.Extensions;
 using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 
 /// <summary>The clan's chat, the newest line at the bottom, with the field to write in and the button that asks for energy.</summary>
-public sealed class ClanChatTab : ATab, IContentFiller
+public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 {
     const float BarHeight = 104;
 
@@ -25,6 +16,7 @@ public sealed class ClanChatTab : ATab, IContentFiller
     [Inject] readonly Injector injector = null!;
 
     InfiniteScroll list = null!;
+    int secondsToWait;
 
     /// <summary>The lines as of the last refresh, so that the list's indices hold while the chat changes; the oldest first.</summary>
     List<ChatMessageContainer> shown = [];
@@ -42,6 +34,14 @@ public sealed class ClanChatTab : ATab, IContentFiller
     public void OnRequestEnergyClick()
     {
         if (actions.CheckConnection()) energy.RequestEnergy();
+    }
+
+    public void Update()
+    {
+        if (!ReadyForBind || secondsToWait == energy.TimerRequestValue) return;
+
+        secondsToWait = energy.TimerRequestValue;
+        RebindAll();
     }
 
     public int GetItemCount() => shown.Count;
@@ -99,11 +99,10 @@ public sealed class ClanChatTab : ATab, IContentFiller
 
     void AddEnergyButton(UiRect place)
     {
-        var ask = place.AddButton(
-            EButtonColor.Green, () => TimerRequestEnergyIsEnabled ? TimerRequestEnergy : ScriptLocalization.Chat_AskEnergy, OnRequestEnergyClick, style: Theme.Mark);
-        ask.Named("Ask for energy").Fill().EnableIf(() => ButtonRequestEnergyIsEnabled).EverySecond();
-        ask.Caption().EverySecond().Options |= TextOptions.Wraps;
-        place.AddIcon("currency/energy", 6, 4, 64);
+        var ask = place.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_AskEnergy, OnRequestEnergyClick, style: Theme.Mark).Named("Ask for energy").Fill();
+        ask.ShowIf(() => ButtonRequestEnergyIsEnabled).Caption().Options |= TextOptions.Wraps;
+        place.AddPicture("bar/pill").Fill(0, 8, 0, 12).ShowIf(() => TimerRequestEnergyIsEnabled).Rect.AddText(() => TimerRequestEnergy, Theme.Label).Fill(16, 0, 16);
+        place.AddIcon("currency/energy", 8, 10, 64);
     }
 
     bool TrySend(string text)

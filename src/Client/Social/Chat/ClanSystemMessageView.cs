@@ -1,15 +1,6 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 
@@ -36,8 +27,10 @@ public sealed class ClanSystemMessageView : AChatMessageView
     protected override void Build(UiRect root)
     {
         root.Object.Add(new Image { Sprite = Sprite.Of("chat/event"), IsHitTarget = false });
-        root.Object.Add(new HorizontalGroup { Padding = new Margins(28, 14, 24, 14), Spacing = 12, Alignment = Alignment.Left });
-        var text = root.AddText(() => MessageText, Theme.Note, Alignment.Left, wraps: true).PreferredSize(0, share: 1);
+        root.Object.Add(new HorizontalGroup { Padding = new Margins(20, 14, 24, 14), Spacing = 12, Alignment = Alignment.Left });
+
+        // The left-to-right mark keeps a name in a right-to-left script from turning the whole line round.
+        var text = root.AddText(() => $"\u200E {MessageText}", Theme.Note, Alignment.Left, wraps: true).PreferredSize(0, share: 1);
         text.Options = TextOptions.Wraps;
         text.Bind(() => (IsBadNews ? EButtonColor.Red : EButtonColor.Green).Light(), colour => text.Style = Theme.Note with { Top = colour, Bottom = colour });
         AddAge(root, Theme.Small).PreferredSize(170);

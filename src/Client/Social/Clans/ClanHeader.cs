@@ -1,15 +1,5 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 
@@ -18,15 +8,15 @@ public sealed class ClanHeader : ClanItem
 {
     public const float Height = 372;
 
-    const float FlagSize = 260;
+    const float FlagSize = 236;
 
     public string? ClanDescription => Clan?.Description;
 
     protected override void Build(UiRect root)
     {
-        root.AddPart("Mast").Place(30, 12, FlagSize, FlagSize).Floats(0, 5, 4).AddClanFlag(() => ClanFlag).Fill();
+        root.AddPart("Mast").Place(44, 46, FlagSize, FlagSize).Floats(0, 5, 4).AddClanFlag(() => ClanFlag).Fill();
 
-        var facts = root.AddColumn(10, Alignment.TopLeft).Fill(FlagSize + 62, 18, 32, 100);
+        var facts = root.AddColumn(10, Alignment.TopLeft).Fill(FlagSize + 72, 24, 32, 100);
         facts.AddPlayerText(() => ClanName, Theme.Title).PreferredSize(height: 86);
         var numbers = facts.AddRow(18).PreferredSize(height: 84);
         numbers.Object.Get<LineGroup>()!.Stretches = false;
@@ -38,7 +28,7 @@ public sealed class ClanHeader : ClanItem
         tag.OnTap(CopyTag);
         AddTerms(facts);
 
-        root.AddPlayerText(() => ClanDescription, Theme.Note with { Top = Theme.Cream, Bottom = Theme.Cream, Size = 32 }, Alignment.Centre, wraps: true)
+        root.AddPlayerText(() => ClanDescription, Theme.Label with { Top = Theme.Cream, Bottom = Theme.Cream, Outline = 3.5f }, Alignment.Centre, wraps: true)
             .AlongBottom(6, 86, margin: 44);
     }
 }

@@ -1,14 +1,8 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
 
 namespace Game.Social;
@@ -37,7 +31,7 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
     public string RequestText => Clan.AccessType == ClanAccessType.Private ? ScriptLocalization.join_invite : ScriptLocalization.join;
 
     public string RequestAlreadySendedText =>
-        Request is { } request ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeString(TypeFormatTime.Hours)}" : "";
+        Request is { } request ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeStringShort(TypeFormatTime.Days, 2)}" : "";
 
     ClanJoinDto? Request => clans.MyClanJoinStatus.Find(request => request.ClanId == Clan.Id);
 

@@ -1,15 +1,6 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
 using Game.UI.Views;
 using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 
@@ -78,7 +69,7 @@ public sealed class ClanMenuPage : AMenuPageView
 
     static void AddWelcome(UiRect page)
     {
-        page.AddIcon("menu/clan", 160, 130, 210).Rect.Floats(0, 5, 4);
+        page.AddIcon("menu/clan", 180, 140, 190).Rect.Floats(0, 5, 4);
         var words = page.AddColumn(0, Alignment.Left).AlongTop(20, WelcomeHeight - 40, margin: 40);
         words.Lower = words.Lower with { X = 310 };
         words.AddText(() => ScriptLocalization.Clan_Title, Theme.Title with { Size = 76, Outline = 7 }, Alignment.Left).PreferredSize(height: 100);

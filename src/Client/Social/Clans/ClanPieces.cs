@@ -1,16 +1,7 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
-using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
-using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 using System.Runtime.CompilerServices;
+using Game.UI;
+using Platform;
+using Shared.Types.Enums;
 
 namespace Game.Social;
 
@@ -49,6 +40,7 @@ public static class ClanPieces
     {
         var field = parent.AddField("", manyLines);
         field.Label.Size = field.Placeholder!.Size = 36;
+        if (manyLines) ((UiRect)field.Label.Transform.Parent!).Fill(28, 20, 28, 12);
         field.Placeholder.Bind(hint, code);
         return field;
     }
@@ -66,7 +58,8 @@ public static class ClanPieces
     public static PriceButton AddBuddyButton(this UiRect row, Func<Price> price, Action onClick)
     {
         var button = row.AddPriceButton(price, onClick, color: EButtonColor.Blue).Named("With a companion");
-        ((UiRect)button.Transform).AddIcon("menu/friends", 18, 16, 104);
+        ((UiRect)button.Transform).AddIcon("menu/friends", 64, 52, 84);
+        ((UiRect)button.Amount.Transform.Parent!).Fill(110, 0, 22);
         return button;
     }
 

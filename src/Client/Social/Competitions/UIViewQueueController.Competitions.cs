@@ -13,6 +13,15 @@ public sealed partial class UIViewQueueController
 
     bool tournamentsPopupShown;
 
+    /// <summary>None for a push that speaks of something else, or of a reward.</summary>
+    CompetitionController? CompetitionOf(PushNotificationType push) => push switch
+    {
+        >= PushNotificationType.CvcAnnouncement and <= PushNotificationType.CvcStage3Start or PushNotificationType.CvcClanLoses => clanCup,
+        >= PushNotificationType.PvpAnnouncement and <= PushNotificationType.PvpStage3Start or PushNotificationType.PvpCharacterLoses => pvp,
+        PushNotificationType.LadderAnnouncement or PushNotificationType.LadderStageStart or PushNotificationType.LadderCharacterLoses => ladder,
+        _ => null,
+    };
+
     void ShowTournamentsPopup()
     {
         var isOfInterest = !ownClan.InClan || clanCup.CurrentStage < CvcStage.Matchmaking || clanCup.IsQualified;

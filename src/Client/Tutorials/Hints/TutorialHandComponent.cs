@@ -38,7 +38,6 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     public Element? Target { get; private set; }
 
     public bool IsPlaying => player.IsPlaying();
-    public bool IsLocking => lockImage.IsHitTarget;
 
     UiRect Rect => (UiRect)Transform;
 

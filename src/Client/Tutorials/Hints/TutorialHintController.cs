@@ -69,7 +69,7 @@ public sealed class TutorialHintController : Controller
     /// <summary>The lock stays as it is.</summary>
     public void HideHand() => hand.Live()?.Hide();
 
-    /// <summary>Until the next pointing no tap reaches the interface.</summary>
+    /// <summary>No tap reaches the interface but those on what the hand points at.</summary>
     public void Lock() => Hand?.SetLockImageEnable(true);
 
     public void Unlock() => hand.Live()?.SetLockImageEnable(false);

@@ -90,7 +90,8 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
         var (anchor, up) = data.Alignment switch
         {
             HintAlignment.Top => (1f, -edge),
-            HintAlignment.Center => (0.5f, !data.ShowOwl ? 48 : ShowBackground ? 540 : -220),
+            HintAlignment.Center when ShowBackground => (0.5f, 540),
+            HintAlignment.Center => (0.5f, data.ShowOwl ? -220 : 48),
             HintAlignment.BottomUpper when !data.ShowOwl => (0.5f, -410),
             _ => (0f, edge),
         };

@@ -19,6 +19,13 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
 
     bool CanUpgrade => talents.TalentLevelUp is { } next && user.Gold.Current >= next.Price && user.AccountLevel.Current >= next.Gate;
 
+    protected override bool OnBeforeStart()
+    {
+        // The game was closed over the talent's window. A second talent needs a higher level, so the lesson would never end.
+        if (CurrentStep >= GotLoot && talents.LevelReachedCount > 0) Finish(ExitedTalents);
+        return !IsFinished;
+    }
+
     protected override void Continue()
     {
         talents.OnChange.Subscribe(ListenersLifetime, _ => SaveStep(GotTalent));

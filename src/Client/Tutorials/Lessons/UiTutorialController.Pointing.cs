@@ -24,7 +24,7 @@ public abstract partial class UiTutorialController
     protected TutorialHintController Hints => hints;
 
     /// <summary>Points at the element in place of what was pointed at. The pointer ends with a tap, with the element, or when it is replaced.</summary>
-    /// <param name="then">Runs when the pointer ends, for whichever of these reasons.</param>
+    /// <param name="then">Runs in the frame after the pointer has ended, for whichever of these reasons.</param>
     protected Lifetime.Definition? Highlight(Element? element, Action? then = null)
     {
         if (element is not { Lifetime.IsTerminated: false })
@@ -36,10 +36,12 @@ public abstract partial class UiTutorialController
 
         KillDefinitions();
         var shown = pointer = hints.ShowArrow(element);
-        shown?.Lifetime.AddAction(() =>
+
+        // Not at once: pointers also end when the program does, and that must not save a step.
+        shown?.Lifetime.AddAction(() => FrameLoop.Post(() =>
         {
             if (!ListenersLifetime.IsTerminated) then?.Invoke();
-        });
+        }));
         return shown;
     }
 

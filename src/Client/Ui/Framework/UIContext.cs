@@ -1,5 +1,5 @@
-using Game.Social;
 using Game.Sessions;
+using Game.Social;
 using Game.UI.Base.Controllers;
 using Game.UI.Map;
 using Game.UI.Views;
@@ -61,7 +61,9 @@ public sealed class UIContext
                 new Binding(new SpineAnimationController()),
                 new Binding(new IconProvider()),
                 new Binding(new GameSessionRestoreController()),
+                new Binding(new RateUsController()),
                 new Binding(new BanController()),
+                new Binding(new ConsoleActivator()),
                 new Binding(new LobbyMapController()),
                 new Binding(new MissionLauncher()),
                 new Binding(new ClanActions()),

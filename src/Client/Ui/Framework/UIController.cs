@@ -1,9 +1,9 @@
-using Game.Analytics;
 using Game.Controllers.States;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Views;
+using PellucorSDK;
 using Platform;
 using Utils.Collections;
 
@@ -117,10 +117,10 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; to nobody during the tutorial, or while that window is still loading or lies behind trouble with the servers.</summary>
+    /// <summary>The key belongs to the top window; to none in the tutorial, or while that one loads or lies behind the account overlay or a service popup.</summary>
     void OnBackPress()
     {
-        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible) return;
+        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown) return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
@@ -182,7 +182,7 @@ public sealed class UIController : Controller
             // Left in the history without a view, it would keep everything below it from coming back.
             if (loaded == null)
             {
-                BugsnagAnalytics.LeaveBreadcrumb("[UIController] prefab is null");
+                BugsnagHelper.LeaveBreadcrumb("[UIController] prefab is null");
                 item.Close();
             }
             else
@@ -190,21 +190,21 @@ public sealed class UIController : Controller
                 Open(item, loaded.View, showing);
             }
 
-            BugsnagAnalytics.LeaveBreadcrumb("[UIController] callback");
+            BugsnagHelper.LeaveBreadcrumb("[UIController] callback");
             completed();
         });
     }
 
     void Open(UIHistoryItem item, UIView view, Lifetime.Definition showing)
     {
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] loaded");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
         // Whoever destroys the view's object from outside has hidden it.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
         HideCovered(item);
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] handle open");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] handle open");
         if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
@@ -217,7 +217,7 @@ public sealed class UIController : Controller
         if (showing.IsTerminated) return;
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
-        BugsnagAnalytics.LeaveBreadcrumb("[UIController] OnOpen?");
+        BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
         item.OnOpen?.Invoke(view);
     }
 

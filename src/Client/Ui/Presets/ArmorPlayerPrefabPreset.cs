@@ -1,7 +1,7 @@
 using Game.Worlds.Components;
 using Game.Worlds.ViewTemplates;
-using Platform;
 using Kalvo.Engine.Descriptions.Armors;
+using Platform;
 
 namespace Game.UI.Presets;
 

@@ -6,10 +6,12 @@ namespace Game.UI.Views;
 /// <summary>What the profile windows have in common.</summary>
 static class ProfilePieces
 {
-    const float TileWidth = 452, TileHeight = 124;
+    public const float Width = 916;
+
+    const float Gap = 12, TileWidth = (Width - Gap) / 2, TileHeight = 124;
 
     /// <summary>A grid for <see cref="AddFact"/>.</summary>
-    public static UiRect AddFacts(this UiRect column) => column.AddGrid(2, TileWidth, TileHeight, spacing: 12);
+    public static UiRect AddFacts(this UiRect column) => column.AddGrid(2, TileWidth, TileHeight, Gap);
 
     /// <summary>A tile with a picture, a value and its name.</summary>
     public static UiRect AddFact(this UiRect grid, string icon, Func<string> name, Func<string> value)

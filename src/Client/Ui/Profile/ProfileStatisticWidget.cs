@@ -1,6 +1,5 @@
-using Game.Social;
 using Game.Extensions;
-using Game.Net;
+using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Platform;
@@ -62,7 +61,7 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         facts.AddFact("talent/strength", () => ScriptLocalization.Profile_Attack, () => AttackValue).ShowIf(() => ShowMaxHPAndAttack);
         facts.AddFact("ability/max-health", () => ScriptLocalization.Profile_Health, () => MaxHP).ShowIf(() => ShowMaxHPAndAttack);
 
-        var row = root.AddPart("Clan").AsListRow(height: 140);
+        var row = root.AddGrid(1, ProfilePieces.Width, 140).AddPart("Clan").AsListRow(height: 140);
         row.OnTap(ShowMyClanInfo);
         row.AddPicture("menu/clan").PreferredSize(100, 100).ShowIf(() => !InClan).IsMuted = true;
         row.AddClanFlag(() => profile.Clan?.Badge, 112).ShowIf(() => InClan);

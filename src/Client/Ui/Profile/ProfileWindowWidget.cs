@@ -12,7 +12,7 @@ namespace Game.UI.Views;
 /// <summary>The body of a profile window: a player's hero between what she wears, and what the player has done.</summary>
 public sealed class ProfileWindowWidget : APropertyBindableBehaviour
 {
-    const float StageWidth = 916, StageHeight = 580, SlotWidth = 152, SlotHeight = 176, SlotGap = 14;
+    const float StageWidth = ProfilePieces.Width, StageHeight = 580, SlotWidth = 152, SlotHeight = 176, SlotGap = 14;
 
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly GDDescriptions descriptions = null!;

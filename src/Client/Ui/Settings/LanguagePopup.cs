@@ -1,7 +1,6 @@
 using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Presets;
 using Platform;
 using Shared.Types.Enums;
 

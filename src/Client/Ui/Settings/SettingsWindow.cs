@@ -20,6 +20,7 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
     [Inject] readonly SocialButtonBubbleModel bubble = null!;
     [Inject] readonly ToastController toasts = null!;
+    [Inject] readonly SocialController social = null!;
 
     public string LanguageName => LanguagePopup.NameOf(Terms.Language);
     public string CurrentGraphicOption => QualityPopup.GetLocalizedText(quality.Level);
@@ -55,6 +56,14 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     public void OpenLanguagePopup() => uiConfig.LanguagePopup.Open(new LanguagePopupData { Action = OnLanguageChosen });
     public void OpenQualityPopup() => uiConfig.QualityPopup.Open(new QualityPopupData { Action = RebindAll });
     public void OpenNotificationPopup() => uiConfig.NotificationPopup.OpenOnce();
+    public void OpenPlatforms() => uiConfig.LinkAccountActionPopup.OpenOnce();
+
+    /// <summary>A player who has never been in the account overlay is first told of the gift.</summary>
+    public void OpenLinking()
+    {
+        if (authorization.OrvellId.Current == "") uiConfig.OrvellIdRewardPopup.OpenOnce();
+        else social.ProceedOrvellIdConnect();
+    }
 
     public void OpenFB() => OpenLink(SettingsHelper.FBLink, AnalyticsButtonKind.FbBtn);
     public void OpenInstagram() => OpenLink(SettingsHelper.InstagramLink, AnalyticsButtonKind.InstaBtn);
@@ -81,6 +90,9 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         var frame = root.AddWindowFrame(() => ScriptLocalization.SettingsWindow_Title, EButtonColor.Blue, "settings/cogs");
         frame.Header.AddIdPill(() => CharacterId, CopyCharacterId);
 
+        var hidden = root.AddPart("Upload").CentreAt(175, 270, 200);
+        hidden.OnTap(hidden.Object.Add<DebugButtonComponent>().Send, AudioId.None);
+
         var column = frame.Body.AddScrollColumn(spacing: 14);
         column.AddSettingRow("settings/music", () => ScriptLocalization.SettingsWindow_Music).AddSettingSwitch(() => MusicIsOn, on => MusicIsOn = on);
         column.AddSettingRow("settings/sound", () => ScriptLocalization.SettingsWindow_Sound)
@@ -91,6 +103,8 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
             .AddRow(16).AddFrameRates(this, () => frameRate, (SettingRows.ControlWidth - 16) / 2, SettingRows.ControlHeight);
         column.AddSettingRow("settings/bell", () => ScriptLocalization.SettingsWindow_Notifications)
             .AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenNotificationPopup);
+        column.AddSettingRow("link/Orvell", () => ScriptLocalization.Orvell_Name).AddSettingButton(() => ScriptLocalization.Hud_Account, OpenLinking);
+        column.AddSettingRow("link/cloud", () => ScriptLocalization.SettingsWindow_Account).AddSettingButton(() => ScriptLocalization.service_link, OpenPlatforms);
         BuildHelp(column);
         BuildDeveloperRow(column);
 

@@ -3,7 +3,7 @@ using Shared.Protocol.Clans;
 
 namespace Server.Features.Clans;
 
-/// <summary>Looking at clans from outside. Those that would take the player come first, and among them the strongest.</summary>
+/// <summary>Looking at clans from outside. Those that would take the player come first, and among them those whose members are most like the player.</summary>
 static class ClanSearch
 {
     public static ClanDetailsResponse Answer(Player player, ClanDetailsRequest request) =>
@@ -39,7 +39,7 @@ static class ClanSearch
         var found = player.Work.AllClans()
             .Where(clan => ClanLookup.NameKey(clan.State.Name).Contains(key, StringComparison.Ordinal) || clan.State.Tag == key.TrimStart('#'))
             .Where(fits)
-            .OrderByDescending(clan => (clan.FindObstacle(player) is null, clan.Power));
+            .OrderBy(clan => (clan.FindObstacle(player) is not null, Math.Abs(clan.Power / clan.Members.Count - player.Character.Power)));
         return [.. found.Take(limit).Select(clan => clan.ToInfo())];
     }
 }

@@ -1,19 +1,13 @@
-using Game.Assets.Scripts.Extensions;
 using Game.Descriptions;
-using Game.Net;
+using Game.Sessions;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
+using Game.UI.Map;
 using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
-using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
-using Game.Sessions;
-using Game.UI.Map;
-using Kalvo.Engine.Descriptions.Chapters;
 
 namespace Game.Social;
 

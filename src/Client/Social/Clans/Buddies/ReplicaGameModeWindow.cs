@@ -1,16 +1,9 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
-using Kalvo.Engine.Descriptions.Chapters;
 
 namespace Game.Social;
 
@@ -45,6 +38,9 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     {
         buddies.OnBuddiesChanged.Subscribe(Lifetime, ReadBuddies);
         ReadBuddies();
+
+        // No flag tells of a changed power, and the server judges by the present ones.
+        clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
         if (best >= 0) list.SetScrollIndexOnDelayedRefreshContent(best);
     }

@@ -1,16 +1,10 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
+using System.Numerics;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
-using System.Numerics;
 
 namespace Game.Social;
 
@@ -27,7 +21,7 @@ public sealed class ConstructorFlagWindowData(BadgeDto badge, Action<BadgeDto> o
 /// <summary>Puts a flag together from a form, a colour and a sign, with the result as a shield above them.</summary>
 public sealed class ConstructorFlagWindow : UIView<ConstructorFlagWindowData>, IUIFullScreen, IUpdate
 {
-    const float PreviewSize = 500, IconSize = 215, IconSway = 9, CellSize = 138, Gap = 16;
+    const float PreviewSize = 500, IconSize = 196, IconSway = 13, CellSize = 138, Gap = 16;
     const int Columns = 6;
 
     [Inject] readonly FormsForFlagsPreset preset = null!;
@@ -55,7 +49,13 @@ public sealed class ConstructorFlagWindow : UIView<ConstructorFlagWindowData>, I
         CloseSelf();
     }
 
-    public void Update() => icon.Rect.Anchored = icon.Rect.Anchored with { X = IconSway * CurrentFlagComponent.Sway };
+    /// <summary>The flat sign turns with the shield's face.</summary>
+    public void Update()
+    {
+        var sway = CurrentFlagComponent.Sway;
+        icon.Rect.Anchored = icon.Rect.Anchored with { X = IconSway * sway };
+        icon.Rect.LocalScale = new(1 - 0.09f * sway * sway, 1, 1);
+    }
 
     protected override void Build(UiRect root)
     {

@@ -1,23 +1,13 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
-using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
-using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 using System.Numerics;
+using Game.UI;
+using Platform;
 
 namespace Game.Social;
 
 /// <summary>The flag editor's preview: the chosen shield, swaying. Its sign is a flat picture that the editor lays over it.</summary>
 public sealed class CurrentFlagComponent : RawImageObjectHelper, IUpdate
 {
-    const float SwayDegrees = 13, SwaySpeed = 1.3f;
+    const float SwayDegrees = 24, SwaySpeed = 1.3f;
 
     [Inject] readonly FormsForFlagsPreset preset = null!;
 

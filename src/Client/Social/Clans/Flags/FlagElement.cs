@@ -1,15 +1,5 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
 
 namespace Game.Social;
 

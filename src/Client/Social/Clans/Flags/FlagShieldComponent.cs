@@ -1,18 +1,6 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
-using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
+using Game.Worlds.ViewTemplates;
 using Platform;
 using Platform.Models;
-using Settings.Game;
-using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
-using Shared.Types.Enums;
-using System.Numerics;
-using Game.Worlds.ViewTemplates;
 
 namespace Game.Social;
 

@@ -1,13 +1,8 @@
-using Game.Assets.Scripts.Extensions;
-using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Presets;
 using Game.UI.Views;
-using Game.Utils.ExtensionMethods;
 using Platform;
-using Settings.Game;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
@@ -81,7 +76,7 @@ public sealed class ClanMemberActionPopup : UIView<ClanMemberActionPopupData>
         var root = (UiRect)Transform;
         Layout.Rebuild(window);
         var reach = Math.Max(0, (root.Size.Y - window.Size.Y) / 2 - EdgeRoom);
-        var height = (anchor.GetTop() + anchor.GetBottom() - root.GetTop() - root.GetBottom()) / 2 / (root.GetTop() - root.GetBottom()) * root.Size.Y;
+        var height = root.ToLocal(anchor.ToWorld(new(anchor.Local.Centre, 0))).Y - root.Local.Centre.Y;
         window.Anchored = window.Anchored with { Y = Math.Clamp(height, -reach, reach) };
     }
 

@@ -1,17 +1,11 @@
 using System.Runtime.CompilerServices;
-using Game.Assets.Scripts.Extensions;
+using Game.Analytics;
 using Game.Net;
 using Game.UI;
-using Game.UI.Base.Components;
-using Game.UI.Base.Other;
-using Game.UI.Presets;
-using Game.UI.Views;
 using Platform;
 using Settings.Game;
 using Shared.Types.Dtos;
-using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
-using Game.Analytics;
 
 namespace Game.Social;
 
@@ -19,7 +13,7 @@ namespace Game.Social;
 public sealed class SearchClanTab : ATab
 {
     const int PowerStep = 500, PowerRounding = 10_000, AssumedMaxPower = 200_000, MaxTextLength = 32;
-    const float BarHeight = 104, FilterHeight = 700;
+    const float BarHeight = 104, FilterHeight = 760;
 
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanActions actions = null!;
@@ -121,6 +115,7 @@ public sealed class SearchClanTab : ATab
         powerSlider.BindTwoWay(() => PowerIndex, index => PowerIndex = Convert.ToInt32(index));
 
         column.AddFormRow(() => ScriptLocalization.ClanSearch_OpenOnly).AddSwitch().PreferredSize(150, 84).BindTwoWay(() => CanEnter, on => CanEnter = on);
+        column.AddPart("Gap").PreferredSize(height: 24);
         column.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Search, OnSearchClick);
 
         static UiRect AddTrackRoom(UiRect row) => row.AddPart("Track").PreferredSize(0, 84, share: 1);

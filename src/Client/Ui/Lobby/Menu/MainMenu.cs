@@ -1,5 +1,5 @@
-using Game.Social;
 using Game.Analytics;
+using Game.Social;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
@@ -45,6 +45,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
 
     public string? BankNotification => BankPage.HaveNotifications ? BankPage.BankNotificationsText : null;
     public bool HeroNotification => equipment.CanFuse || equipment.CanUpgrade || equipment.HaveNewItem;
+    public bool TalentNotification => AbilitiesPage.ShowNotifTalents;
 
     public bool PageActive(int page) => page == CurrentPage;
 
@@ -90,7 +91,8 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
         BankPage.NotificationsChanged += () => RaisePropertyChanged(nameof(BankNotification));
         AddButton(dock, MenuPageType.Hero, "menu/hero").Tag(ElementType.MenuHeroToggle).Corner.WithBadge(() => HeroNotification);
         AddButton(dock, MenuPageType.Stage, "menu/play").Tag(ElementType.MenuStageToggle);
-        AddButton(dock, MenuPageType.Talents, "menu/talents").Tag(ElementType.MenuTalentsToggle);
+        AddButton(dock, MenuPageType.Talents, "menu/talents").Tag(ElementType.MenuTalentsToggle).Corner.WithBadge(() => TalentNotification);
+        AbilitiesPage.NotificationsChanged += () => RaisePropertyChanged(nameof(TalentNotification));
         AddButton(dock, MenuPageType.Clan, "menu/clan");
         Particles = root.Object.Add<ParticlePathComponent>().AddKeyPaths(bank.Transform);
     }

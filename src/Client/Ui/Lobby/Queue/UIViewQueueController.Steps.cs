@@ -23,6 +23,8 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowWelcomeBackPopup),
+        ProcessNotificationClick,
         ShowInfoMails,
         Now(ShowCalendar),
         Now(ShowRewards),

@@ -39,7 +39,7 @@ static class MadeUpClans
             Country = country,
             Language = language,
             Access = index % 3 == 1 ? ClanAccessType.Private : ClanAccessType.Public,
-            RequiredPower = Math.Max(memberPower - 150, 0) / 100 * 50,
+            RequiredPower = Math.Max(memberPower - 100, 0) / 75 * 50,
             Badge = new() { Background = index % FlagForms, Pattern = index * 3 % FlagColours, Icon = index * 5 % FlagIcons },
         });
         AddMembers(clan, memberPower, random);

@@ -124,7 +124,7 @@ static class MadeUpPlayers
         ];
 
         var random = new Random(SeedOf(player));
-        var battles = 3 + (int)(progress * random.Next(700, 1300));
+        var battles = 3 + (int)(Math.Pow(progress, 1.6) * random.Next(700, 1300));
         character.Statistics.Campaign = Totals(battles, character.Campaign.Missions.Count, random);
         character.Statistics.Snapshot = Totals(battles / 8, battles / 12, random);
     }

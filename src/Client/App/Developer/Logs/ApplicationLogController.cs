@@ -1,0 +1,16 @@
+using Platform;
+
+namespace Game;
+
+/// <summary>For players only what went wrong is logged with its stack trace.</summary>
+public sealed class ApplicationLogController : Controller
+{
+    [Inject] readonly Game game = null!;
+
+    protected override void OnPreinitialize()
+    {
+        if (game.IsDebug) return;
+
+        foreach (var type in Enum.GetValues<LogType>()) Log.Traces(type, on: type is not (LogType.Log or LogType.Warning));
+    }
+}

@@ -1,0 +1,102 @@
+using Server.OrvellId;
+using Server.Players;
+using Server.Storage;
+using Shared.Protocol.Identity;
+using Shared.Protocol.Identity.Data;
+using static Shared.Protocol.Identity.SocialConnectResponse;
+
+namespace Server.Features;
+
+/// <summary>Links a game account to outside accounts, and hands it to whoever proves one of them.</summary>
+static class Linking
+{
+    const string Orvell = "orvell";
+
+    static readonly TimeSpan RewardMailLifetime = TimeSpan.FromDays(365);
+
+    public static SocialConnectResponse Answer(Player player, GooglePlayConnectRequest request) => request.Data is { } data
+        ? Connect(player, OutsideAccount.Verify(OutsideAccount.GooglePlay, data.Code, data.UserId), request)
+        : throw new Refusal(ErrorCode.GooglePlayDataMissed);
+
+    public static SocialConnectResponse Answer(Player player, FacebookConnectRequest request) => request.Data is { } data
+        ? Connect(player, OutsideAccount.Verify(OutsideAccount.Facebook, data.AccessToken, data.FacebookUserId), request)
+        : throw new Refusal(ErrorCode.FacebookDataMissed);
+
+    public static SocialConnectResponse Answer(Player player, GameCenterConnectRequest request) => request.Data is { } data
+        ? Connect(player, OutsideAccount.Verify(OutsideAccount.GameCenter, data.Signature, data.UserId), request)
+        : throw new Refusal(ErrorCode.GameCenterDataMissed);
+
+    /// <summary>Whether the user is registered is asked of the account service, not of the request. Such a link is never taken away.</summary>
+    public static SocialConnectResponse Answer(Player player, OrvellConnectRequest request)
+    {
+        var (work, data) = (player.Work, request.Data ?? throw new Refusal(ErrorCode.OrvellDataMissed));
+        if (FindUser(work, data) is not { } user)
+        {
+            var isGuest = new Users(work.Database, work.Now).FindGuest(data.Token) == (long)data.Id;
+            return new() { Status = isGuest ? ConnectStatus.NotConnected : ConnectStatus.AuthenticationFailed };
+        }
+
+        var isFirst = work.Database.FindOutsideId(player.State.AccountId, Orvell) is null;
+        var answer = Connect(player, Orvell, user, overrides: false, isCheckOnly: false);
+        if (isFirst && answer.Status == ConnectStatus.Connected) SendReward(player);
+        return answer;
+    }
+
+    public static AuthenticationResponse Answer(UnitOfWork work, OrvellAuthenticationRequest request) =>
+        FindUser(work, request.Data) is { } user && work.Database.FindLinkedAccount(Orvell, user) is { } account && work.FindPlayerByAccount(account) is { } player
+            ? StartUp.SignIn(player, request)
+            : throw new Unauthorised();
+
+    /// <summary>Tells a sign-in what its account is linked to.</summary>
+    public static void AddLinks(this AuthenticationResponse answer, Player player)
+    {
+        string? Linked(string service) => player.Work.Database.FindOutsideId(player.State.AccountId, service);
+
+        answer.GooglePlayUserId = Linked(OutsideAccount.GooglePlay);
+        answer.GameCenterUserId = Linked(OutsideAccount.GameCenter);
+        answer.FacebookUserId = Linked(OutsideAccount.Facebook);
+        answer.OrvellId = Linked(Orvell);
+        answer.OrvellIdLinkRewardSent = answer.OrvellId is not null;
+    }
+
+    static string? FindUser(UnitOfWork work, OrvellData? data) =>
+        data is not null && new Users(work.Database, work.Now).FindSession(data.Token)?.User == (long)data.Id ? $"{data.Id}" : null;
+
+    static SocialConnectResponse Connect(Player player, OutsideAccount? proved, SocialConnectRequest request) => proved is null
+        ? new() { Status = ConnectStatus.AuthenticationFailed }
+        : Connect(player, proved.Service, proved.Id, request.Override, request.IsCheckOnly);
+
+    static SocialConnectResponse Connect(Player player, string service, string outsideId, bool overrides, bool isCheckOnly)
+    {
+        var (work, own) = (player.Work, player.State.AccountId);
+        var owner = work.Database.FindLinkedAccount(service, outsideId);
+        if (owner is { } other && other != own && (isCheckOnly || !overrides)) return HandOver(work.FindPlayerByAccount(other)!);
+
+        if (!isCheckOnly) work.Database.LinkAccount(own, service, outsideId);
+        return new() { Status = owner == own ? ConnectStatus.AlreadyConnected : isCheckOnly ? ConnectStatus.NotConnected : ConnectStatus.Connected };
+    }
+
+    static SocialConnectResponse HandOver(Player other)
+    {
+        var profile = other.Work.FindProfile(other.Id)!;
+        profile.Gold = other.Character.Inventory.Gold;
+        profile.Crystal = other.Character.Inventory.Crystal;
+        return new()
+        {
+            Status = ConnectStatus.UsedByAnother,
+            AccountId = other.State.AccountId,
+            Secret = other.Work.Context.Secrets.Of(other.State.AccountId),
+            AnalyticsId = other.State.AnalyticsId,
+            Profile = profile,
+        };
+    }
+
+    static void SendReward(Player player) => player.Work.SendMail(player.Id, new MailDto
+    {
+        Type = MailType.OrvellLinkReward,
+        TitleKey = "OV_Title",
+        BodyKey = "OV_Linked_Desc",
+        ExpiredAt = player.Now + RewardMailLifetime,
+        Attachment = player.Pack(player.Draw(player.Settings.Constants.OrvellIdLinkRewardBundleId), scaleGold: true),
+    });
+}

@@ -1,0 +1,197 @@
+using Game;
+using Game.Core;
+using Game.Core.Injection;
+using Game.UI;
+using Game.UI.Views;
+using PellucorSDK;
+using Platform;
+using static Shared.Protocol.Identity.SocialConnectResponse;
+
+namespace Journeys.Tests;
+
+public class LinkingJourneys : AccountJourney
+{
+    static readonly Account Advanced = Account.Ready.ChapterDone(1).Crystals(777);
+
+    UserModel User => Player.Service<UserModel>();
+
+    [Fact]
+    public void The_gift_for_linking_comes_once()
+    {
+        Player.Start();
+        var before = Player.OnServer.Inventory.Crystal;
+        Player.Picture("Lobby");
+        Player.Tap(nameof(OrvellIdHudButton));
+        Player.Picture("Offer");
+        Player.Tap(ScriptLocalization.service_link);
+        SignInByCode();
+        Player.Back();
+        Player.See(ScriptLocalization.OV_Linked_Desc);
+        Player.Picture("Gift");
+        Player.DoubleTap(ScriptLocalization.Button_Claim);
+        Player.Until(() => User.Crystal.Current == before + 50);
+        Player.SeeNo<OrvellIdHudButton>();
+
+        // Another Orvell ID leads to the same game, and brings nothing.
+        OpenSettingsRow(ScriptLocalization.Hud_Account, ScriptLocalization.Orvell_Name);
+        SignOut(remember: false);
+        SignInByCode("marian@example.com");
+        CloseOverlay();
+        Player.Picture("Settings");
+        Player.Restart();
+        Assert.False(Player.Sees<OrvellIdHudButton>());
+        Assert.Equal(($"{OrvellId.CurrentAccount!.Id}", before + 50), (Authorization.OrvellId.Current, User.Crystal.Current));
+    }
+
+    [Fact]
+    public void A_second_device_restores_the_game_by_code_and_keeps_it_while_the_server_knows_it()
+    {
+        Player.Start(Advanced);
+        var character = Player.OnServer.Id;
+        OpenOverlay();
+        SignInByCode();
+        CloseOverlay();
+        Player.Until(() => Social.OrvellSocialPlatform.IsLinked);
+
+        Player.SwitchDevice("second");
+        Player.Start(Account.Ready);
+        OpenOverlay();
+        SignInByCode();
+        CloseOverlay();
+        AwaitRestart();
+        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
+        Player.Restart();
+        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
+
+        Player.Expect("OrvellId Mismatch Error", "Unauthorized", "401");
+        Authorization.Secret.Current = "one that the server does not take";
+        Player.Restart();
+        Assert.Equal((Player.OnServer.Id, false), (Authorization.CharacterId.Current, Authorization.IsRestored.Current));
+    }
+
+    [Theory]
+    [InlineData(SocialPlatformKind.GooglePlay)]
+    [InlineData(SocialPlatformKind.Facebook)]
+    public void A_platform_is_linked_and_restores_the_game_elsewhere(SocialPlatformKind kind)
+    {
+        Player.Start(Advanced);
+        var (character, name) = (Player.OnServer.Id, SocialController.GetPlatformName(kind));
+        OpenSettingsRow(ScriptLocalization.service_link, ScriptLocalization.SettingsWindow_Account);
+        Player.Picture("Platforms");
+        Choose(name, ScriptLocalization.LinkAccount_Restore);
+        Player.Answer("Sign in");
+        CloseInfo(ScriptLocalization.recovery_no_base);
+        Choose(name, ScriptLocalization.service_link);
+        Player.Picture("Linked", after: 1);
+        Player.Tap(ScriptLocalization.OK);
+        Player.SeeNo<LinkAccountActionPopup>();
+        Assert.True(Social.GetSocialPlatformByKind(kind)!.IsLinked);
+        Social.LinkPlatform(kind, SocialActionKind.Restore);
+        CloseInfo(ScriptLocalization.recovery_same_base);
+
+        Player.SwitchDevice("second");
+        Player.Start(Account.Ready);
+        Social.LinkPlatform(kind, SocialActionKind.Restore);
+        Player.Answer("Sign in");
+        Player.See("777");
+        Player.Picture("Found");
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        AwaitRestart();
+        Assert.Equal(character, Authorization.CharacterId.Current);
+        Assert.True(Social.GetSocialPlatformByKind(kind)!.IsLinked);
+
+        void Choose(string platform, string action)
+        {
+            Player.Tap(ScriptLocalization.SettingsWindow_Choose, near: platform);
+            Player.Picture("Menu");
+            Player.Tap(action, near: nameof(LinkActionTypePopup) + " (copy)");
+        }
+    }
+
+    [Fact]
+    public void A_cancel_ends_the_attempt_silently_and_a_failure_with_a_popup()
+    {
+        Player.Expect("FacebookSocialPlatform Login filed");
+        Player.Start();
+        List<bool> results = [];
+        Social.OnResult.Subscribe(Social.Lifetime, results.Add);
+
+        Social.LinkPlatform(SocialPlatformKind.Facebook, SocialActionKind.Link);
+        Social.LinkPlatform(SocialPlatformKind.GooglePlay, SocialActionKind.Link);
+        Player.Answer("Cancel");
+        Player.Pass(0.5);
+        Assert.False(Social.IsLinkInProcess || Dialogs.Current != null || Player.Sees<InfoPopup>());
+
+        foreach (var kind in new[] { SocialPlatformKind.Facebook, SocialPlatformKind.GooglePlay })
+        {
+            Social.LinkPlatform(kind, SocialActionKind.Link);
+            Player.Answer("No network");
+            CloseInfo(ScriptLocalization.authorization_failed);
+        }
+
+        Assert.Equal([false, false, false], results);
+    }
+
+    [Fact]
+    public void Game_Center_links_with_its_identity_token()
+    {
+        Player.Start();
+        var gameCenter = new GameCenterProvider();
+        ControllersInitializer.Initialize(new Scope(Social.Lifetime, gameCenter), new Injector(Player.Service<IInjector>()));
+        Assert.False(gameCenter.CreateRequest("NSError: no player"));
+        gameCenter.Authenticate();
+        Player.Answer("Sign in");
+        Player.Until(() => gameCenter.Authenticated);
+        Assert.Equal(ConnectStatus.NotConnected, Player.Await(gameCenter.CheckLinkAccount()).Result!.Status);
+        Assert.Equal(ConnectStatus.Connected, Player.Await(gameCenter.LinkAccount()).Result!.Status);
+    }
+
+    [Fact]
+    public void The_conflict_popup_carries_out_the_choice_and_reports_it()
+    {
+        Player.Start(Advanced);
+        var isRestored = false;
+        Player.Service<UIConfig>().LinkAccountConflictPopup.Open(new LinkAccountConflictData
+        {
+            Platform = SocialPlatformKind.Orvell,
+            Profile = new() { Name = "WWWWWWWWWWWWWWWW", Level = 100 },
+            Gold = int.MaxValue,
+            Crystal = 123456,
+            OnRestoreClick = () => isRestored = true,
+        });
+        Player.Picture("Conflict");
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Assert.True(isRestored);
+        Assert.Contains(Services.Calls, call => call.Text.Contains("ConflictRestoreOV"));
+    }
+
+    [Theory]
+    [InlineData("button")]
+    [InlineData("cross")]
+    [InlineData("key")]
+    public void Every_way_of_leaving_the_welcome_back_popup_claims_its_gift(string way)
+    {
+        Player.Start();
+        var before = User.Gold.Current;
+        Server.MoveClock(TimeSpan.FromDays(8));
+        Player.Restart();
+        Player.See<WelcomeBackPopup>();
+        Player.Picture("WelcomeBack");
+        if (way == "key") Player.Back();
+        else Player.Tap(way == "cross" ? "Close" : ScriptLocalization.Button_Claim);
+        Player.Until(() => User.Gold.Current == before + 300);
+        Assert.False(Player.OnServer.ReturnRewardAvailable);
+    }
+
+    void CloseInfo(string text)
+    {
+        Player.See(text);
+        Player.Tap(ScriptLocalization.close);
+        Player.SeeNo<InfoPopup>();
+    }
+
+    sealed record Scope(Lifetime Lifetime, Controller Only) : IControllersCollection
+    {
+        public IEnumerable<Binding> Bindings() => [new Binding(Only)];
+    }
+}

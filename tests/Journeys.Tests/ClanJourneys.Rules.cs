@@ -1,0 +1,104 @@
+using Game;
+using Game.Social;
+using Game.UI.Views;
+using Platform;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
+
+namespace Journeys.Tests;
+
+// The rules behind the screens, in a clan whose made-up members keep still.
+public partial class ClanJourneys
+{
+    [Fact]
+    public void An_application_that_lapses_leaves_the_chat_after_one_question_to_the_server()
+    {
+        Server.Settings.Constants.ClanJoinExpiration = TimeSpan.FromSeconds(20);
+        StartStill(Account.Ready.Founded("Owls", ClanAccessType.Private));
+        Server.Prepare("applicant", Account.Ready.Joins(Clans.MyClanInfo!.Id));
+        Player.Until(() => Chat.Exists(line => line.Message is ClanJoinRequestMessageDto), TwoPolls);
+
+        Assert.Single(Player.CallsDuring(() => Player.Pass(25)), call => call.Contains("JoinList") || call.Contains("join/list"));
+        Assert.IsType<ClanCreateMessageDto>(Assert.Single(Chat).Message);
+    }
+
+    [Fact]
+    public void The_last_energy_is_not_given_and_a_request_that_is_full_or_whose_sender_is_gone_leaves_the_chat()
+    {
+        StartStill(Account.Ready.InClan(ClanMemberType.Leader).Energy(2));
+        var askers = Enumerable.Range(0, 2).Select(number => Server.Prepare($"asker {number}", Account.Ready.InClan().AsksForEnergy())).ToList();
+        var energy = Player.Service<UserClanEnergyController>();
+        Player.Until(() => Chat.Count(line => line.EnergyNeed != null) == 2, TwoPolls);
+
+        for (var gift = 1; gift < Server.Settings.Constants.ClanEnergyRequestNeedValue; gift++)
+            Server.Prepare($"giver {gift}", Account.Ready.InClan().GivesEnergy(askers[0]));
+        Assert.True(energy.DonateEnergy(askers[0]));
+        Player.Until(() => Chat is [var left] && left.SenderId == askers[1], TwoPolls);
+        Assert.False(energy.DonateEnergy(askers[1]));
+
+        Clans.KickMember(Clans.GetClanMember(askers[1]));
+        Player.Until(() => Chat is [{ Message: ClanKickMessageDto }], TwoPolls);
+    }
+
+    [Fact]
+    public void An_elder_is_offered_what_the_ranks_allow()
+    {
+        StartStill(Account.Ready.InClan(ClanMemberType.Elder));
+        Player.GoTo(MenuPageType.Clan);
+        (ClanMemberType Rank, bool Promote, bool Demote, bool Kick)[] rights =
+        [
+            (ClanMemberType.Leader, false, false, false), (ClanMemberType.Elder, false, false, false),
+            (ClanMemberType.Commander, true, true, false), (ClanMemberType.Warrior, true, false, true),
+        ];
+        foreach (var expected in rights)
+        {
+            var name = ClanMemberItem.ByPower(Clans.MyClanInfo).First(row => row.Member.MemberType == expected.Rank).Member.Profile.Name;
+            Player.ScrollTo(name);
+            Player.Tap(name);
+            var popup = Player.See<ClanMemberActionPopup>();
+            Assert.Equal(expected, (expected.Rank, popup.CanPromote, popup.CanDemote, popup.CanKick));
+            Player.Back();
+            Player.SeeNo<ClanMemberActionPopup>();
+        }
+    }
+
+    [Fact]
+    public void A_companion_needs_a_like_power_and_more_energy_than_a_battle_alone()
+    {
+        StartStill(Account.Ready.InClan().Energy(Server.Settings.Constants.EnergyForBattleWithSnapshot - 1));
+        Server.Prepare("giant", Account.Ready.InClan().Named("Giant").Strong());
+        Player.Until(() => Player.Service<ClanBuddyController>().Buddies.Any(buddy => buddy is { Name: "Giant", IsAvailable: true }), TwoPolls);
+        Player.Tap("With a companion");
+        Player.See<BuddyClanMemberItem>();
+        Assert.False(Player.Sees("Giant"), "The list opens at the best of those who may come.");
+
+        Player.ScrollTo("Giant");
+        Player.Tap("Take along", near: "Giant");
+        Player.Tap(ScriptLocalization.close);
+        Player.Tap("Take along", near: Player.Service<ClanBuddyController>().Buddies[0].Name);
+        Player.SeeNo<ReplicaGameModeWindow>();
+        Player.Until(() => Sight.All<AMenuPageView>().Exists(page => page is { PageType: MenuPageType.Bank, IsOpened: true }));
+    }
+
+    [Fact]
+    public void A_flag_of_unknown_numbers_can_be_shown_and_edited()
+    {
+        StartStill(Account.Ready.Founded("Owls"));
+        var draft = ClanDraft.Of(Clans.MyClanInfo!);
+        draft.Badge = new() { Background = 77, Pattern = 77, Icon = 77 };
+        Player.Await(Clans.UpdateClan(draft));
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Button_Edit);
+        Player.Tap("Edit flag");
+        Player.Tap("Form 1");
+        Player.Tap(ScriptLocalization.Button_Apply);
+        Player.Tap(ScriptLocalization.Button_Save);
+        Player.Until(() => Clans.MyClanInfo!.Badge is { Background: 1, Pattern: 77 });
+    }
+
+    void StartStill(Account account)
+    {
+        Server.Switch("Life", new { Pace = 0 });
+        Player.Start(account);
+    }
+}
