@@ -1,4 +1,5 @@
 using Game.UI;
+using Game.UI.Views;
 using Platform;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
