@@ -80,6 +80,22 @@ public partial class BattleScreenJourneys
     }
 
     [Fact]
+    public void A_revival_that_keeps_the_player_waiting_gives_the_buttons_back_and_is_paid_once()
+    {
+        Begin();
+        var crystals = Player.OnServer.Inventory.Crystal - Die().Data!.ReviveData.CrystalCost;
+        Server.SetFaults(new { Path = Revival, Kind = "Delay", Delay = TimeSpan.FromSeconds(6) });
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Assert.False(Player.CanTap(ScriptLocalization.Revive_GiveUp));
+        Player.Skip(TimeSpan.FromSeconds(RevivePopup.TimeoutDelaySeconds));
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Assert.False(Health.IsAlive);
+
+        Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Assert.Equal((crystals, crystals), (Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current));
+    }
+
+    [Fact]
     public void The_offer_of_a_video_runs_out()
     {
         Begin();

@@ -92,6 +92,29 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void Without_energy_for_the_next_mission_the_result_leads_home_and_play_to_the_bank()
+    {
+        Player.Start(hero.Energy(Server.Settings.Constants.EnergyForBattle));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        SeeResult("Tired");
+        Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        AssertLobbyShowsServersBalances();
+        Player.Tap("Play button");
+        Player.Tap("Start");
+        Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
+    }
+
+    [Fact]
+    public void The_gold_of_a_mission_that_was_left_reaches_the_top_bar_though_its_result_is_closed_at_once()
+    {
+        Begin();
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
     public void A_won_dungeon_is_played_again_from_its_result()
     {
         Player.Start(Account.Ready.Strong().MissionDone(1, 5));

@@ -3,6 +3,7 @@ using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Map;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
@@ -29,7 +30,7 @@ public class CampaignJourneys : Journey
         Assert.True(Player.MapPoint(1, 5).IsSelected);
         Player.Back();
 
-        Player.Until(() => Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}"));
+        Player.Until(() => Sight.TextsIn("gold counter").Contains(Player.OnServer.Inventory.Gold.ToCommaString()));
         Player.See<LobbyMapViewPrefab>();
     }
 

@@ -1,5 +1,6 @@
 using Game.UI;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 
 namespace Journeys.Tests;
 
@@ -48,6 +49,56 @@ public class RewardJourneys : Journey
         Assert.Equal([2], Player.Service<CalendarRewardController>().GetUnclaimedDays());
         Player.Tap(ScriptLocalization.Button_Claim);
         Player.Until(() => !window.ActivityGetRewardButton);
+    }
+
+    [Fact]
+    public void The_calendar_follows_the_day_when_the_connection_comes_back()
+    {
+        Player.Start(Account.Ready);
+        var calendar = Player.Service<CalendarRewardController>();
+        Player.Until(() => calendar.HaveUnclaimedReward);
+        Server.Stop();
+        Player.See(ScriptLocalization.retry);
+        Server.MoveClock(TimeSpan.FromDays(1));
+        Server.Start();
+        Player.Tap(ScriptLocalization.retry);
+        Player.Until(() => calendar.CanClaimReward(2));
+    }
+
+    [Fact]
+    public void The_chest_of_a_quest_opens_at_once()
+    {
+        Player.Start(Account.Ready.With(character => character.QuestsData.Quests.ForEach(quest => quest.Tasks.ForEach(task => task.IsClaimed = true))));
+        var items = Player.Service<UserEquipmentController>().Equipments.Count;
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        Player.DoubleTap("Claim quest");
+        Player.See<EquipmentPreviewWindow>();
+        Player.Picture("QuestChest", after: 3);
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+        Assert.True(Player.Service<UserEquipmentController>().Equipments.Count > items);
+    }
+
+    [Fact]
+    public void A_video_adds_a_chest_to_a_new_level()
+    {
+        var almostLevel3 = Server.Settings.Levelups.First(row => row.Level == 3).CumulativeXp - 1;
+        Player.Start(Account.Ready.Strong().Level(2).With(character => character.Xp = almostLevel3));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.See<PlayerLevelUpWindow>();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Picture("VideoChest", after: 4);
+        var owned = Owned();
+        Player.DoubleTap(ScriptLocalization.Button_Watch);
+        Player.WatchAdvert();
+        Player.SeeNo<PlayerLevelUpWindow>();
+        Player.Picture("AfterVideoChest", after: 2);
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+        Assert.Equal(owned + 1, Owned());
+
+        int Owned() => Player.OnServer.Inventory.Items.Sum(item => (item as ResourceItemDto)?.Count ?? 1);
     }
 
     [Fact]
@@ -115,5 +166,6 @@ public class RewardJourneys : Journey
     }
 
     void SeeTheServersBalances() => Player.Until(() =>
-        Sight.TextsIn("gold counter").Contains($"{Player.OnServer.Inventory.Gold}") && Sight.TextsIn("crystals counter").Contains($"{Player.OnServer.Inventory.Crystal}"));
+        Sight.TextsIn("gold counter").Contains(Player.OnServer.Inventory.Gold.ToCommaString())
+        && Sight.TextsIn("crystals counter").Contains(Player.OnServer.Inventory.Crystal.ToCommaString()));
 }

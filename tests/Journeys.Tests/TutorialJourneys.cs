@@ -59,6 +59,28 @@ public class TutorialJourneys : Journey
         AssertAllWasLearnt();
     }
 
+    /// <summary>As the popup of a lost connection does it: unlike a kill, this ends every pointer and hint that shows.</summary>
+    [Fact]
+    public void The_game_may_start_anew_during_any_step()
+    {
+        Player.Start(Account.New);
+        HashSet<string> met = [];
+        while (Player.AwaitTutorialStep() is { } step)
+        {
+            if (!met.Add($"{step} {Player.OnServer.TutorProgress.CurrentStage}"))
+            {
+                Player.TakeTutorialStep();
+                continue;
+            }
+
+            Root.Context.Restart();
+            Player.Until(() => !Player.IsInGame);
+            Player.Until(() => Player.IsInGame);
+        }
+
+        AssertAllWasLearnt();
+    }
+
     [Theory]
     [InlineData("DropBefore")]
     [InlineData("DropAfter")]

@@ -74,6 +74,16 @@ public static class Sight
         return IsIn(thing, receiver) || IsIn(receiver, thing) ? middle : null;
     }
 
+    /// <summary>All that a tap can reach now, and where.</summary>
+    internal static List<(SceneObject Thing, Vector2 Place)> Targets() =>
+    [
+        .. from thing in All<IClicked>().OfType<Component>().Select(part => part.Object).Distinct()
+           where thing.Transform is UiRect rect && new Rect(0, 0, Screen.Width, Screen.Height).Contains(Bounds(rect).Centre)
+           let place = TapPoint(thing)
+           where place != null && Receiver(place.Value) == thing
+           select (thing, place.Value),
+    ];
+
     /// <summary>The object that a tap at a pixel would go to.</summary>
     internal static SceneObject? Receiver(Vector2 pixel) => TopHit(pixel) is { } hit
         ? SelfAndParents(hit).FirstOrDefault(it => it.Get<IClicked>() is Component { ActiveAndEnabled: true } || it.Get<IPressed>() != null)

@@ -56,7 +56,22 @@ public class FusingJourneys : HeroJourney
     }
 
     [Fact]
-    public void Every_fusion_tells_what_has_changed_in_words_that_exist()
+    public void The_forge_may_be_closed_in_any_frame_before_its_cards_have_come()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready);
+        for (var frames = 0; frames < 6; frames++)
+        {
+            var window = Player.Service<Game.UI.UIConfig>().FuseWindow.Open()!;
+            Player.Frames(frames);
+            window.Close();
+            Player.Frames(5);
+        }
+
+        Assert.Empty(Player.Windows);
+    }
+
+    [Fact]
+    public void Every_fusion_of_a_ripe_item_makes_it_better_and_says_so_in_words_that_exist()
     {
         Player.Start();
         var items = Player.Service<IItemDescriptionProvider>();
@@ -67,8 +82,9 @@ public class FusingJourneys : HeroJourney
             from old in kind.Item
             from fused in kind.Item
             where fused.Rarity == old.Rarity + 1 && Equipment.GetEquipmentSubTypeStr(old.Id, type) == Equipment.GetEquipmentSubTypeStr(fused.Id, type)
-            select FuseComparison.Rows(items, new() { Id = old.Id, Type = type, Level = 1 }, new() { Id = fused.Id, Type = type, Level = 1 });
+            select FuseComparison.Rows(items, new() { Id = old.Id, Type = type, Level = old.Levels.Count }, new() { Id = fused.Id, Type = type, Level = 1 });
         Assert.All(rows, fusion => Assert.True(fusion.Count > 1 && fusion.TrueForAll(row => !row.Name.Contains("MissingKey"))));
+        Assert.All(rows.SelectMany(fusion => fusion), row => Assert.True(row.CurrentAmount >= row.PreviousAmount));
     }
 
     void Pick(int count)

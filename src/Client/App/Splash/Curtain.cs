@@ -11,7 +11,8 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
 
     public void Update()
     {
-        remaining -= Clock.FrameTime;
+        // A tutorial's hint may stop the game's clock behind the curtain, and wait for a tap that can't reach it.
+        remaining -= Clock.Scale == 0 ? Clock.RealFrameTime : Clock.FrameTime;
         if (remaining >= 0) return;
 
         Scene.Destroy(Object);

@@ -26,7 +26,7 @@ public sealed class UserEnergyController : Controller
 
     Signal statusChanged = null!;
     Signal<int> onNotEnoughEnergy = null!;
-    bool waitingForSync;
+    bool waitingForSync, isOutdated;
 
     public PersistenceValueSubscriber<int> Energy => user.Energy;
 
@@ -79,8 +79,12 @@ public sealed class UserEnergyController : Controller
     /// <summary>Signed, and without a cap.</summary>
     public void AddEnergy(int count) => Energy.Current += count;
 
-    /// <inheritdoc cref="StartSyncEnergyOperation"/>
-    public void RequestEnergy() => StartSyncEnergyOperation();
+    /// <summary>The server's number has changed. A synchronisation that is under way may have missed that, and is followed by another.</summary>
+    public void RequestEnergy()
+    {
+        isOutdated = true;
+        StartSyncEnergyOperation();
+    }
 
     /// <summary>Asks the server for the true number, unless that is under way or <see cref="CanTakeServerEnergy"/> forbids it.</summary>
     public void StartSyncEnergyOperation()
@@ -88,6 +92,7 @@ public sealed class UserEnergyController : Controller
         if (waitingForSync || !CanTakeServerEnergy) return;
 
         waitingForSync = true;
+        isOutdated = false;
         game.StartCoroutine(WaitForSyncEnergy(), Lifetime);
     }
 
@@ -144,6 +149,7 @@ public sealed class UserEnergyController : Controller
 
         yield return Wait.Seconds(SettleSeconds);
         waitingForSync = false;
+        if (isOutdated) StartSyncEnergyOperation();
     }
 
     void TakeServerEnergy(EnergyResponse answer)

@@ -55,6 +55,8 @@ public sealed class UIViewLoader(PrefabResourceManager prefabResourceManager)
         var loaded = new UiViewPrefabInfo(instance.Get<UIView>()!, lifetime);
         loaded.Lifetime.AddAction(() =>
         {
+            // Its parts would live to the end of the frame, and a list among them might still make cells for it.
+            instance.Live()?.Active = false;
             template.Release(instance);
             template.Collect();
         });

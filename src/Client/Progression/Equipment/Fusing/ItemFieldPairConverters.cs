@@ -25,11 +25,12 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
         var (old, value) = (System.Convert.ToSingle(pair.OldValue), System.Convert.ToSingle(pair.Value));
         if (value == old) return null;
 
-        // A whole number tells by how much it has grown.
-        object shown = pair.Value is int && old != 0 ? $"{value - old:+0;-0}" : value;
         var order = pair.FieldInfo.GetCustomAttribute<SortOrderAttribute>()?.Order + UserEquipmentController.GetRarity(pair.SortData, pair.FieldInfo) ?? 0;
         var stat = GetStatName(pair);
-        return new(string.Format(Text($"Stats{stat}_Name"), shown), Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
+
+        // The row of a stat that was there before shows both amounts itself.
+        var name = string.Format(Text($"Stats{stat}_Name"), old == 0 ? value : "").TrimEnd(':', ' ');
+        return new(name, Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
     }
 
     protected abstract string GetStatName(ItemFieldPair pair);

@@ -18,6 +18,7 @@ public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1);
 public sealed class CalendarRewardController : Controller
 {
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly ConnectionStateWatcher connection = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
@@ -80,6 +81,15 @@ public sealed class CalendarRewardController : Controller
 
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
 
+    /// <summary>A new day may have begun while the server was away.</summary>
+    protected override void OnInitialize() => connection.OnConnectionStateChanged.Subscribe(Lifetime, state =>
+    {
+        if (state == ConnectionState.Connected && current != null) RequestCalendars();
+    });
+
+    IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
+        rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
+
     void Follow<T>(IAsyncResponse<T> claim, Action? onSuccess) where T : InventoryUpdatedResponse
     {
         isClaiming = true;
@@ -88,7 +98,7 @@ public sealed class CalendarRewardController : Controller
             isClaiming = result.IsSuccess;
             if (!result.IsSuccess) return;
 
-            rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards)).Subscribe(_ => isClaiming = false);
+            RequestCalendars().Subscribe(_ => isClaiming = false);
             equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
             onSuccess?.Invoke();
         });

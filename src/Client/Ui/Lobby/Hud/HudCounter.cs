@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Utils.ExtensionMethods;
 using Platform;
 
 namespace Game.UI.Views;
@@ -64,5 +65,5 @@ public sealed class HudCounter : Component
             : 1.5f + held - time;
     }
 
-    void Write(int amount) => label.Text = amount + Suffix;
+    void Write(int amount) => label.Text = amount.ToCommaString() + Suffix;
 }

@@ -55,7 +55,9 @@ public sealed partial class MainMenuHud
     {
         if (blocker.IsBlocked) return;
 
-        if (isPaused || !uiController.UIEffectsReady && (parksLosses || balance.Current > balance.Prev)) parked[balance] = show;
+        // Gold that is won in a session does not show before its result.
+        var mustWait = !uiController.UIEffectsReady || balance == user.Gold && !session.SessionKilled;
+        if (isPaused || mustWait && (parksLosses || balance.Current > balance.Prev)) parked[balance] = show;
         else show();
     });
 
@@ -79,10 +81,9 @@ public sealed partial class MainMenuHud
         ShowExperience();
     }
 
-    /// <summary>Gold that is won in a session does not show before its result.</summary>
     void OnGoldChanged()
     {
-        if (session.SessionKilled && Change(Gold, user.Gold, ParticleType.Coin, 1.6f)) UiSound.Play(AudioId.RewardCoins);
+        if (Change(Gold, user.Gold, ParticleType.Coin, 1.6f)) UiSound.Play(AudioId.RewardCoins);
     }
 
     void OnCrystalsChanged() => Change(Crystals, user.Crystal, ParticleType.Crystal, 1.5f);

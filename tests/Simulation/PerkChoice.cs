@@ -1,10 +1,10 @@
 using Kalvo.Engine.Descriptions;
 using static Kalvo.Engine.Descriptions.PlayerPassiveAbility;
 
-namespace Balance;
+namespace Simulation;
 
 /// <summary>Which of the perks on offer an average player takes: more arrows first, then whatever plainly makes him stronger.</summary>
-static class PerkChoice
+public static class PerkChoice
 {
     static readonly PlayerPassiveAbility[][] liking =
     [

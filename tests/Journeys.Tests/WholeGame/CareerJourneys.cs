@@ -1,0 +1,81 @@
+using Game.UI.Views;
+using Simulation;
+
+namespace Journeys.Tests;
+
+/// <summary>
+/// A new account, played through the screens alone with two visits a day. As a test it ends after the tutorials; by hand,
+/// <c>CAREER_CHAPTERS=3</c> plays to the end of that chapter.
+/// </summary>
+public class CareerJourneys : Journey
+{
+    const int MostVisits = 40;
+
+    static readonly TimeSpan BetweenVisits = TimeSpan.FromHours(12);
+
+    readonly int chapters = int.Parse(Environment.GetEnvironmentVariable("CAREER_CHAPTERS") ?? "0");
+
+    [Fact]
+    public void A_new_player_comes_through_the_tutorials_and_the_chapters_with_the_servers_balances()
+    {
+        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
+        Player.StartFirstTime(Account.New);
+        var shopper = new ThriftyPlayer(Player);
+        for (var visit = 1; ; visit++)
+        {
+            Assert.True(visit <= MostVisits, "The campaign can't be won in time.");
+            shopper.MakeTheRounds();
+            while (NextMission() is { } mission && Player.OnServer.Inventory.Energy >= Server.Settings.Constants.EnergyForBattle)
+            {
+                Play(mission);
+                shopper.MakeTheRounds();
+                var character = Player.OnServer;
+                Console.Error.WriteLine(
+                    $"Visit {visit}: {mission} {(NextMission() == mission ? "lost" : "won")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
+            }
+
+            if (NextMission() == null) return;
+
+            Player.Quit();
+            Server.MoveClock(BetweenVisits);
+            Player.Start();
+        }
+    }
+
+    (int Chapter, int Mission)? NextMission()
+    {
+        var records = Player.OnServer.Campaign.Missions;
+        return Server.Settings.CampaignMissions
+            .Where(row => row.Type == MissionType.Campaign && row.Chapter >= 1 && row.Chapter <= chapters)
+            .Where(row => !records.Exists(record => (record.Chapter, record.Mission) == (row.Chapter, row.Mission) && record.Level >= row.NumberOfLevels))
+            .Select(row => ((int, int)?)(row.Chapter, row.Mission))
+            .Min();
+    }
+
+    /// <summary>Takes the abilities that an average player likes, and gives up where the hero falls.</summary>
+    void Play((int Chapter, int Mission) mission)
+    {
+        Player.GoTo(MenuPageType.Stage);
+        Player.Tap("Play button");
+        var campaign = Player.Service<UserCampaignController>();
+        if (((int)campaign.CurrentChapterId, (int)campaign.CurrentMissionId) != mission)
+        {
+            // A dungeon that has just opened is selected in place of the mission.
+            Player.ReturnToLobby();
+            Player.TapMission(mission.Chapter, mission.Mission);
+        }
+
+        Player.Until(() => Player.World != null || Player.CanTap("Start"));
+        if (Player.World == null) Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        while (true)
+        {
+            Player.FightUntil(() => Player.Session.IsNewGame || Player.Windows is [.., { View: LevelUpWindow or RevivePopup }], seconds: 1200);
+            if (Player.Windows is not [.., { View: LevelUpWindow window }]) break;
+
+            // A tap before the reels stand takes nothing, and the next round taps again.
+            Player.Tap($"{PerkChoice.Of(window.Data!.Abilities)}");
+            Player.Pass(1);
+        }
+    }
+}
