@@ -12,7 +12,6 @@ public class ServerTimeTests : NetworkTest
         var timers = Service<TimerController>();
         var over = 0;
         timers.OnTimerIsOver.Subscribe(Program.Lifetime, (_, _) => over++);
-        timers.ClearAllTimers(TimerKind.Tournament);
         timers.AddTimer(new TimerInfo(TimerKind.Tournament, global::Game.Game.ServerTime));
 
         Server.SetFaults(new { Path = "*/ping", Status = 504, Calls = 1000 });
