@@ -199,6 +199,16 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void A_restart_after_a_long_absence_comes_back_to_the_hint()
+    {
+        Player.Start(Account.New);
+        Player.AwaitTutorialStep();
+        Player.Minimise(TimeSpan.FromHours(1));
+        Player.WaitUntilLoaded();
+        PassHints();
+    }
+
+    [Fact]
     public void A_player_who_only_stands_wins_the_first_room()
     {
         Player.Start(Account.New);

@@ -34,7 +34,11 @@ public sealed class TutorialHintController : Controller
     public Lifetime.Definition ShowHintOverlay(TutorialHintData data)
     {
         var definition = Lifetime.DefineNested("hint");
-        Create<TutorialHintPopup>(TutorialHintPopup.Path).Open(definition, data);
+        var popup = Create<TutorialHintPopup>(TutorialHintPopup.Path);
+        popup.Open(definition, data);
+
+        // After a restart nobody is left to be told that it has closed.
+        Lifetime.AddAction(() => Scene.Destroy(popup.Live()?.Object));
         CountHint(opened: true);
         definition.Lifetime.AddAction(() => CountHint(opened: false));
         return definition;
