@@ -35,6 +35,9 @@ public abstract class NetworkTest : ClientTest
         foreach (var kind in Enum.GetValues<TimerKind>()) Service<TimerController>().ClearAllTimers(kind);
         Ask(new PingRequest());
 
+        // A test that moves the clock on must not wake the features.
+        foreach (var kind in Enum.GetValues<TimerKind>()) Service<TimerController>().ClearAllTimers(kind);
+
         Purchase = new() { OfferDescriptorId = GoldPack(Server).Id };
         Program.Injector.ToValue<IInventoryUpdates>(updates);
         Program.Injector.Inject(Service<InventoryUpdateHandler>());
