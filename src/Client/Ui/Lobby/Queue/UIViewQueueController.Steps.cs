@@ -33,6 +33,9 @@ public sealed partial class UIViewQueueController
         Now(ShowOffers),
 
         Now(ShowBanPopup),
+        Now(ShowTournamentsPopup),
+        Now(ShowPvpTournamentsPopup),
+        Now(ShowLadderTournamentsPopup),
         Now(ShowGameSessionRestore),
     ];
 
@@ -45,6 +48,9 @@ public sealed partial class UIViewQueueController
         ShowTriggerOffers,
 
         Now(ShowNewMission),
+        Now(ShowTournamentsPopup),
+        Now(ShowPvpTournamentsPopup),
+        Now(ShowLadderTournamentsPopup),
     ];
 
     /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
