@@ -33,6 +33,7 @@ public sealed partial class ScriptedPlayer
             clock.Pass(FrameSeconds);
             SkipCalendar();
             SkipGifts();
+            SkipAnnouncements();
             SkipSpecialOffer();
             FrameLoop.Step(FrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning) screenCheck.Look();

@@ -229,13 +229,13 @@ public sealed class CompetitionTests : ServerTest
         await Changes();
     }
 
-    /// <summary>Battles as the scripted player has fought them in the first two chapters, on average.</summary>
+    /// <summary>Battles as the scripted player has won them from 1/10 to 3/3, on average.</summary>
     async Task Play(int battles)
     {
         for (var i = 0; i < battles; i++)
         {
             Edit(player => player.Inventory.AddEnergy(Constants.EnergyForBattle));
-            await Fight(new() { Chapter = 2, Mission = 4, Level = 9, GainedXp = 100, Statistics = new() { KilledMonsters = 45, KilledBosses = i % 2, SpinRoulettes = 1 } });
+            await Fight(new() { Chapter = 2, Mission = 4, Level = 9, GainedXp = 210, Statistics = new() { KilledMonsters = 54, KilledBosses = i % 5 % 2, SpinRoulettes = 1 } });
         }
     }
 

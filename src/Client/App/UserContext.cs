@@ -104,6 +104,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new LocalNotificationController()),
         new Binding(new EquipmentRewardController()),
         new Binding(new LootBagDtoToLootDescriptorConverter()),
+        new Binding(new TournamentAnalyticsController()),
         new Binding(new SocialController()),
         new Binding(new TutorialController()),
         new Binding(new StopTappingHintController()),

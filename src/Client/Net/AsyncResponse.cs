@@ -101,4 +101,12 @@ public static class AsyncResponseEx
         });
         return response;
     }
+
+    /// <summary>The same pending answer, with the record of a success turned into something else.</summary>
+    public static IAsyncResponse<TValue> Select<T, TValue>(this IAsyncResponse<T> response, Func<T, TValue> read)
+    {
+        var selected = new AsyncResponse<TValue>();
+        response.Subscribe(result => selected.Resolve(result.Status, result.Error, result.Result is { } answer ? read(answer) : default, result.IsNetworkError));
+        return selected;
+    }
 }

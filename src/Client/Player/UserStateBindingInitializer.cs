@@ -36,6 +36,9 @@ public sealed class UserStateBindingInitializer : Controller, IControllersCollec
         new Binding(new UserClanEnergyController()),
         new Binding(new UserClanRequestController()),
         new Binding(new UserOnlineTimeRewardController()),
+        new Binding(new UserClanTournamentsController()),
+        new Binding(new PvpTournamentsController()),
         new Binding(new PushNotificationsController()),
+        new Binding(new LadderController()),
     ];
 }

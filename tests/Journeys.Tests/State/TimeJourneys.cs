@@ -50,9 +50,12 @@ public class TimeJourneys : StateJourney
         // Each frame counts one second online, so every reward of the day is reached; each of them and the new day ask once.
         var others = calls.Where(call => !call.EndsWith(Poll)).CountBy(call => call).ToList();
         var thresholds = OnlineTime.RewardList.DistinctBy(row => row.TimeThresholdMin).Count();
-        Assert.All(others, call => Assert.True(call.Value <= (call.Key.EndsWith(OnlineState) ? 2 * thresholds + 1 : 3), string.Join(", ", others)));
+        Assert.All(others, call => Assert.True(call.Value <= Allowed(call.Key), string.Join(", ", others)));
         Assert.Contains(others, call => call.Key.EndsWith("/quests/get"));
         Assert.Equal(Player.OnServer.Inventory.Energy, User.Energy.Current);
+
+        // Two stages of the ladder end on this day; each is noticed by its countdown, the server's flag and the timer.
+        int Allowed(string call) => call.EndsWith(OnlineState) ? 2 * thresholds + 1 : call.EndsWith("/tournaments") ? 6 : 3;
     }
 
     [Fact]

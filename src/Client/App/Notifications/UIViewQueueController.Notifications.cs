@@ -1,4 +1,5 @@
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
@@ -13,7 +14,13 @@ public sealed partial class UIViewQueueController
     {
         switch (notifications.ClickedNotification?.id)
         {
-            case null or >= FirstPushId:
+            case null:
+                break;
+            case >= FirstPushId and int push:
+                if (CompetitionOf((PushNotificationType)push) is { HaveActiveTournament: true } competition) Insert(competition.GetWindowView());
+                break;
+            case (int)MobileNotificationType.Tournament:
+                Insert(uiConfig.ClanTournamentsWindow);
                 break;
             case (int)MobileNotificationType.ChestAd when uiConfig.MainMenu.View is { } menu:
                 ShowBank(menu, onReady);

@@ -22,7 +22,7 @@ static class PresetList
         Preset.Of(paths.LoadingScreenIconsPreset, LoadingScreenIconsPreset.Standard),
         Preset.Of(paths.AbilitySkillsPresetPath, AbilitySkillsPreset.Standard),
         Preset.Of(paths.ClanLeagueIconsPreset, ClanLeagueIconsPreset.Standard),
-        Preset.Of(paths.CompetitionTaskIconsPreset, () => new CompetitionTaskIconsPreset()),
+        Preset.Of(paths.CompetitionTaskIconsPreset, CompetitionTaskIconsPreset.Standard),
         Preset.Of(paths.ArmorPlayerPrefabPresetPath, () => new ArmorPlayerPrefabPreset()),
         Preset.Of(paths.RawObjectsPreset, RawObjectsPreset.Standard),
         Preset.Of(paths.SpineAnimationPrefabPreset, OfferBackgrounds.Preset),

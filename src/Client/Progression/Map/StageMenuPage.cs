@@ -56,6 +56,9 @@ public sealed class StageMenuPage : AMenuPageView
         right.AddPart<SettingsHudButton>();
         right.AddPart<MailHudButton>();
         right.AddPart<OrvellIdHudButton>();
+        right.AddPart<TournametsHudButton>();
+        right.AddPart<PvpHudButton>();
+        right.AddPart<LadderHudButton>();
 
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
         root.AddPart<MapHomeButton>().Anchor(Alignment.BottomRight, -44, -510, 116, 124);

@@ -76,7 +76,7 @@ public sealed class ClanActions : Controller
 
     public void OpenCups(ClanDto clan)
     {
-        // The popup of cups comes with the competitions.
+        if (!IsOpen(uiConfig.CupRewardsPopup)) uiConfig.CupRewardsPopup.Open(new CupRewardsPopupData(clan));
     }
 
     static bool IsOpen(UIInfo view) => view.Controller.History.Exists(item => item.Info == view);

@@ -15,13 +15,6 @@ public static class ClanPieces
 
     public static Sprite SignOf(ClanMemberType rank) => Sprite.Of($"rank/{rank.ToString().ToLowerInvariant()}");
 
-    public static Sprite CupOf(CvcPlace place) => Sprite.Of(place switch
-    {
-        CvcPlace.Place1 => "clan/cup-gold",
-        CvcPlace.Place2 => "clan/cup-steel",
-        _ => "clan/cup-wood",
-    });
-
     /// <summary>In a row: a number with its icon in a dark capsule.</summary>
     public static UiRect AddStat(this UiRect row, string icon, Func<string?> value, float width, [CallerArgumentExpression(Value)] string code = "")
     {

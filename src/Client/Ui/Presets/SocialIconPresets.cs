@@ -22,6 +22,17 @@ public sealed class CompetitionTaskIconsPreset
 
     public List<SpriteInfo> Sprites { get; init; } = [];
 
+    /// <summary>In the order of the groups, which the texts name.</summary>
+    public static CompetitionTaskIconsPreset Standard()
+    {
+        string[] icons =
+        [
+            "menu/play", "cast/ouch-amethyst", "mark/skull", "result/rooms", "ability/fire", "ability/freeze", "currency/experience", "currency/gold-bag",
+            "currency/crystal-pile", "talent/enhance", "fuse/anvil", "chest/rare", "menu/quests", "competition/wheel", "currency/advert", "menu/gift",
+        ];
+        return new() { Sprites = [.. icons.Select((icon, group) => new SpriteInfo((CompetitionTaskGroup)group, Sprite.Of(icon)))] };
+    }
+
     public Sprite GetSprite(CompetitionTaskGroup group) => Sprites.Find(info => info.Group == group)?.Icon ?? DefaultSprite;
 
     public sealed record SpriteInfo(CompetitionTaskGroup Group, Sprite? Icon);

@@ -10,6 +10,7 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
     const float BodyTop = 490, TabsHeight = 96;
 
     [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     ProfileHeader header = null!;
     ATab[] tabs = [];
@@ -22,6 +23,8 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
         var statistics = profile.Character?.Statistics;
         return ProfileTotals.DuelPrizes(statistics, place) + ProfileTotals.LadderPrizes(statistics, place);
     }
+
+    public void ShowRewardsInfo() => uiConfig.TournamentsRewardsPopup.Open(new TournamentsRewardsPopupData(profile.Character?.Statistics));
 
     public void SetActiveTab(int index)
     {
@@ -37,7 +40,7 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
         toggles.AddTab(() => ScriptLocalization.Profile_Avatars);
         toggles.AddTab(() => ScriptLocalization.Profile_Levels);
         tabs = [frame.Body.AddPart<ProfileWindowTab>().Fill(), frame.Body.AddPart<UserProfileAvatarsTab>().Fill(), frame.Body.AddPart<LevelRewardWindow>().Fill()];
-        frame.Footer.AddPrizes(GetPlace);
+        frame.Footer.AddPrizes(GetPlace).OnTap(ShowRewardsInfo);
     }
 
     protected override void OnOpen()

@@ -11,15 +11,15 @@ static class MadeUpScores
 
     static readonly TimeSpan BattleLength = TimeSpan.FromMinutes(5);
 
-    /// <summary>What a battle of the middle of the campaign counts.</summary>
+    /// <summary>What a battle of the middle of the campaign counts: a little less than a won one.</summary>
     static readonly Dictionary<CompetitionTaskType, double> UsualBattle = new()
     {
         [CompetitionTaskType.FinishedCampaignBattles] = 1,
-        [CompetitionTaskType.KilledMonsters] = 45,
-        [CompetitionTaskType.KilledBosses] = 0.5,
-        [CompetitionTaskType.CompletedLevels] = 9,
+        [CompetitionTaskType.KilledMonsters] = 50,
+        [CompetitionTaskType.KilledBosses] = 0.35,
+        [CompetitionTaskType.CompletedLevels] = 8,
         [CompetitionTaskType.SpinRoulettes] = 1,
-        [CompetitionTaskType.XpEarned] = 100,
+        [CompetitionTaskType.XpEarned] = 190,
     };
 
     /// <summary>

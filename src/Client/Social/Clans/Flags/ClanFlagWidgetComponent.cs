@@ -1,3 +1,4 @@
+using Game.UI.Views;
 using System.Runtime.CompilerServices;
 using Game.Extensions;
 using Game.UI;
@@ -19,7 +20,7 @@ public sealed class ClanFlagWidgetComponent : APropertyBindableBehaviour
         Show(formImage, badge == null ? null : preset.GetRim(badge.Background));
         Show(colorImage, badge == null ? null : preset.GetField(badge.Background));
         Show(iconImage, badge == null ? null : preset.GetIcon(badge.Icon));
-        Show(trophyImage, badge?.ShowCup() == true ? ClanPieces.CupOf(badge.Cup!.Place) : null);
+        Show(trophyImage, badge?.ShowCup() == true ? CompetitionPieces.TrophyOf((int)badge.Cup!.Place) : null);
         if (badge != null) colorImage.Colour = preset.GetColor(badge.Pattern);
     }
 

@@ -1,4 +1,5 @@
 using Game.UI;
+using Game.UI.Views;
 using Platform;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
@@ -28,7 +29,7 @@ public sealed class ClanCupShelf : APropertyBindableBehaviour, IValueView<ClanDt
         root.AddPicture("bar/pill").Fill(0, 8, 0, 8);
         foreach (var (index, place) in new[] { CvcPlace.Place1, CvcPlace.Place2, CvcPlace.Place3 }.Index())
         {
-            root.AddPicture(() => ClanPieces.CupOf(place)).Place(20 + index * 140, 8, 76, 76).MuteIf(() => CountCups(clan, place) == 0);
+            root.AddPicture(() => CompetitionPieces.TrophyOf((int)place)).Place(20 + index * 140, 8, 76, 76).MuteIf(() => CountCups(clan, place) == 0);
             root.AddText(() => $"{CountCups(clan, place)}", Theme.Number, Alignment.Left).Place(100 + index * 140, 20, 58, 56);
         }
     }

@@ -1,0 +1,88 @@
+using Game.Social;
+using Game.UI.Base.Components;
+using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
+using Game.UI.Presets;
+using Platform;
+
+namespace Game.UI.Views;
+
+/// <summary>
+/// A competition before its rounds, and for those who have no part in them: how things stand, and what will score. It hands over to the tournament's own
+/// window as soon as the player plays.
+/// </summary>
+public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook look) : UIView, IUIFullScreen
+    where TController : CompetitionController where TMilestone : MilestoneItem, new()
+{
+    [Inject] readonly TController competition = null!;
+    [Inject] readonly UIController windows = null!;
+    [Inject] readonly ClanLeagueIconsPreset leagueIcons = null!;
+
+    CompetitionBoard<TMilestone> board = null!;
+
+    public abstract string Title { get; }
+    public string Timer => competition.CurrentTimer;
+    public bool ShowSpinner { get; protected set => Change(ref field, value); } = true;
+
+    protected TController Competition => competition;
+
+    /// <summary>What the window's state means for the player.</summary>
+    protected abstract (string Picture, string Text) Notice { get; }
+
+    (string Picture, string Text) ShownNotice { get; set; } = (look.Emblem, "");
+
+    /// <summary>Adds what stands between the notice and the milestones.</summary>
+    protected virtual void BuildStatus(UiRect column) { }
+
+    protected override void Build(UiRect root)
+    {
+        var frame = root.AddWindowFrame(() => Title, look.Accent, look.Emblem);
+        frame.Header.AddStageTimer(() => $"{(competition.IsUpcoming ? ScriptLocalization.competition_startsIn : ScriptLocalization.competition_endsIn)} {Timer}");
+        frame.Footer.AddPicture(() => leagueIcons.GetSprite(competition.League)).PreferredSize(104, 104);
+        frame.Footer.AddText(() => CompetitionPieces.NameOf(competition.League), Theme.Heading);
+        frame.Body.AddWaitingState().ShowIf(() => ShowSpinner);
+
+        var column = frame.Body.AddPart("Content").Fill().ShowIf(() => !ShowSpinner).AddScrollColumn(14);
+        column.AddNotice(() => ShownNotice.Picture, () => ShownNotice.Text);
+        BuildStatus(column);
+        board = column.AddPart<CompetitionBoard<TMilestone>>();
+    }
+
+    protected override void OnOpen()
+    {
+        competition.OnChanged.Subscribe(ContentLifetime, _ => OnTournamentChanged());
+
+        // What is known will do when the server doesn't answer.
+        competition.GetTournaments().Subscribe(result =>
+        {
+            if (!result.IsSuccess && HasContent) OnTournamentChanged();
+        });
+    }
+
+    /// <summary>Not while the window is about to hand over: it has no state for that.</summary>
+    protected virtual void FillData()
+    {
+        if (competition.IsPlaying || !HasContent) return;
+
+        ShownNotice = Notice;
+        board.Fill(competition);
+        RebindAll();
+    }
+
+    void OnTournamentChanged()
+    {
+        if (competition.Rules == null)
+        {
+            CloseSelf();
+        }
+        else if (competition.IsPlaying)
+        {
+            windows.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
+            competition.OpenTournamentWindow();
+        }
+        else
+        {
+            FillData();
+        }
+    }
+}
