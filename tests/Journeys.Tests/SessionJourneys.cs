@@ -126,8 +126,10 @@ public class SessionJourneys : Journey
         WinTheRest();
     }
 
-    [Fact]
-    public void A_session_that_the_player_does_not_resume_is_paid()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_session_that_the_player_does_not_resume_is_paid(bool goesToBankFirst)
     {
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
@@ -135,6 +137,7 @@ public class SessionJourneys : Journey
 
         Player.See(ScriptLocalization.SessionRestorePopup_Title);
         Player.Picture("Offer");
+        if (goesToBankFirst) Player.Service<UIConfig>().GoToBank(TypeBankTab.Crystal);
         Player.Tap(ScriptLocalization.Cancel);
         Assert.Equal(2, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
     }

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Platform;
 
 public sealed record Notification(string Title, string Text, DateTime At, string Data = "");
@@ -17,8 +20,8 @@ public static class Notifications
 
     public static IReadOnlyList<Notification> Scheduled => scheduled;
 
-    /// <summary>By which a server addresses this installation.</summary>
-    public static string RegistrationId => Device.Id;
+    /// <summary>By which a server addresses this installation. Servers store it, so it must not tell the device's id, which opens the account.</summary>
+    public static string RegistrationId => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Service + Device.Id)));
 
     public static void Schedule(Notification notification)
     {

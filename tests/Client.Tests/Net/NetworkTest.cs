@@ -32,10 +32,11 @@ public abstract class NetworkTest : ClientTest
         Frames(2);
         Player.Until(() => Program.IsReady);
 
-        // The player's scope ends, and outside the menu the server is not polled.
+        // The player's scope ends with its timers, and outside the menu the server is not polled.
         Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
         Frames(60);
+        foreach (var kind in Enum.GetValues<TimerKind>()) Service<TimerController>().ClearAllTimers(kind);
         Ask(new PingRequest());
 
         // A test that moves the clock on must not wake the features.

@@ -1,3 +1,4 @@
+using Game.Controllers.States;
 using Game.Sessions;
 using Game.Tutorials;
 using Game.UI.Map;
@@ -74,14 +75,30 @@ public sealed partial class UIViewQueueController
     {
         if (!restore.CanRestoreProgress()) return;
 
-        Insert(uiConfig.InfoPopup, new InfoPopupData
+        var isAccepted = false;
+        var question = Insert(uiConfig.InfoPopup, new InfoPopupData
         {
             Title = ScriptLocalization.SessionRestorePopup_Title,
             Content = ScriptLocalization.SessionRestorePopup_Text,
-            AcceptEvent = restore.RestoreSession,
+            AcceptEvent = () =>
+            {
+                isAccepted = true;
+                restore.RestoreSession();
+            },
             CancelEvent = restore.KillSession,
             DisableBackButtonClick = true,
         });
+
+        // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
+        question?.Lifetime.AddAction(() =>
+        {
+            if (!Lifetime.IsTerminated) timers.NextUpdate(Lifetime, AskAgain);
+        });
+
+        void AskAgain()
+        {
+            if (!isAccepted && stateManager.State.Is(GameState.Menu)) ShowGameSessionRestore();
+        }
     }
 
     void ShowDungeonOpen()
