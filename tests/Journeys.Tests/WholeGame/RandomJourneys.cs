@@ -9,6 +9,9 @@ public class RandomJourneys : Journey
         .Gold(1_000_000).Crystals(50_000).Energy(200).Keys(ResourceItemType.CommonKey, 5).Keys(ResourceItemType.EpicKey, 3)
         .Items(EquipmentItemType.Weapon, Rare, 6, level: 99).Items(EquipmentItemType.Totem, Common, 7, level: 99).Items(EquipmentItemType.Pet, Uncommon, 4);
 
+    /// <summary>Too weak for the chapter's last mission, and without the means to get up again.</summary>
+    static readonly Account poor = Account.Ready.MissionDone(1, 9).Gold(0).Crystals(0).Items(EquipmentItemType.Pet, Common, 3);
+
     /// <summary>What the client is meant to log when a payment fails or the server misbehaves.</summary>
     static readonly string[] faultMessages =
         ["Purchase fail reason", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
@@ -27,7 +30,7 @@ public class RandomJourneys : Journey
     {
         Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
         Player.Expect(faultMessages);
-        Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => Account.Ready });
+        Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => poor });
         var random = new RandomPlayer(Player, seed);
         random.Play(actions);
         Console.Error.WriteLine($"Seed {seed} saw {string.Join(", ", random.ViewsSeen)}");
