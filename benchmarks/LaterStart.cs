@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Desktop;
 using Game;
 using Platform;
 using Server;
@@ -35,6 +36,7 @@ static class LaterStart
 
     static void Start(string folder)
     {
+        Precompiler.Start();
         var server = Task.Run(() => GameServer.Start(new ServerOptions { Port = Port, DataFolder = Path.Combine(folder, "server") })).Result;
         FrameLoop.Start(new Options { DataFolder = folder }, new Host());
         Log.Allow(LogType.Exception);

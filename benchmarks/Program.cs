@@ -14,9 +14,12 @@ Dictionary<string, Action> measurements = new()
     ["chat"] = ClanChat.Run,
     ["inventory"] = InventoryWindow.Run,
     ["lobby"] = LobbyFrames.Run,
+    ["memory"] = LongPlay.Run,
+    ["program-start"] = ProgramStart.Run,
     ["start"] = LaterStart.Run,
     ["storage"] = Timing.Of<BattleStorage>,
     ["server"] = ServerCalls.Run,
+    ["windows"] = WindowOpenings.Run,
 };
 
 if (args.Length == 1 && measurements.TryGetValue(args[0], out var measure)) measure();

@@ -22,7 +22,7 @@ sealed class FrameDrawer : IDisposable
 
     readonly Atlas atlas = new();
     readonly GpuTextures textures = new();
-    readonly QuadBatch quads = new();
+    readonly QuadBatch quads;
     readonly SmoothTargets smoothTargets = new();
     readonly SceneDrawer scene;
     readonly InterfaceDrawer flat;
@@ -34,6 +34,7 @@ sealed class FrameDrawer : IDisposable
     {
         // Flat pictures have no back, and figures leave theirs out by themselves.
         Rlgl.DisableBackfaceCulling();
+        quads = new QuadBatch(atlas);
         var art = new ArtPictures(atlas);
         scene = new SceneDrawer(quads, new SpaceDrawer(art, textures), textures, smoothTargets);
         flat = new InterfaceDrawer(quads, atlas, art, textures, scene);

@@ -31,6 +31,7 @@ catch (PlatformNotSupportedException fault)
 
 static int Play(Launch launch)
 {
+    Precompiler.Start();
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
     if (!launch.HasSize)
         window.FitOnMonitor();
@@ -40,8 +41,14 @@ static int Play(Launch launch)
     if (launch.Seconds is { } seconds)
         new SceneObject("End of the check").Add(new TimedExit(seconds, launch.Picture)).Object.Survive();
     GameClient.Register();
-    Scene.Load("Splash");
-    server.Wait();
+
+    // The splash screen needs no server.
+    Scene.Register(GameClient.GameScene, () =>
+    {
+        server.Wait();
+        GameClient.BuildGameScene();
+    });
+    Scene.Load(SplashScreen.SceneName);
     FrameLoop.Run();
     return launch.Seconds != null && faults.HasAny ? 2 : 0;
 }

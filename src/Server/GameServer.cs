@@ -36,7 +36,7 @@ public sealed class GameServer : IAsyncDisposable
         this.options = options;
         Address = $"http://{IPAddress.Loopback}:{options.Port}";
 
-        // In parallel with the start of the web server, which takes as long; the game's first picture waits for both.
+        // In parallel with the start of the web server, which takes as long.
         files = Task.Run(() => new GameFiles(options));
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
+using Game.UI.Components;
 using Game.Worlds;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
@@ -19,6 +20,18 @@ public class BattleViewJourneys : StagedFights
     public BattleViewJourneys() => Player.Start(Account.Ready);
 
     EnemyActor Monster => Actors.Collection.OfType<EnemyActor>().First();
+
+    [Fact]
+    public void A_shot_from_above_shows_through_the_life_bar()
+    {
+        Stage([Enemy("spitbloom")]);
+        var bar = Sight.All<HealthComponent>().Single(bar => bar.IsPlayer);
+        var fading = bar.Object.Get<CanvasGroup>()!;
+        Player.Until(() => fading.Alpha < 0.5f);
+        Assert.Equal(bar.Max, bar.Current);
+        Player.Picture("ShotUnderBar", after: 0.15);
+        Player.Until(() => fading.Alpha == 1);
+    }
 
     [Fact]
     public void Everything_in_the_game_data_has_a_look()

@@ -28,6 +28,8 @@ public sealed partial class ScriptedPlayer
     /// <summary>Whether a tap would reach it now.</summary>
     public bool CanTap(string what, string? near = null) => Sight.Find(what, near).Exists(thing => Sight.TapPoint(thing) != null);
 
+    public bool CanTap(Component target) => Sight.TapPoint(target.Object) != null;
+
     /// <summary>Taps a point, whatever is there.</summary>
     public void Click(Vector2 pixel)
     {

@@ -1,3 +1,4 @@
+using Platform;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -9,7 +10,10 @@ namespace Desktop.Gpu;
 /// </summary>
 sealed unsafe class Atlas : IDisposable
 {
-    const int PageSize = 2048, MostPages = 8, Gap = 1;
+    const int PageSize = 2048, MostPages = 8;
+
+    /// <summary>The clear pixels round each picture, into which smoothing reaches. The rest of a page is never read.</summary>
+    const int Border = 1;
 
     /// <summary>A row of pictures of about the same height.</summary>
     sealed class Shelf(uint page, int top, int height)
@@ -21,6 +25,7 @@ sealed unsafe class Atlas : IDisposable
 
     readonly List<uint> pages = [];
     readonly List<Shelf> shelves = [];
+    readonly List<(Painting Painting, Shelf Shelf, int Left)> waiting = [];
     Picture? white;
     int filled;
 
@@ -41,23 +46,37 @@ sealed unsafe class Atlas : IDisposable
         }
     }
 
-    public static bool Fits(int width, int height) => Math.Max(width, height) <= PageSize - Gap;
+    public static bool Fits(int width, int height) => Math.Max(width, height) <= PageSize - Border * 2;
 
-    /// <summary>Paints a picture and sends it to the graphics card.</summary>
+    /// <summary>Finds the place for a picture. Its pixels come with the next <see cref="Send"/>.</summary>
     public Picture Add(int width, int height, Action<SKCanvas> paint)
     {
         if (!Fits(width, height))
             throw new ArgumentException($"A picture of {width} x {height} is larger than a page.");
-        var shelf = FindShelf(width + Gap, height + Gap);
-        var left = shelf.Used;
-        shelf.Used += width + Gap;
-
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap))
+        var painting = new Painting(width + Border * 2, height + Border * 2, canvas =>
+        {
+            canvas.Translate(Border, Border);
+            canvas.ClipRect(SKRect.Create(width, height));
             paint(canvas);
-        Rlgl.UpdateTexture(shelf.Page, left, shelf.Top, width, height, PixelFormat.UncompressedR8G8B8A8, (void*)bitmap.GetPixels());
+        });
+        var shelf = FindShelf(painting.Width, painting.Height);
+        waiting.Add((painting, shelf, shelf.Used));
+        var (left, top) = (shelf.Used + Border, shelf.Top + Border);
+        shelf.Used += painting.Width;
         const float size = PageSize;
-        return new Picture(shelf.Page, left / size, shelf.Top / size, (left + width) / size, (shelf.Top + height) / size);
+        return new Picture(shelf.Page, left / size, top / size, (left + width) / size, (top + height) / size);
+    }
+
+    /// <summary>Paints all that was added, side by side, and sends it to the graphics card; to be called before any of it is drawn.</summary>
+    public void Send()
+    {
+        if (waiting.Count == 0)
+            return;
+        Painting.Finish(waiting.ConvertAll(static added => added.Painting));
+        foreach (var (painting, shelf, left) in waiting)
+            fixed (byte* pixels = painting.Pixels)
+                Rlgl.UpdateTexture(shelf.Page, left, shelf.Top, painting.Width, painting.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+        waiting.Clear();
     }
 
     /// <summary>Forgets everything if there is much; to be called between frames.</summary>
@@ -78,7 +97,7 @@ sealed unsafe class Atlas : IDisposable
             return best;
         if (pages.Count == 0 || filled + height > PageSize)
         {
-            pages.Add(GpuTextures.Blank(PageSize, PageSize));
+            pages.Add(GpuTextures.Unfilled(PageSize, PageSize));
             filled = 0;
         }
         var added = new Shelf(pages[^1], filled, height);
@@ -93,6 +112,7 @@ sealed unsafe class Atlas : IDisposable
             Rlgl.UnloadTexture(page);
         pages.Clear();
         shelves.Clear();
+        waiting.Clear();
         white = null;
         filled = 0;
         Generation++;

@@ -34,12 +34,11 @@ sealed unsafe class GpuTextures : IDisposable
     public static uint Blank(int width, int height)
     {
         fixed (byte* data = new byte[width * height * 4])
-        {
-            var texture = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Smooth(texture, repeats: false);
-            return texture;
-        }
+            return Load(data, width, height);
     }
+
+    /// <summary>A texture that may hold anything, and is much quicker to make than a clear one.</summary>
+    public static uint Unfilled(int width, int height) => Load(null, width, height);
 
     public Picture this[Texture texture] => texture is RenderTexture target
         ? new Picture(Find(target).Texture, 0, 1, 1, 0)
@@ -73,6 +72,13 @@ sealed unsafe class GpuTextures : IDisposable
         }
     }
 
+    static uint Load(byte* data, int width, int height)
+    {
+        var texture = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Smooth(texture, repeats: false);
+        return texture;
+    }
+
     Entry Find(Texture texture)
     {
         if (!entries.TryGetValue(texture, out var entry))
@@ -80,7 +86,7 @@ sealed unsafe class GpuTextures : IDisposable
         if (texture is RenderTexture || entry.Version == texture.Version || texture.Pixels.Length == 0)
             return entry;
 
-        var pixels = Premultiplied(texture.Pixels);
+        var pixels = texture.IsPremultiplied ? texture.Pixels : Premultiplied(texture.Pixels);
         fixed (byte* data = pixels)
             if (entry.Texture == 0)
                 entry.Texture = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);

@@ -30,12 +30,14 @@ sealed unsafe class QuadBatch : IDisposable
     readonly Corner[] corners = new Corner[Capacity * 4];
     readonly List<Run> runs = [];
     readonly List<Matrix4x4> matrices = [];
+    readonly Atlas atlas;
     readonly uint array, buffer, order;
     int first, next;
     Rect? clip;
 
-    public QuadBatch()
+    public QuadBatch(Atlas atlas)
     {
+        this.atlas = atlas;
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         buffer = Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Corner), true);
@@ -150,6 +152,7 @@ sealed unsafe class QuadBatch : IDisposable
     /// <summary>Draws what was added, in its order.</summary>
     public void Flush()
     {
+        atlas.Send();
         if (runs.Count == 0)
             return;
         ShaderProgram? program = null;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A picture of pixels: four bytes each (red, green, blue, alpha, not multiplied with it), the top row first.</summary>
+/// <summary>A picture of pixels: four bytes each (red, green, blue, alpha), the top row first.</summary>
 public class Texture : PlatformObject
 {
     byte[] pixels;
@@ -19,6 +19,9 @@ public class Texture : PlatformObject
     public string Name { get; set; } = "";
     public int Width { get; }
     public int Height { get; }
+
+    /// <summary>Whether the colours are multiplied with alpha already, as they are drawn. Those of files are not.</summary>
+    public bool IsPremultiplied { get; init; }
 
     /// <summary>Whether it goes on beyond its edges, and whether it is smoothed when it shows larger or smaller.</summary>
     public bool Repeats { get; set; }

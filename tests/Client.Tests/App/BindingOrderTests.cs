@@ -4,7 +4,7 @@ using Game.UI;
 
 namespace Client.Tests.App;
 
-/// <summary>Services rely on the order in which they start. Here each has its place, also those that are yet to be written.</summary>
+/// <summary>Services rely on the order in which they start. Here each has its place.</summary>
 public class BindingOrderTests : ClientTest
 {
     const string ApplicationOrder = """

@@ -21,6 +21,10 @@ public abstract class NetworkTest : ClientTest
     protected NetworkTest(string afterHost = "") : base(player =>
     {
         GoldPack(player.Server).Cost = 1;
+
+        // Their countdowns in the lobby would ask the server when a test moves the clock on.
+        player.Server.Settings.PvpDescriptors.Clear();
+        player.Server.Settings.LadderDescriptors.Clear();
         player.ClientSettings["Host"] = player.Server.Address + afterHost;
     })
     {

@@ -14,7 +14,7 @@ abstract class EffectGrid(string file, string chapter, int columns = 3) : Visual
     static readonly Dictionary<string, string[]> bearers = new()
     {
         ["plumdrop"] = ["hit", "hit-critical", "burning", "frozen", "poisoned", "target"],
-        ["archer"] = ["hit-hero", "heal", "level-up", "stars", "ability", "revive", "critical-shot", "shield", "coins", "coin-taken", "hero-ring"],
+        ["archer"] = ["heal", "level-up", "stars", "ability", "revive", "critical-shot", "shield", "coins", "coin-taken", "hero-ring"],
     };
 
     public override float PictureAt => 2;

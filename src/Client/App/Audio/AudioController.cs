@@ -23,9 +23,6 @@ public sealed class AudioController : Controller
     public PersistenceValueSubscriber<bool> Music { get; private set; } = null!;
     public PersistenceValueSubscriber<bool> Sound { get; private set; } = null!;
 
-    /// <summary>The song that was asked for last, whether or not it can be heard.</summary>
-    public AudioId BackgroundMusic => backgroundMusic.Id;
-
     public AudioComponent GetAudioComponent() => audioComponent;
 
     /// <summary>Fades to the beginning of a song, which repeats, whatever <paramref name="loop"/> says.</summary>

@@ -12,11 +12,18 @@ public sealed class GameUIHealthBarProxy : Controller, IHealthBar
     [Inject] readonly MiscWorldEffectsPreset miscWorldEffectsPreset = null!;
 
     readonly Dictionary<int, HealthComponent> allHealthBars = [];
+    readonly List<Transform> threats = [];
     int lastId;
 
     public void ChangeHealth(int id, int count) => Find(id)?.ChangeHealth(count);
     public void CustomHealthChange(int id, int current, int total) => Find(id)?.OnCustomHealthChanged(current, total);
     public void SetVisible(int id, bool show) => Find(id)?.Object.Active = show;
+
+    public void KeepUncovered(Lifetime lifetime, Transform threat)
+    {
+        threats.Add(threat);
+        lifetime.AddAction(() => threats.Remove(threat));
+    }
 
     public void Destroy(int id)
     {
@@ -30,6 +37,7 @@ public sealed class GameUIHealthBarProxy : Controller, IHealthBar
 
         var bar = (HealthComponent)Scene.Create(template, uiRoots.Menu);
         bar.Init(lifetime, target, worldCamera, totalCurrent, current, showLines);
+        if (showLines) bar.Threats = threats;
         allHealthBars[++lastId] = bar;
         return lastId;
     }

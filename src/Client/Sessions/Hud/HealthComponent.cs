@@ -1,3 +1,4 @@
+using System.Numerics;
 using Platform;
 
 namespace Game.UI.Components;
@@ -13,12 +14,19 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
     /// <summary>Above the unit as the camera sees it, in cells: far figures are smaller, and their bars come down with their heads.</summary>
     const float HeroHeight = 1.85f, EnemyHeight = 1.2f;
 
+    /// <summary>How far from its middle a shot makes the bar faint, in canvas units. It fades at once, since shots are fast, and comes back slowly.</summary>
+    const float ThreatAcross = 120, ThreatAbove = 130, ThreatBelow = 40, FaintAlpha = 0.3f, ReturnSeconds = 0.4f;
+
     readonly List<UiRect> dividers = [];
     Label count = null!;
+    CanvasGroup fading = null!;
     Transform? target;
     Camera? worldCamera;
 
     public bool IsPlayer { get; private set; }
+
+    /// <summary>What it must not hide while it flies towards the unit; the shots of pets fly away from her.</summary>
+    public List<Transform> Threats { get; set; } = [];
 
     /// <param name="showLines">True for the hero.</param>
     public void Init(Lifetime lifetime, Transform target, Camera worldCamera, int total, int current, bool showLines)
@@ -52,13 +60,25 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
     {
         if (target.Live() == null || worldCamera.Live() == null || Transform.Parent is not UiRect layer) return;
 
-        var pixel = worldCamera!.ToScreen(target!.Position + worldCamera.Transform.Up * (IsPlayer ? HeroHeight : EnemyHeight));
-        ((UiRect)Transform).Anchored = layer.FromScreen(new(pixel.X, pixel.Y));
+        var middle = Place(target!.Position + worldCamera!.Transform.Up * (IsPlayer ? HeroHeight : EnemyHeight));
+        ((UiRect)Transform).Anchored = middle;
+        if (fading.Alpha < 1) fading.Alpha = MathF.Min(1, fading.Alpha + Clock.RealFrameTime / ReturnSeconds);
+        foreach (var threat in Threats)
+            if (Vector3.Dot(threat.Forward, target.Position - threat.Position) > 0
+                && Place(threat.Position) - middle is { X: > -ThreatAcross and < ThreatAcross, Y: > -ThreatBelow and < ThreatAbove })
+                fading.Alpha = FaintAlpha;
+
+        Vector2 Place(Vector3 inWorld)
+        {
+            var pixel = worldCamera!.ToScreen(inWorld);
+            return layer.FromScreen(new(pixel.X, pixel.Y));
+        }
     }
 
     protected override void Build(UiRect root)
     {
         base.Build(root);
+        fading = root.Object.Add<CanvasGroup>();
         ((UiRect)Bar.Filled.Parent!).Fill(3, 3, 3, 3);
         for (var i = 0; i < MaxDividers; i++)
         {

@@ -15,4 +15,7 @@ public interface IHealthBar
     int CreateLifeBar(Lifetime lifetime, int totalBase, int totalCurrent, int current, Transform target, Camera worldCamera, bool showLines);
 
     void CustomHealthChange(int id, int current, int total);
+
+    /// <summary>For so long, the hero's bar lets this thing show through when it comes at her.</summary>
+    void KeepUncovered(Lifetime lifetime, Transform threat);
 }

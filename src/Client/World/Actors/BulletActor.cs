@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Presets;
+using Game.UI;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions;
@@ -26,6 +27,7 @@ public sealed class BulletActor : Actor
     [Inject] readonly VFXPreset vfxPreset = null!;
     [Inject] readonly WorldTimeController time = null!;
     [Inject] readonly World world = null!;
+    [Inject] readonly IHealthBar? healthBar = null;
 
     readonly List<DamageAbility> abilities = [];
     LevelBulletComponent? view;
@@ -76,6 +78,7 @@ public sealed class BulletActor : Actor
             view.SetBulletEffect(GetBulleDamageAbility());
             if (weapon!.Type == WeaponType.Bow) ShowMuzzle(view.Transform);
         }
+        else healthBar?.KeepUncovered(Lifetime, view.Transform);
         if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound)) BattleSounds.Play(sound);
     }
 

@@ -42,14 +42,6 @@ public class Image : Graphic, ILayoutInput
 
     Sprite? Current => replaced.Live() ?? sprite.Live();
 
-    public void NativeSize()
-    {
-        if (Current is not { } shown)
-            return;
-        Rect.SetSize(0, shown.Size.X);
-        Rect.SetSize(1, shown.Size.Y);
-    }
-
     public void Measure(int axis) { }
 
     /// <summary>Sprites that can be stretched want no more than their margins, all others their own size.</summary>

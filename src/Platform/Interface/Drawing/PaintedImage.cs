@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Platform;
 
 /// <summary>A large picture that is painted once for its size in the window: what lies behind a screen.</summary>
@@ -38,16 +36,12 @@ public sealed class PaintedImage : Graphic
 
     Texture PaintAt(int width, int height, float scale)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap))
+        var painting = new Painting(width, height, canvas =>
         {
             canvas.Scale(scale);
             Paint(new Backdrop(canvas, Rect.Size.X, Rect.Size.Y));
-        }
-        var plain = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var image = SKImage.FromBitmap(bitmap);
-        using var pixels = new SKBitmap(plain);
-        image.ReadPixels(plain, pixels.GetPixels(), plain.RowBytes, 0, 0);
-        return new Texture(width, height, pixels.Bytes);
+        });
+        Painting.Finish([painting]);
+        return new Texture(width, height, painting.Pixels) { IsPremultiplied = true };
     }
 }

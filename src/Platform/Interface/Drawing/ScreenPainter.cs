@@ -162,7 +162,7 @@ static class ScreenPainter
 
     static SKImage ImageOf(Texture texture)
     {
-        var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, texture.IsPremultiplied ? SKAlphaType.Premul : SKAlphaType.Unpremul);
         var pixels = GCHandle.Alloc(texture.Pixels, GCHandleType.Pinned);
         try
         {

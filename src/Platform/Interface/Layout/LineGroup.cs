@@ -7,7 +7,7 @@ public abstract class LineGroup : LayoutGroup
 {
     readonly int along;
     float spacing;
-    bool setsWidths = true, setsHeights = true, stretches = true, reversed;
+    bool setsWidths = true, setsHeights = true, stretches = true;
 
     protected LineGroup(int along) => this.along = along;
 
@@ -19,9 +19,6 @@ public abstract class LineGroup : LayoutGroup
 
     /// <summary>Whether children whose size is set here fill the group across the line.</summary>
     public bool Stretches { get => stretches; set => Set(ref stretches, value); }
-
-    /// <summary>Whether the last child comes first.</summary>
-    public bool Reversed { get => reversed; set => Set(ref reversed, value); }
 
     bool SetsSize(int axis) => axis == 0 ? setsWidths : setsHeights;
 
@@ -84,7 +81,7 @@ public abstract class LineGroup : LayoutGroup
         var at = share > 0 ? Offset(axis, size - PaddingOf(axis)) : Offset(axis, Math.Max(wanted.Minimum, Math.Min(size, wanted.Preferred)) - PaddingOf(axis));
         for (var i = 0; i < Items.Count; i++)
         {
-            var item = Items[reversed ? Items.Count - 1 - i : i];
+            var item = Items[i];
             var extent = ItemExtent(item, axis);
             var length = extent.Minimum + (extent.Preferred - extent.Minimum) * grown + extent.Flexible * share;
             PlaceItem(item, axis, at, SetsSize(axis) ? length : null);
