@@ -12,9 +12,9 @@ public class RandomJourneys : Journey
     /// <summary>Too weak for the chapter's last mission, and without the means to get up again.</summary>
     static readonly Account poor = Account.Ready.MissionDone(1, 9).Gold(0).Crystals(0).Items(EquipmentItemType.Pet, Common, 3);
 
-    /// <summary>What the client is meant to log when a payment fails or the server misbehaves.</summary>
+    /// <summary>What the client is meant to log when a payment or a sign-in fails, or the server misbehaves.</summary>
     static readonly string[] faultMessages =
-        ["Purchase fail reason", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
+        ["Purchase fail reason", "Login filed", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
 
     public static TheoryData<int, int> Runs()
     {
@@ -28,7 +28,7 @@ public class RandomJourneys : Journey
     [MemberData(nameof(Runs))]
     public void Whatever_is_tapped_nothing_throws_every_screen_has_a_way_out_and_the_balances_are_the_servers(int seed, int actions)
     {
-        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
+        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = Player.GetsAnnouncements = true;
         Player.Expect(faultMessages);
         Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => poor });
         var random = new RandomPlayer(Player, seed);
