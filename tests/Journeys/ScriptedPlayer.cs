@@ -117,12 +117,20 @@ public sealed partial class ScriptedPlayer : IDisposable
         {
             var target = Path.Combine(copy, Path.GetRelativePath(DataFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
+            try
+            {
+                File.Copy(file, target);
+            }
+            catch (FileNotFoundException)
+            {
+                // A download has ended meanwhile, and its temporary file is gone.
+            }
         }
 
         // What the game does while it is taken down must reach neither its files nor the log.
         Log.Written -= OnLogged;
         FrameLoop.Quit();
+        AwaitAnswers();
         Directory.Delete(DataFolder, recursive: true);
         Directory.Move(copy, DataFolder);
     }
@@ -147,6 +155,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     public void Dispose()
     {
         FrameLoop.Quit();
+        AwaitAnswers();
         Server.Dispose();
         Directory.Delete(root, recursive: true);
         if (Problems() is [_, ..] problems) throw new JourneyException($"The journey met problems:\n{string.Join("\n", problems)}");
