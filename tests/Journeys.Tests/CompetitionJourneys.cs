@@ -239,7 +239,7 @@ public class CompetitionJourneys : Journey
 
     void Open()
     {
-        Player.Tap(HudButton);
+        Player.DoubleTap(HudButton);
         Player.See("Back");
         Player.SeeNo("Waiting");
     }

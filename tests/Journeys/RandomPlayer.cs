@@ -167,7 +167,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         return $"minimise for {time}";
     }
 
-    /// <summary>The poll for changes would use up most faults, so half of them wait for a call of the lobby that acts.</summary>
+    /// <summary>The poll for changes would use up every fault, so most of them wait for a call that acts.</summary>
     string Disturb()
     {
         string[] paths = ["*", "*", "*/battle/*", "*/inventory/*", "*/market/*", "*/talents/*", "*claim*", "*/clan*"];

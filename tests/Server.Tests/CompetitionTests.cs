@@ -235,7 +235,8 @@ public sealed class CompetitionTests : ServerTest
         for (var i = 0; i < battles; i++)
         {
             Edit(player => player.Inventory.AddEnergy(Constants.EnergyForBattle));
-            await Fight(new() { Chapter = 2, Mission = 4, Level = 9, GainedXp = 210, Statistics = new() { KilledMonsters = 54, KilledBosses = i % 5 % 2, SpinRoulettes = 1 } });
+            var statistics = new BattleStatisticsDto { KilledMonsters = 54, KilledBosses = i % 5 % 2, SpinRoulettes = 1 };
+            await Fight(new() { Chapter = 2, Mission = 4, Level = 9, GainedXp = 210, Statistics = statistics });
         }
     }
 

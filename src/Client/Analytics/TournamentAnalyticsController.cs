@@ -53,7 +53,8 @@ public sealed class TournamentAnalyticsController : Controller
     void RequestPvPAnalitics() => rpc.Rpc.Request(new PvpAnalyticsEventsRequest()).OnSuccess(answer =>
     {
         foreach (var it in answer.Events ?? [])
-            Send(CompetitionName.x8, pvp.PvpDescriptor?.Id, it.Task, it.League, RoundNumber(it.Stage - PvpStage.Stage1), it.Points, it.CurrentStageEarnedPoints, it.TotalEarnedPoints);
+            Send(CompetitionName.x8, pvp.PvpDescriptor?.Id, it.Task, it.League, RoundNumber(it.Stage - PvpStage.Stage1),
+                it.Points, it.CurrentStageEarnedPoints, it.TotalEarnedPoints);
     });
 
     void RequestLadderAnalitics() => rpc.Rpc.Request(new LadderAnalyticsEventsRequest()).OnSuccess(answer =>

@@ -40,7 +40,8 @@ static class Market
         if (!player.Inventory.TryTakeKey(key)) PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
-        player.Score(CompetitionTaskType.ChestOpened, 1, variant: CompetitionTaskType.ChestOpenedCommon - CompetitionTaskType.ChestOpened + (key - ResourceItemType.CommonKey));
+        var ofRarity = CompetitionTaskType.ChestOpenedCommon + (key - ResourceItemType.CommonKey);
+        player.Score(CompetitionTaskType.ChestOpened, 1, variant: ofRarity - CompetitionTaskType.ChestOpened);
         player.Inventory.RefuseIfOverfilled();
         return new();
     }

@@ -18,7 +18,7 @@ public class CareerJourneys : Journey
     [Fact]
     public void A_new_player_comes_through_the_tutorials_and_the_chapters_with_the_servers_balances()
     {
-        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
+        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = Player.GetsAnnouncements = true;
         Player.StartFirstTime(Account.New);
         var shopper = new ThriftyPlayer(Player);
         for (var visit = 1; ; visit++)

@@ -9,9 +9,12 @@ public class RandomJourneys : Journey
         .Gold(1_000_000).Crystals(50_000).Energy(200).Keys(ResourceItemType.CommonKey, 5).Keys(ResourceItemType.EpicKey, 3)
         .Items(EquipmentItemType.Weapon, Rare, 6, level: 99).Items(EquipmentItemType.Totem, Common, 7, level: 99).Items(EquipmentItemType.Pet, Uncommon, 4);
 
-    /// <summary>What the client is meant to log when a payment fails or the server misbehaves.</summary>
+    /// <summary>Too weak for the chapter's last mission, and without the means to get up again.</summary>
+    static readonly Account poor = Account.Ready.MissionDone(1, 9).Gold(0).Crystals(0).Items(EquipmentItemType.Pet, Common, 3);
+
+    /// <summary>What the client is meant to log when a payment or a sign-in fails, or the server misbehaves.</summary>
     static readonly string[] faultMessages =
-        ["Purchase fail reason", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
+        ["Purchase fail reason", "Login filed", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
 
     public static TheoryData<int, int> Runs()
     {
@@ -25,9 +28,9 @@ public class RandomJourneys : Journey
     [MemberData(nameof(Runs))]
     public void Whatever_is_tapped_nothing_throws_every_screen_has_a_way_out_and_the_balances_are_the_servers(int seed, int actions)
     {
-        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = true;
+        Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = Player.GetsAnnouncements = true;
         Player.Expect(faultMessages);
-        Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => Account.Ready });
+        Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => poor });
         var random = new RandomPlayer(Player, seed);
         random.Play(actions);
         Console.Error.WriteLine($"Seed {seed} saw {string.Join(", ", random.ViewsSeen)}");

@@ -65,24 +65,22 @@ public sealed class ClanActions : Controller
     /// <summary>The popup beside a member's row or name; one at a time, and none for the player.</summary>
     public void OpenMemberActions(UiRect anchor, ProfileDto? profile)
     {
-        if (profile != null && !clans.ItsMe(profile.CharacterId) && !IsOpen(uiConfig.ClanMemberActionPopup))
+        if (profile != null && !clans.ItsMe(profile.CharacterId) && !uiConfig.ClanMemberActionPopup.IsInHistory)
             uiConfig.ClanMemberActionPopup.Open(new ClanMemberActionPopupData { Anhor = anchor, Profile = profile });
     }
 
     public void OpenProfile(ProfileDto? profile)
     {
-        if (profile != null && !IsOpen(uiConfig.ProfileWindow)) uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
+        if (profile != null && !uiConfig.ProfileWindow.IsInHistory) uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
     }
 
     public void OpenCups(ClanDto clan)
     {
-        if (!IsOpen(uiConfig.CupRewardsPopup)) uiConfig.CupRewardsPopup.Open(new CupRewardsPopupData(clan));
+        if (!uiConfig.CupRewardsPopup.IsInHistory) uiConfig.CupRewardsPopup.Open(new CupRewardsPopupData(clan));
     }
-
-    static bool IsOpen(UIInfo view) => view.Controller.History.Exists(item => item.Info == view);
 
     void OpenClanInfo(ClanDto clan)
     {
-        if (!IsOpen(uiConfig.ClanInviteWindow)) uiConfig.ClanInviteWindow.Open(new ClanInviteWindowData { Clan = clan });
+        if (!uiConfig.ClanInviteWindow.IsInHistory) uiConfig.ClanInviteWindow.Open(new ClanInviteWindowData { Clan = clan });
     }
 }

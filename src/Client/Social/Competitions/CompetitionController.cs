@@ -101,11 +101,11 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     public abstract long GetEarnedPoints();
 
     /// <summary>The window that fits the stage and the player's status.</summary>
-    public abstract IUIInfo GetWindowView();
+    public abstract UIInfo GetWindowView();
 
     public void OpenTournamentWindow()
     {
-        if (HaveActiveTournament) GetWindowView().Open();
+        if (HaveActiveTournament) GetWindowView().OpenOnce();
     }
 
     /// <summary>False once for each tournament, also over restarts: asking counts as having announced it.</summary>

@@ -13,7 +13,8 @@ namespace Game.Social;
 
 /// <summary>The players of a league collect points in one long stage, and are paid by ranges of places.</summary>
 public sealed class LadderController()
-    : CompetitionController("LadderTournamentsId", NotifyFlags.LadderCreate | NotifyFlags.LadderDelete | NotifyFlags.LadderUpdate | NotifyFlags.LadderMilestonePassed)
+    : CompetitionController("LadderTournamentsId",
+        NotifyFlags.LadderCreate | NotifyFlags.LadderDelete | NotifyFlags.LadderUpdate | NotifyFlags.LadderMilestonePassed)
 {
     [Inject] readonly UserProfileController profile = null!;
 
@@ -34,7 +35,7 @@ public sealed class LadderController()
 
     public override long GetEarnedPoints() => ActiveTournament?.Grid?.Points?.GetValueOrDefault(MyId) ?? 0;
 
-    public override IUIInfo GetWindowView() => IsPlaying ? Views.LadderWindow : Views.LadderUpcomingWindow;
+    public override UIInfo GetWindowView() => IsPlaying ? Views.LadderWindow : Views.LadderUpcomingWindow;
 
     protected override CompetitionRules? FindRules() => LadderDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 

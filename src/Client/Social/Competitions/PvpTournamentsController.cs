@@ -26,7 +26,7 @@ public sealed class PvpTournamentsController()
     protected override int FinishedStage => (int)PvpStage.Finished;
     protected override TimeSpan CurrentDuration => PvpDescriptor!.GetDurationForStage(CurrentStage);
 
-    public override IUIInfo GetWindowView() => IsPlaying ? Views.PvpTournamentWindow : Views.PvpUpcomingWindow;
+    public override UIInfo GetWindowView() => IsPlaying ? Views.PvpTournamentWindow : Views.PvpUpcomingWindow;
 
     protected override CompetitionRules? FindRules() => PvpDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 

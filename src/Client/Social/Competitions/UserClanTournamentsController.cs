@@ -36,7 +36,7 @@ public sealed class UserClanTournamentsController()
 
     public override long GetEarnedPoints() => clans.InClan && CurrentStage == CvcStage.Qualification ? QualificationPoints : base.GetEarnedPoints();
 
-    public override IUIInfo GetWindowView() => IsPlaying ? Views.ClanTournamentsWindow : Views.ClanQualificationWindow;
+    public override UIInfo GetWindowView() => IsPlaying ? Views.ClanTournamentsWindow : Views.ClanQualificationWindow;
 
     protected override CompetitionRules? FindRules() => CvCDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 
@@ -62,7 +62,9 @@ public sealed class UserClanTournamentsController()
         base.OnInitialize();
     }
 
-    static TournamentInfo Read(CvcTournamentDto it) => new(it, it.Id, it.BeginTime, it.Grid?.League ?? it.Applicant?.League ?? LeagueType.Copper, it.Status == CvcMemberStatus.Participant)
+    static LeagueType LeagueOf(CvcTournamentDto it) => it.Grid?.League ?? it.Applicant?.League ?? LeagueType.Copper;
+
+    static TournamentInfo Read(CvcTournamentDto it) => new(it, it.Id, it.BeginTime, LeagueOf(it), it.Status == CvcMemberStatus.Participant)
     {
         GridLeague = it.Grid?.League,
         Milestones = Read(it.MilestoneRewards),

@@ -25,12 +25,18 @@ public abstract class UIInfo : IUIInfo
     /// <summary>Set by the window manager when it starts.</summary>
     public UIController Controller { get; set; } = null!;
 
+    /// <summary>Open, loading, or waiting below another view.</summary>
+    public bool IsInHistory => Controller.History.Exists(item => item.ViewType == Type);
+
     /// <summary>Throws when the template is missing, has no such view, or names a member that the view lacks.</summary>
     public void Check()
     {
         var template = Resources.BuiltIn.Load<SceneObject>(Path) ?? throw new InvalidOperationException($"There is no template \"{Path}\".");
         if (!Type.IsInstanceOfType(template.Get<UIView>())) throw new InvalidOperationException($"There is no view {Type.Name} in the template \"{Path}\".");
     }
+
+    /// <summary>Does nothing while such a view is open or still loading, so that a double tap opens one.</summary>
+    public UIHistoryItem? OpenOnce() => IsInHistory ? null : Open();
 
     public abstract UIHistoryItem? Open();
     public abstract UIHistoryItem? InsertInHistory();
@@ -42,9 +48,6 @@ public class UIInfo<TView>(string path, Transform? root, bool asyncLoad = true)
     : UIInfo(typeof(TView), path, root, asyncLoad), IUIInfo<TView> where TView : UIView
 {
     public virtual TView? View => Controller.Get<TView>();
-
-    /// <summary>Does nothing while such a view is open or still loading, so that a double tap opens one.</summary>
-    public UIHistoryItem? OpenOnce() => Controller.History.Exists(item => item.Is<TView>()) ? null : Open();
 
     public override UIHistoryItem? Open() => Controller.Open<TView>(null, null);
     public override UIHistoryItem? InsertInHistory() => Controller.InsertInHistory<TView>(null, null);

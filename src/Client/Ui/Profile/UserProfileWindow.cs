@@ -24,7 +24,10 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
         return ProfileTotals.DuelPrizes(statistics, place) + ProfileTotals.LadderPrizes(statistics, place);
     }
 
-    public void ShowRewardsInfo() => uiConfig.TournamentsRewardsPopup.Open(new TournamentsRewardsPopupData(profile.Character?.Statistics));
+    public void ShowRewardsInfo()
+    {
+        if (!uiConfig.TournamentsRewardsPopup.IsInHistory) uiConfig.TournamentsRewardsPopup.Open(new TournamentsRewardsPopupData(profile.Character?.Statistics));
+    }
 
     public void SetActiveTab(int index)
     {

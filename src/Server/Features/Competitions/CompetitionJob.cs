@@ -11,7 +11,8 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
     public DateTime? NextDue(UnitOfWork work)
     {
         var competition = work.CompetitionOf(type);
-        if (work.Database.Read("SELECT last_run FROM competition_clocks WHERE type = $1", type) is not long ticks) return competition.EditionAt(work.Now) is null ? null : work.Now;
+        if (work.Database.Read("SELECT last_run FROM competition_clocks WHERE type = $1", type) is not long ticks)
+            return competition.EditionAt(work.Now) is null ? null : work.Now;
 
         // Not stored, so that it follows a change of the settings.
         var lastRun = new DateTime(ticks, DateTimeKind.Utc);
@@ -23,7 +24,8 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var competition = work.CompetitionOf(type);
         var edition = competition.EditionAt(work.Now)!;
         var stage = edition.StageAt(work.Now);
-        var real = work.ReadProfiles(work.Database.ReadAll("SELECT character FROM profiles WHERE character NOT IN (SELECT character FROM made_up_players)", row => row.Id(0)));
+        const string selectReal = "SELECT character FROM profiles WHERE character NOT IN (SELECT character FROM made_up_players)";
+        var real = work.ReadProfiles(work.Database.ReadAll(selectReal, row => row.Id(0)));
         var present = real.FindAll(profile => work.Now - profile.LastActivity <= competition.RequiredActivity);
 
         var matchmaking = edition.Rules.Matchmaking;

@@ -22,9 +22,8 @@ sealed class MadeUpOpponents
     public List<ObjectId> TakePlayers(LeagueType league, int count)
     {
         var (least, most) = PowersOf(work.Settings.UserLeagues, league, MadeUpClans.StrongestPower);
-        var players = work.Database
-            .ReadAll("SELECT character FROM made_up_players JOIN profiles USING (character) WHERE power BETWEEN $1 AND $2 ORDER BY random()", row => row.Id(0), least, most)
-            .Where(id => !taken.Contains(id)).Take(count).ToList();
+        const string select = "SELECT character FROM made_up_players JOIN profiles USING (character) WHERE power BETWEEN $1 AND $2 ORDER BY random()";
+        var players = work.Database.ReadAll(select, row => row.Id(0), least, most).Where(id => !taken.Contains(id)).Take(count).ToList();
 
         // A new one is a little stronger than was asked for.
         while (players.Count < count) players.Add(MadeUpPlayers.Create(work, (int)double.Lerp(least, most, 0.8 * Random.Shared.NextDouble())).Id);

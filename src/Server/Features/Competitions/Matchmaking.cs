@@ -52,7 +52,8 @@ static class Matchmaking
     static List<Side> SeatClans(UnitOfWork work, Edition edition, LeagueType league, ObjectId[] real, List<Clan> madeUp)
     {
         var ofMate = (edition.Rules.Milestones[league].ElementAtOrDefault(1)?.Points ?? 0) / 10;
-        var sides = real.Select(id => work.FindClan(id)!).Select(clan => Seat(edition, clan, _ => ofMate * clan.MembersIn(edition).Count(it => it.IsMadeUp))).ToList();
+        var sides = real.Select(id => work.FindClan(id)!)
+            .Select(clan => Seat(edition, clan, _ => ofMate * clan.MembersIn(edition).Count(it => it.IsMadeUp))).ToList();
         var ofMates = ofMate * sides[0].Entrants.Count(entrant => entrant.Targets is not null);
         foreach (var clan in madeUp)
         {

@@ -56,24 +56,32 @@ static class Results
     {
         foreach (var (side, entrant) in tournament.RealEntrants()) Mail(tournament, side, entrant, MailType.CvcTournamentFinished);
 
-        var (work, league) = (tournament.Work, tournament.State.League);
         foreach (var (index, side) in tournament.State.Ranking.Take(Podium).Index())
         {
-            var place = index + 1;
-            if (work.FindClan(side) is { } clan)
-            {
-                RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == (CvcPlace)place, new() { League = league, Place = (CvcPlace)place }).Count++;
-                clan.State.Badge.Cup = new() { League = league, Place = (CvcPlace)place };
-                clan.Notify(NotifyFlags.ClanStateUpdated);
-            }
-            else if (work.FindPlayer(side)?.Character.Statistics is { } statistics)
-            {
-                if (tournament.Edition.Competition.IsKnockout)
-                    RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count++;
-                else
-                    RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
-            }
+            if (tournament.Edition.Competition.IsForClans) GiveCup(tournament.Work.FindClan(side), tournament.State.League, CvcPlace.Place1 + index);
+            else GiveCup(tournament.Work.FindPlayer(side), tournament.State, index + 1);
         }
+    }
+
+    /// <summary>The newest cup is shown on the flag. The clan may have dissolved meanwhile.</summary>
+    static void GiveCup(Clan? clan, LeagueType league, CvcPlace place)
+    {
+        if (clan is null) return;
+
+        RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
+        clan.State.Badge.Cup = new() { League = league, Place = place };
+        clan.Notify(NotifyFlags.ClanStateUpdated);
+    }
+
+    static void GiveCup(Player? player, TournamentState tournament, int place)
+    {
+        if (player?.Character.Statistics is not { } statistics) return;
+
+        var league = tournament.League;
+        if (tournament.Type == CompetitionType.Pvp)
+            RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count++;
+        else
+            RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
     }
 
     /// <summary>The row that counts such results; the first of its kind is added.</summary>

@@ -77,7 +77,8 @@ static class Scoring
             INSERT INTO competition_points (edition, character, stage, task, type, amount, points, reached) VALUES ($1, $2, $3, $4, $5, $6, 0, 0)
             ON CONFLICT DO UPDATE SET amount = amount + $6 RETURNING amount
             """;
-        const string addPoints = "UPDATE competition_points SET points = points + $5, reached = $6 WHERE edition = $1 AND character = $2 AND stage = $3 AND task = $4";
+        const string addPoints =
+            "UPDATE competition_points SET points = points + $5, reached = $6 WHERE edition = $1 AND character = $2 AND stage = $3 AND task = $4";
 
         var (edition, stage, database) = (participation.Edition, participation.Stage, player.Work.Database);
         var unit = edition.Competition.UnitOf(task);

@@ -23,7 +23,8 @@ static class TournamentLookup
             Id = ObjectId.New(), Type = edition.Competition.Type, Key = edition.Rules.Key, Begin = edition.Begin, League = league, Sides = sides,
         };
         work.Database.Write("INSERT INTO tournaments (id, type, content) VALUES ($1, $2, '{}')", state.Id, state.Type);
-        foreach (var side in sides) work.Database.Write("INSERT INTO tournament_sides (edition, side, tournament) VALUES ($1, $2, $3)", edition.Id, side.Id, state.Id);
+        foreach (var side in sides)
+            work.Database.Write("INSERT INTO tournament_sides (edition, side, tournament) VALUES ($1, $2, $3)", edition.Id, side.Id, state.Id);
         return work.Add(state.Id, new Tournament(work, state, edition, stored: null));
     }
 

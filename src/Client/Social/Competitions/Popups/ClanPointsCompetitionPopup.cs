@@ -20,7 +20,8 @@ public sealed class ClanPointsCompetitionData(ClanDto clan, List<CvcPointsDto> p
     /// <summary>The best first; of equals the stronger, then as the clan lists them.</summary>
     public List<CvcMemberPointData> Rank() =>
     [
-        .. clan.Members.Select(member => new CvcMemberPointData(member, PointsOf(member))).OrderByDescending(it => it.Points).ThenByDescending(it => it.Member.Power),
+        .. clan.Members.Select(member => new CvcMemberPointData(member, PointsOf(member)))
+            .OrderByDescending(it => it.Points).ThenByDescending(it => it.Member.Power),
     ];
 
     long PointsOf(ClanMemberDto member) =>
@@ -71,7 +72,7 @@ static class ClanPoints
         cup.GetCvcEarnedPoints(clanId, cup.Tournament?.Id ?? ObjectId.Empty).OnSuccess(answer =>
         {
             var popup = uiConfig.ClanPointsCompetitionPopup;
-            if (opener.Live() != null && !popup.Controller.History.Exists(item => item.Info == popup)) popup.Open(new(answer.Clan, answer.Points, stage));
+            if (opener.Live() != null && !popup.IsInHistory) popup.Open(new(answer.Clan, answer.Points, stage));
         });
 
     /// <summary>The player's points in a stage; in one that has none, those of all.</summary>

@@ -65,9 +65,11 @@ static class CupShelves
         var size = Math.Min(height - 50, CupStep - 24);
         foreach (var place in Enumerable.Range(1, 3))
         {
-            var cup = shelf.AddPicture(() => CompetitionPieces.TrophyOf(place)).Named($"Place{place}").CentreAt(SignWidth + (place - 0.5f) * CupStep, height - 36 - size / 2, size);
+            var cup = shelf.AddPicture(() => CompetitionPieces.TrophyOf(place)).Named($"Place{place}")
+                .CentreAt(SignWidth + (place - 0.5f) * CupStep, height - 36 - size / 2, size);
             cup.Bind(() => countOfPlace(place) > 0, isWon => cup.Colour = isWon ? Colour.White : Theme.Ink with { A = 0.45f });
-            cup.Rect.AddText(() => $"×{countOfPlace(place)}", Theme.Heading, Alignment.Left).Place(size * 0.66f, size - 66, 90, 56).ShowIf(() => countOfPlace(place) > 0);
+            cup.Rect.AddText(() => $"×{countOfPlace(place)}", Theme.Heading, Alignment.Left)
+                .Place(size * 0.66f, size - 66, 90, 56).ShowIf(() => countOfPlace(place) > 0);
         }
     }
 }

@@ -69,9 +69,13 @@ public abstract class PlayerAnnouncementPopup<TController>(CompetitionLook look,
 
     public string TimerString => competition.CurrentTimer;
     public bool EnableTimer => !competition.HasBegun;
-    public List<LootDescriptor> LootCollection => competition.GetRewards().Find(reward => reward.PlaceFrom == 1) is { } first ? competition.GetLoot(first.Bundle) : [];
+    public List<LootDescriptor> LootCollection =>
+        competition.GetRewards().Find(reward => reward.PlaceFrom == 1) is { } first ? competition.GetLoot(first.Bundle) : [];
 
     protected ConstantsDescriptor Constants => settings.Constants;
+
+    protected static string Describe(string motto, int mission, int chapter) =>
+        $"{motto} {string.Format(ScriptLocalization.competition_criteria_text, mission, chapter)}";
 
     protected override void Go() => competition.OpenTournamentWindow();
 
@@ -85,12 +89,10 @@ public abstract class PlayerAnnouncementPopup<TController>(CompetitionLook look,
 
 public sealed class PvpStartCompetitionPopup() : PlayerAnnouncementPopup<PvpTournamentsController>(CompetitionLook.Pvp, "competition/scene-duel")
 {
-    public override string Description =>
-        $"{ScriptLocalization.PvpCup_Start} {string.Format(ScriptLocalization.competition_criteria_text, Constants.PvpRequiredMission, Constants.PvpRequiredChapter)}";
+    public override string Description => Describe(ScriptLocalization.PvpCup_Start, Constants.PvpRequiredMission, Constants.PvpRequiredChapter);
 }
 
 public sealed class LadderStartCompetitionPopup() : PlayerAnnouncementPopup<LadderController>(CompetitionLook.Ladder, "competition/scene-ladder")
 {
-    public override string Description =>
-        $"{ScriptLocalization.Ladder_Start} {string.Format(ScriptLocalization.competition_criteria_text, Constants.LadderRequiredMission, Constants.LadderRequiredChapter)}";
+    public override string Description => Describe(ScriptLocalization.Ladder_Start, Constants.LadderRequiredMission, Constants.LadderRequiredChapter);
 }

@@ -120,7 +120,7 @@ public sealed class PvpTournamentPairItem : PairItem
 
     protected override void OpenDetails(ObjectId side)
     {
-        if (Find(side) is { } player) uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
+        if (Find(side) is { } player && !uiConfig.ProfileWindow.IsInHistory) uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
     }
 
     ProfileDto? Find(ObjectId side) => pvp.ActiveTournament?.Grid?.Profiles?.Find(player => player.CharacterId == side);

@@ -37,6 +37,7 @@ public sealed class CompetitionBoard<TMilestone> : APropertyBindableBehaviour wh
         milestoneColumn = root.AddColumn(14);
         milestones = [.. Enumerable.Range(0, MilestoneCount).Select(_ => milestoneColumn.AddPart<TMilestone>())];
         root.AddHeading(() => ScriptLocalization.Competition_HowToScore);
-        root.AddColumn(14).BindList(() => TaskCollection, (CompetitionTaskItem row, IGrouping<CompetitionTaskGroup, CompetitionTaskDescriptor> group) => row.Init(group));
+        root.AddColumn(14)
+            .BindList(() => TaskCollection, (CompetitionTaskItem row, IGrouping<CompetitionTaskGroup, CompetitionTaskDescriptor> group) => row.Init(group));
     }
 }

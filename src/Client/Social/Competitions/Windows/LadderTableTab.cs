@@ -36,7 +36,8 @@ public sealed class LadderTableTab : ATab
                orderby row.Value
                let number = ladder.GetRewardGroup(row.Value)
                let player = grid.Profiles?.Find(profile => profile.CharacterId == row.Key)
-               select new GridItemData(row.Value, number, row.Key == ladder.MyId, player, grid.Points?.GetValueOrDefault(row.Key) ?? 0, number > 0 ? loot[number - 1] : []),
+               let points = grid.Points?.GetValueOrDefault(row.Key) ?? 0
+               select new GridItemData(row.Value, number, row.Key == ladder.MyId, player, points, number > 0 ? loot[number - 1] : []),
         ];
     }
 }

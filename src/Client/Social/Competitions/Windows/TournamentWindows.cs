@@ -44,7 +44,8 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         var toggles = frame.AddTabs().BindTwoWay(() => TabIndex, SetActiveTab);
         toggles.AddTab(() => ScriptLocalization.Competition_Tasks).WithBadge(() => competition.HaveUnclaimedMileStonesReward && !competition.IsNewClanMember);
         toggles.AddTab(() => ScriptLocalization.Competition_Table);
-        var rewards = toggles.AddTab(() => ScriptLocalization.Competition_Rewards).WithBadge(() => competition.HaveUnclaimedTournamentReward && !competition.IsNewClanMember);
+        var rewards = toggles.AddTab(() => ScriptLocalization.Competition_Rewards)
+            .WithBadge(() => competition.HaveUnclaimedTournamentReward && !competition.IsNewClanMember);
 
         // Not ShowIf: the group must have met the toggle when it woke.
         toggles.Bind(() => ShowRewarsTab, isShown => rewards.Object.Active = isShown);

@@ -89,7 +89,8 @@ static class CvcCalls
 
     static List<CvcPairDto> Pairs(Tournament tournament, CvcStage stage)
     {
-        return tournament.PairsOf((int)stage).ConvertAll(pair => new CvcPairDto { Participants = [Participant(pair.First), Participant(pair.Second)], WinnerId = pair.Winner });
+        return tournament.PairsOf((int)stage)
+            .ConvertAll(pair => new CvcPairDto { Participants = [Participant(pair.First), Participant(pair.Second)], WinnerId = pair.Winner });
 
         CvcParticipantDto Participant(ObjectId side)
         {

@@ -72,7 +72,8 @@ static class LadderCalls
     }
 
     static List<LadderTakenMilestoneRewardDto> Milestones(Participation participation) => participation.Milestones().Select(it =>
-        new LadderTakenMilestoneRewardDto { Stage = (LadderStage)it.Stage, Milestone = (LadderMilestone)it.Index, Available = it.Available, Taken = it.Taken }).ToList();
+        new LadderTakenMilestoneRewardDto { Stage = (LadderStage)it.Stage, Milestone = (LadderMilestone)it.Index, Available = it.Available, Taken = it.Taken })
+        .ToList();
 
     static LadderTakenTournamentRewardDto FinalReward(Participation it) => new() { Available = it.FinalReward.Available, Taken = it.FinalReward.Taken };
 }

@@ -72,7 +72,8 @@ static class PvpCalls
 
     static List<PvpPairDto> Pairs(Tournament tournament, PvpStage stage)
     {
-        return tournament.PairsOf((int)stage).ConvertAll(pair => new PvpPairDto { Participants = [Participant(pair.First), Participant(pair.Second)], WinnerId = pair.Winner });
+        return tournament.PairsOf((int)stage)
+            .ConvertAll(pair => new PvpPairDto { Participants = [Participant(pair.First), Participant(pair.Second)], WinnerId = pair.Winner });
 
         PvpParticipantDto Participant(ObjectId side)
         {
