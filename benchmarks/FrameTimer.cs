@@ -28,6 +28,8 @@ sealed class FrameTimer(Window? window) : Host
     /// <summary>Is asked in each frame, after the game's work. Without a graphics card, drawing them all would take minutes.</summary>
     public Func<bool> Draws { get; set; } = () => true;
 
+    public override void Opened(Options options) => window?.Opened(options);
+
     public override void ReadInput()
     {
         allCores = Environment.CpuUsage.TotalTime;

@@ -19,6 +19,7 @@ sealed class PlayedGame : IDisposable
         window = isDrawn ? new Window("Tolvane", 540, 960) : null;
         Timer = new FrameTimer(window);
         Player = new ScriptedPlayer(Setup.Current with { Host = Timer });
+        Player.IsDebugBuild = false;
         Player.Start(account);
         Screen.Quality = 1;
         Player.Pass(1);

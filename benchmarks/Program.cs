@@ -22,5 +22,6 @@ Dictionary<string, Action> measurements = new()
     ["windows"] = WindowOpenings.Run,
 };
 
+Desktop.NativeHeap.KeepSmall();
 if (args.Length == 1 && measurements.TryGetValue(args[0], out var measure)) measure();
 else Console.WriteLine($"Which one? {string.Join(", ", measurements.Keys)}");

@@ -31,6 +31,7 @@ catch (PlatformNotSupportedException fault)
 
 static int Play(Launch launch)
 {
+    NativeHeap.KeepSmall();
     Precompiler.Start();
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
     if (!launch.HasSize)

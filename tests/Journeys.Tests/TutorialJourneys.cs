@@ -13,6 +13,19 @@ namespace Journeys.Tests;
 
 public class TutorialJourneys : Journey
 {
+    /// <summary>The check plays this one in a real window, with every frame drawn, so it stays short.</summary>
+    [Fact]
+    public void A_new_player_wins_the_first_battle()
+    {
+        Player.StartFirstTime(Account.New);
+        Player.Picture("FirstRoom");
+        while (Player.AwaitTutorialStep() != null && Player.World != null) Player.TakeTutorialStep();
+
+        Player.See<MainMenu>();
+        Player.Picture("FirstLobby");
+        Assert.Equal(100, Player.OnServer.TutorProgress.CurrentStage);
+    }
+
     [Fact]
     public void A_new_player_is_led_from_the_first_start_to_the_first_mission()
     {

@@ -10,6 +10,9 @@ namespace Server.Http;
 /// <summary>One HTTP request and its response. When the client has disconnected, members throw an <see cref="OperationCanceledException"/>.</summary>
 sealed class Exchange(HttpContext http, ServerContext context)
 {
+    /// <summary>The web server copies what it is given into buffers that it keeps; a bundle written at once would leave megabytes of them.</summary>
+    const int PieceSize = 64 << 10;
+
     Fault? fault;
 
     public string Path => http.Request.Path.Value ?? "";
@@ -79,7 +82,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
             Drop();
         }
 
-        if (answer.Body.Length > 0) await response.Body.WriteAsync(answer.Body);
+        for (var sent = 0; sent < answer.Body.Length; sent += PieceSize)
+            await response.Body.WriteAsync(answer.Body.AsMemory(sent, Math.Min(PieceSize, answer.Body.Length - sent)));
         await response.CompleteAsync();
     }
 

@@ -59,7 +59,7 @@ public abstract class Graphic : Component, IResized
     {
         get
         {
-            standing.RemoveAll(static graphic => !graphic.Running || Canvas.Above(graphic.Transform) != null);
+            standing.RemoveAll(static graphic => Canvas.Above(graphic.Transform) != null);
             return standing;
         }
     }
@@ -84,7 +84,13 @@ public abstract class Graphic : Component, IResized
     /// <summary>Whether a point inside the rectangle, in its own space, belongs to it.</summary>
     public virtual bool IsHit(Vector2 point) => true;
 
-    internal override void RunningChanged() => FindStand();
+    internal override void RunningChanged()
+    {
+        // Also where nothing is drawn: one that stayed on the list would keep its whole scene alive.
+        if (!Running)
+            standing.Remove(this);
+        FindStand();
+    }
 
     /// <summary>To be called when it may have left its canvas.</summary>
     internal void FindStand()
