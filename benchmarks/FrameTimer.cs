@@ -28,7 +28,8 @@ sealed class FrameTimer(Window? window) : Host
     /// <summary>Is asked in each frame, after the game's work. Without a graphics card, drawing them all would take minutes.</summary>
     public Func<bool> Draws { get; set; } = () => true;
 
-    public override void Opened(Options options) => window?.Opened(options);
+    /// <summary>Medium, as on a machine without a graphics card.</summary>
+    public override void Opened(Options options) => Screen.Quality = 1;
 
     public override void ReadInput()
     {

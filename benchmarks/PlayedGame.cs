@@ -1,6 +1,5 @@
 using Desktop;
 using Journeys;
-using Platform;
 
 namespace Benchmarks;
 
@@ -21,7 +20,6 @@ sealed class PlayedGame : IDisposable
         Player = new ScriptedPlayer(Setup.Current with { Host = Timer });
         Player.IsDebugBuild = false;
         Player.Start(account);
-        Screen.Quality = 1;
         Player.Pass(1);
         compiling.Wait();
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Game.Core;
 using Game.Descriptions;
@@ -119,7 +120,10 @@ public class BattleJourneys : Journey
         {
             // The state can't be read while the worker runs; that the room is won shows that the ticks and their outputs arrive.
             Engine.IsMultiThread = true;
-            Player.Until(() => replay.IsFinished, seconds: 300);
+
+            // The worker needs real time, which stepped frames don't leave it.
+            for (var watch = Stopwatch.StartNew(); !replay.IsFinished && watch.Elapsed.TotalMinutes < 3; Thread.Sleep(1)) Player.Frames();
+            Assert.True(replay.IsFinished);
             return;
         }
 

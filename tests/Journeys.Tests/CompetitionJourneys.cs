@@ -38,6 +38,8 @@ public class CompetitionJourneys : Journey
     [InlineData(CompetitionType.Ladder)]
     public void A_winner_goes_from_the_announcement_to_the_cup(CompetitionType kind)
     {
+        // Calls are counted, and a token that ran out would repeat one.
+        Server.Switch("TokenLifetime", TimeSpan.FromDays(100));
         Announce(kind);
         if (kind == CompetitionType.Cvc) Qualify();
         CrossInto(Competition.Rules!.Matchmaking);

@@ -49,7 +49,7 @@ public class MailJourneys : Journey
 
         Player.ScrollTo("PvpTournamentFinished (copy)");
         Player.Tap("Head", near: "PvpTournamentFinished (copy)");
-        Player.See(ScriptLocalization.MailPvPCompetitionWinner_Text);
+        Player.See(string.Format(ScriptLocalization.MailPvPCompetitionWinner_Text, 2));
         Player.Picture("Claimed");
         Player.Back();
         Player.Until(() => Mailbox.UnreadMailsCount == 0);

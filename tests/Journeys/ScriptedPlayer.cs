@@ -16,7 +16,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     readonly string root = Directory.CreateTempSubdirectory("tolvane-journey-").FullName;
     readonly List<(LogType Type, string Text)> logged = [];
     readonly List<string> errors = [], announced = [];
-    bool hasStarted;
+    int starts;
 
     public ScriptedPlayer(Setup setup)
     {
@@ -74,6 +74,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>All of a start but the loading of the first scene: server, account, frame loop and templates are there.</summary>
     public void Boot(Account? account = null)
     {
+        var hasStarted = starts > 0;
         if (!hasStarted) Server.Start();
 
         ClientSettings["Host"] = ClientSettings.GetValueOrDefault("Host", Server.Address);
@@ -82,6 +83,7 @@ public sealed partial class ScriptedPlayer : IDisposable
             new Options
             {
                 DataFolder = DataFolder,
+                Seed = ++starts,
                 StoreKeyFile = Server.StoreKeyFile,
                 Utc = clock.Now,
                 DebugBuild = IsDebugBuild,
@@ -101,7 +103,6 @@ public sealed partial class ScriptedPlayer : IDisposable
         DeviceId = Device.Id;
         if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Prepare(prepared);
 
-        hasStarted = true;
         GameClient.Register();
     }
 

@@ -57,6 +57,7 @@ public static class FrameLoop
 
         Log.Reset();
         Clock.Reset(options.Utc);
+        GameplayRandom.Reset(options.Seed);
         Folders.Reset(options);
         Preferences.Reset();
         Terms.Reset();

@@ -26,4 +26,7 @@ public record Options
 
     /// <summary>The device's time at the start, as long as the loop is stepped by hand.</summary>
     public DateTime? Utc { get; init; }
+
+    /// <summary>Makes <see cref="GameplayRandom"/> repeat itself from run to run.</summary>
+    public int? Seed { get; init; }
 }

@@ -90,17 +90,18 @@ public sealed class RouletteDescription
     }
 
     /// <summary>Draws an item by weight: one of the wheel's own, never a copy. A wheel without items gives none, one without weights its first.</summary>
-    public RouletteItemDescription? GetWinningDescription() => Draw(item => item.Weight) ?? Items.FirstOrDefault();
+    public RouletteItemDescription? GetWinningDescription(Random? random = null) => Draw(item => item.Weight, random) ?? Items.FirstOrDefault();
 
     /// <summary>The same among the items that the limits allow; when they allow none, the limits are ignored.</summary>
-    public RouletteItemDescription? GetWinningDescription(LootLimit? limits) => Draw(item => GetWeight(item, limits)) ?? GetWinningDescription();
+    public RouletteItemDescription? GetWinningDescription(LootLimit? limits, Random? random = null) =>
+        Draw(item => GetWeight(item, limits), random) ?? GetWinningDescription(random);
 
-    RouletteItemDescription? Draw(Func<RouletteItemDescription, int> weightOf)
+    RouletteItemDescription? Draw(Func<RouletteItemDescription, int> weightOf, Random? random)
     {
         var total = Items.Sum(item => (long)weightOf(item));
         if (total <= 0) return null;
 
-        var roll = Random.Shared.NextInt64(1, total + 1);
+        var roll = (random ?? Random.Shared).NextInt64(1, total + 1);
         foreach (var item in Items)
         {
             roll -= weightOf(item);

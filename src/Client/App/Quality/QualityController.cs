@@ -42,7 +42,9 @@ public sealed class QualityController : Controller
         onChange = new(Lifetime);
         DeviceLevel = GetMemoryLevel(Device.Kind, Device.MemoryMegabytes);
         persistence = persistenceController[nameof(QualityController)];
-        persistence.SetDefaultValue((int)DeviceLevel);
+
+        // Memory says nothing of a machine without a graphics card, whose window has asked for less by now.
+        persistence.SetDefaultValue(Math.Min((int)DeviceLevel, Screen.Quality));
         Apply(Enum.IsDefined((QualityLevel)persistence.IntValue) ? (QualityLevel)persistence.IntValue : DeviceLevel);
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Platform;
 
 namespace Game.Utils.ExtensionMethods;
 
@@ -21,13 +22,11 @@ public static class EnumerableEx
 /// <summary>Besides <see cref="Shuffle{T}"/>, what <see cref="EnumerableEx"/> offers, to be called by the name of the class.</summary>
 public static class ListEx
 {
-    static readonly Random random = new();
-
     public static void Shuffle<T>(this IList<T> list)
     {
         for (var n = list.Count; n > 1;)
         {
-            var k = random.Next(n--);
+            var k = GameplayRandom.Current.Next(n--);
             (list[k], list[n]) = (list[n], list[k]);
         }
     }

@@ -87,7 +87,7 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         }
 
         limits = WorldHelper.GetLimits(lootLimitations.GetLimitations());
-        won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits)!;
+        won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits, GameplayRandom.Current)!;
         wheel.Init(Lifetime, sectors, won, TakeReward);
         events.OnPause.Subscribe(Lifetime, OnApplicationPause);
         PrepareVideos();

@@ -1,6 +1,7 @@
 using Game.Descriptions;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Roulette;
+using Platform;
 using static Game.UI.Views.WheelInLocationWindow;
 
 namespace Game.UI;
@@ -36,7 +37,7 @@ public static class WheelSectors
         if (!item.IsEquipment()) return item.Type != RouletteItemType.Undefined;
         if (item.Type != RouletteItemType.Equipment && item.EquipmentId != 0) return true;
 
-        if (item.Type == RouletteItemType.Equipment) item.Type = RouletteItemType.EquipmentWeapon + Random.Shared.Next(3);
+        if (item.Type == RouletteItemType.Equipment) item.Type = RouletteItemType.EquipmentWeapon + GameplayRandom.Current.Next(3);
         IEnumerable<IEquipmentDescription> ofType = item.Type switch
         {
             RouletteItemType.EquipmentWeapon => descriptions.Weapons,
@@ -48,7 +49,7 @@ public static class WheelSectors
         if (candidates.Count == 0) return false;
 
         // The last of several is never drawn.
-        item.EquipmentId = candidates[Random.Shared.Next(candidates.Count - 1)].Id;
+        item.EquipmentId = candidates[GameplayRandom.Current.Next(candidates.Count - 1)].Id;
         return true;
     }
 }

@@ -39,7 +39,7 @@ sealed class WorldConfigurator(World world)
             LevelDescription = level,
             PlayersDescription = [Hero(level, playType)],
             Providers = world.DescriptionsProvider,
-            RandomSeed = Random.Shared.Next(),
+            RandomSeed = GameplayRandom.Current.Next(),
             Modifiers = Modifiers(playType, hasAds),
             LevelType = world.WorldType == WorldType.Continue ? LevelType.Stage : world.LevelType,
             DropProvider = new(world.Step.GetDrop(playType)),

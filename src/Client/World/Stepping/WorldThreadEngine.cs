@@ -21,6 +21,7 @@ public sealed class WorldThreadEngine
     readonly Queue<Output> outputs = [], handled = [];
     readonly SemaphoreSlim wakes = new(0), copies = new(0);
     Thread? worker;
+    bool isWorkerBusy;
 
     public WorldThreadEngine(Lifetime lifetime, EngineConfiguration configuration, ISynchronizationContext mainThread)
     {
@@ -61,6 +62,9 @@ public sealed class WorldThreadEngine
     /// <summary>Runs what was queued, then the engine up to the tick.</summary>
     public void FastForward(int tick)
     {
+        // The caller counts from the last tick that came back, so more requests would only pile up behind a slow worker.
+        if (IsMultiThread && isWorkerBusy) return;
+
         actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Ticks), true, Ticks: tick));
         if (IsMultiThread)
         {
@@ -108,6 +112,7 @@ public sealed class WorldThreadEngine
             worker.Start();
         }
 
+        isWorkerBusy = true;
         wakes.Release();
     }
 
@@ -121,6 +126,7 @@ public sealed class WorldThreadEngine
                 mainThread.Post(_ =>
                 {
                     CopyResults();
+                    isWorkerBusy = false;
                     copies.Release();
                 }, null);
                 copies.Wait();
