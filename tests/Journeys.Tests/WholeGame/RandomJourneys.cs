@@ -30,6 +30,10 @@ public class RandomJourneys : Journey
     {
         Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = Player.GetsAnnouncements = true;
         Player.Expect(faultMessages);
+
+        // The member of a clan comes ten minutes before all competitions begin, and so is drawn into them.
+        var constants = Server.Settings.Constants;
+        if (seed % 4 == 2) constants.CvcStartOffset = constants.PvpStartOffset = constants.LadderStartOffset = new TimeSpan(2, 9, 10, 0);
         Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => poor });
         var random = new RandomPlayer(Player, seed);
         random.Play(actions);
