@@ -9,7 +9,7 @@ namespace Desktop;
 /// </summary>
 public static class Precompiler
 {
-    const int MostThreads = 3;
+    const int MaxThreads = 3;
 
     const BindingFlags Declared = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
@@ -19,7 +19,7 @@ public static class Precompiler
     public static Task Start()
     {
         var types = System.Collections.Concurrent.Partitioner.Create(assemblies.SelectMany(name => Assembly.Load(name).GetTypes()));
-        var threads = Math.Clamp(Environment.ProcessorCount - 2, 1, MostThreads);
+        var threads = Math.Clamp(Environment.ProcessorCount - 2, 1, MaxThreads);
         return Task.WhenAll(types.GetPartitions(threads).Select(share => Task.Factory.StartNew(() =>
         {
             while (share.MoveNext())
