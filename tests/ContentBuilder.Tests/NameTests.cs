@@ -69,7 +69,9 @@ public sealed class NameTests : IDisposable
     public void Every_sprite_and_term_that_the_client_names_is_there()
     {
         var sprites = SpriteBook.Standard.Names.ToHashSet();
-        var families = sprites.Where(name => name.Contains('/')).Select(name => name.Split('/')[0]).ToHashSet();
+
+        // Media types look like the sprites of the account service's applications.
+        var families = sprites.Where(name => name.Contains('/')).Select(name => name.Split('/')[0]).Except(["application"]).ToHashSet();
         var terms = TermReader.Standard.Terms.Keys.SelectMany(key => new[] { key, key[(key.LastIndexOf('/') + 1)..] }).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(ContentFixture.Repository, "src/Client"), "*.cs", SearchOption.AllDirectories))
         {

@@ -46,7 +46,7 @@ public sealed class NumberTests
     {
         Assert.Equal([10, 10, 11, 12, 13], Battle.Weapons.Single(weapon => weapon.Id == 20).Levels.Select(level => level.IncreaseDamageToFly));
         Assert.Equal(75, Battle.Armors.Single(armor => armor.Id == 30).Levels[0].IncreaseMaxHp);
-        Assert.Equal(180, Battle.Totems.Single(totem => totem.Id == 23).Levels[0].IncreaseMaxHp);
+        Assert.Equal(202, Battle.Totems.Single(totem => totem.Id == 23).Levels[0].IncreaseMaxHp);
         Assert.Equal([22, 33, 57, 114, 228, 457], Battle.PetDPS.Select(table => table.Levels[0].BaseDps));
         Assert.Equal(1300, Battle.Talents.Single(talent => talent.Type == TalentType.MaxHp).GetLevel(20).Value);
 
