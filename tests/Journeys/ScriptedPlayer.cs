@@ -122,9 +122,10 @@ public sealed partial class ScriptedPlayer : IDisposable
             {
                 File.Copy(file, target);
             }
-            catch (FileNotFoundException)
+            catch (IOException)
             {
-                // A download has ended meanwhile, and its temporary file is gone.
+                // Another thread is writing this temporary file, or has just renamed it; a kill would leave it unfinished.
+                File.WriteAllBytes(target, []);
             }
         }
 
@@ -132,7 +133,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         Log.Written -= OnLogged;
         FrameLoop.Quit();
         AwaitAnswers();
-        Directory.Delete(DataFolder, recursive: true);
+        Directory.Move(DataFolder, Path.Combine(root, $"ended-{starts}"));
         Directory.Move(copy, DataFolder);
     }
 
