@@ -50,7 +50,11 @@ public sealed class UserClanEnergyController : Controller
     {
         if (userEnergy.Energy.Current <= Gift) return false;
 
-        rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId });
+        // Whoever asked for the gift shows it as given already.
+        rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId }).Subscribe(answer =>
+        {
+            if (!answer.IsSuccess) Fetch();
+        });
         return true;
     }
 
@@ -83,15 +87,18 @@ public sealed class UserClanEnergyController : Controller
 
     void OnServerChanges(NotifyFlags flags)
     {
-        // A gift may be told of after the player has left, when asking would only be refused.
-        if (clans.InClan && (flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0) Fetch();
+        if ((flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0) Fetch();
         if (!flags.HasFlag(NotifyFlags.EnergyUpdated)) return;
 
         onReceiveEnergy.Fire(Gift);
         userEnergy.RequestEnergy();
     }
 
-    void Fetch() => rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+    /// <summary>A gift may be told of after the player has left, when asking would only be refused.</summary>
+    void Fetch()
+    {
+        if (clans.InClan) rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+    }
 
     void Hold(List<EnergyNeedDto> latest)
     {
