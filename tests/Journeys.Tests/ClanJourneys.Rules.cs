@@ -64,6 +64,7 @@ public partial class ClanJourneys
         Player.Tap(ScriptLocalization.join_invite);
         Player.Until(() => Player.See<ClanInviteWindow>().RequestSended);
         Player.Back();
+        Player.SeeNo<ClanInviteWindow>();
 
         Server.Prepare("founder", Account.New.TurnsAway(Player.OnServer.Id));
         Player.Tap("Owls");
