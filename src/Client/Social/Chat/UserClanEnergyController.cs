@@ -21,6 +21,7 @@ public sealed class UserClanEnergyController : Controller
     Signal<int> onReceiveEnergy = null!;
     ClanDto? lastSeenClan;
     List<EnergyNeedDto> requests = [];
+    bool isAsking;
 
     public ISignalSubsribe OnClanEnergyRequestsChanged => onRequestsChanged;
 
@@ -42,8 +43,18 @@ public sealed class UserClanEnergyController : Controller
 
     public EnergyNeedDto? GetEnergyRequest(ObjectId requestId) => requests.Find(request => request.RequestId == requestId);
 
-    /// <summary>The request enters the list with the fetch that its flag causes.</summary>
-    public void RequestEnergy() => rpcController.Rpc.Request(new ClanEnergyNeedRequest()).OnSuccess(_ => onRequestsChanged.Fire());
+    /// <summary>Once at a time: a second request would be refused.</summary>
+    public void RequestEnergy()
+    {
+        if (isAsking) return;
+
+        isAsking = true;
+        rpcController.Rpc.Request(new ClanEnergyNeedRequest()).Subscribe(answer =>
+        {
+            isAsking = false;
+            if (answer.IsSuccess) Fetch();
+        });
+    }
 
     /// <summary>False when it would be the player's last energy.</summary>
     public bool DonateEnergy(ObjectId requestorId)
