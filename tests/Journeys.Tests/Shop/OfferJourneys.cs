@@ -1,4 +1,5 @@
 using Game.Shop;
+using Game.UI;
 using Game.UI.Views;
 using Platform;
 
@@ -90,6 +91,10 @@ public class OfferJourneys : ShopJourney
         Player.Skip(TimeSpan.FromHours(12));
         Player.SeeNo<TriggeredOfferWindow>();
         Player.SeeNo<TriggeredOfferHudButton>();
+
+        // A level that is reached during a battle opens it before the client knows the level's offer.
+        Player.Service<UIConfig>().TriggeredOfferPopup.Open(new TriggeredOfferWindowData());
+        Player.SeeNo<TriggeredOfferPopup>();
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
         var all = offers.AllTriggerOffers;
         if (all.Count == 0)
         {
-            // The last one may also have run out while the window waited behind others.
+            // It may also open empty: the last offer ran out while the window waited behind others, or the new one is not known yet.
             CloseSelf();
             return;
         }
