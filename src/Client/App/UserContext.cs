@@ -96,6 +96,7 @@ public sealed class UserContext : IControllersCollection
         new Binding(new TriggeredOfferController()),
         new Binding(new CalendarShowModel()),
         new Binding(new CalendarRewardController()),
+        new Binding(new ChestController()),
         new Binding(new ProductMovementAnalyticsController()),
         new Binding(new PurchaseProductAnalyticsController()),
         new Binding(new ClanAnalyticsController()),

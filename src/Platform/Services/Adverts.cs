@@ -94,6 +94,7 @@ public sealed class Adverts(string name)
             if (method == "isReadyVideo") return IsReady(place);
             if (method == "cacheVideo") Cache(place);
             if (method == "showVideo") Show(place);
+            if (method == "requestMotivatedRewards") Pass("receiveMotivatedRewardsEvent", "");
             return null;
         });
     }

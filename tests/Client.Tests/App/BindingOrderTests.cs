@@ -35,7 +35,7 @@ public class BindingOrderTests : ClientTest
         SessionLootDepositController HeroStatsCalculator UIBarController AbilityToDescriptionConverter ItemDataToItemDtoConverter
         EquipmentDataToProfileEquipmentDto UIErrorMessageController UserProfileController MailController QuestController RewardedVideoController
         GameSessionAnalyticsController PurchaseController BankOffersController TriggeredOfferController CalendarShowModel CalendarRewardController
-        ProductMovementAnalyticsController PurchaseProductAnalyticsController ClanAnalyticsController
+        ChestController ProductMovementAnalyticsController PurchaseProductAnalyticsController ClanAnalyticsController
         EquipmentMovementAnalyticsController LocalNotificationController EquipmentRewardController LootBagDtoToLootDescriptorConverter
         TournamentAnalyticsController SocialController TutorialController StopTappingHintController TutorialControllerOld TutorialProgressController
         BattleTutorialOrchestrator TutorialHintController TutorialSequenceController AvatarController UIHudEffectBlocker ReviveAdsController

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Platform;
 
 namespace FennariSDK;
@@ -15,7 +16,8 @@ public sealed class Fennari : Component
     public const string AndroidClassPath = "com.fennari.sdk.FennariBridge";
 
     const string InitializeMethod = "initialize", CacheVideoMethod = "cacheVideo", IsReadyVideoMethod = "isReadyVideo", ShowVideoMethod = "showVideo",
-        RemoveMotivatedRewardsMethod = "removeMotivatedRewards";
+        SetAppUserId = "setAppUserId", RequestMotivatedRewardsMethod = "requestMotivatedRewards", RemoveMotivatedRewardsMethod = "removeMotivatedRewards",
+        PurchaseMethod = "eventPurchase", SetLogEnableMethod = "setLogEnable";
 
     static NativeClass? library;
     static Fennari? instance;
@@ -31,6 +33,11 @@ public sealed class Fennari : Component
 
     public static event Action<AdError>? FailedRequestMotivatedRewards;
 
+    public static string AppUserId { set => Library(nameof(AppUserId))?.Call(SetAppUserId, value); }
+
+    /// <summary>Works before <see cref="Initialize"/> as well.</summary>
+    public static bool LogEnable { set => (library ?? new NativeClass(AndroidClassPath)).Call(SetLogEnableMethod, value); }
+
     public static Fennari GetInstance() => instance.Live() ?? new SceneObject(nameof(Fennari)).Add<Fennari>();
 
     public static void Initialize(string applicationId)
@@ -43,12 +50,33 @@ public sealed class Fennari : Component
     public static void CacheVideo(string placement) => Library(nameof(CacheVideo))?.Call(CacheVideoMethod, placement);
     public static bool IsReadyVideo(string placement) => Library(nameof(IsReadyVideo))?.Call<bool>(IsReadyVideoMethod, placement) ?? false;
     public static void ShowVideo(string placement) => Library(nameof(ShowVideo))?.Call(ShowVideoMethod, placement);
+    public static void RequestMotivatedRewards() => Library(nameof(RequestMotivatedRewards))?.Call(RequestMotivatedRewardsMethod);
 
     public static void RemoveMotivatedRewards(string?[]? rewardIds)
     {
         var ids = string.Join('\n', (rewardIds ?? []).Where(id => !string.IsNullOrEmpty(id)));
         if (Library(nameof(RemoveMotivatedRewards)) is { } native && ids != "") native.Call(RemoveMotivatedRewardsMethod, ids);
     }
+
+    public static void PurchaseEvent(Purchase? purchase) => Guarded(nameof(PurchaseEvent), () =>
+    {
+        if (purchase == null) return "product is null!";
+        if (string.IsNullOrEmpty(purchase.Receipt)) return "receipt is null!";
+
+        var signed = JsonConvert.DeserializeObject<GetJson>(JsonConvert.DeserializeObject<ReceiptAndroid>(purchase.Receipt)!.Payload)!;
+        PurchaseEventAndroid((double)purchase.Product.Price, purchase.Product.Currency, signed.json, signed.signature);
+        return null;
+    });
+
+    public static void PurchaseEventAndroid(double price, string currency, string? receipt, string? signature) => Guarded(nameof(PurchaseEventAndroid), () =>
+    {
+        if (string.IsNullOrEmpty(receipt)) return "receipt is null or empty";
+        if (string.IsNullOrEmpty(signature)) return "signature is null or empty";
+        if (string.IsNullOrEmpty(JsonConvert.DeserializeObject<OrderId>(receipt)?.orderId)) return "Can't parse receipt!";
+
+        Library("Purchase")?.Call(PurchaseMethod, price, currency, receipt, signature);
+        return null;
+    });
 
     /// <summary>Puts the platform's stand-in in the place of the library, for a new program.</summary>
     public static void InstallStandIn()
@@ -75,6 +103,19 @@ public sealed class Fennari : Component
     {
         if (library == null) Log.Write(LogType.Log, $"[Fennari][{operation}] Error: First you need to call the method \"Initialize\"");
         return library;
+    }
+
+    /// <param name="action">Gives what is wrong, or none.</param>
+    static void Guarded(string operation, Func<string?> action)
+    {
+        try
+        {
+            if (action() is { } error) Log.Write(LogType.Log, $"[Fennari][{operation}] Error: {error}");
+        }
+        catch (Exception)
+        {
+            Log.Write(LogType.Log, $"[Fennari][{operation}] Error!");
+        }
     }
 
     static MotivatedRewardInfo ParseReward(string line) =>
@@ -114,4 +155,9 @@ public sealed class Fennari : Component
             FailedRequestMotivatedRewards?.Invoke(AdError.InternalError);
         }
     }
+
+    // The layers of a store's receipt, named as its keys are.
+    sealed record ReceiptAndroid(string Payload);
+    sealed record GetJson(string? json, string? signature);
+    sealed record OrderId(string? orderId);
 }

@@ -39,6 +39,10 @@ public static class AdActionEx
 
     public static bool IsAdCooldown(this TimerKind kind) => Array.Exists(table, row => row.Timer == kind);
 
+    public static AdAction ToAdActionType(this TimerKind timerInfoTimerKind) => timerInfoTimerKind.IsAdCooldown()
+        ? Array.Find(table, row => row.Timer == timerInfoTimerKind).Action
+        : throw new ArgumentOutOfRangeException(nameof(timerInfoTimerKind));
+
     static int IndexOf(AdAction action) =>
         Array.IndexOf(WithCooldown, action) is >= 0 and var index ? index : throw new ArgumentOutOfRangeException(nameof(action));
 }

@@ -49,11 +49,15 @@ public sealed class IAPController : Controller
         else onInitialized.Subscribe(lifetime, action);
     }
 
+    /// <summary>The store's id of the tier's first product; empty when there is none.</summary>
+    public string GetProductByPriceTier(PriceTier tier) => ProductsOf(tier).FirstOrDefault()?.ProductId ?? "";
+
     public string? GetProductId(int productDescriptorId) => settings.Products.Find(row => row.Id == productDescriptorId)?.ProductId;
 
-    /// <summary>What the store knows of a product; none before it has started.</summary>
-    public StoreProduct? GetProductMetadata(int productDescriptorId) =>
-        IsIAPInitialized && GetProductId(productDescriptorId) is { } id ? Store.Products.Find(product => product.Id == id) : null;
+    // What the store knows of a product; none before it has started.
+    public StoreProduct? GetProductMetadata(PriceTier tier) => Find(GetProductByPriceTier(tier));
+    public StoreProduct? GetProductMetadata(InappOfferDescriptor offer) => GetProductMetadata(offer.ProductDescriptorId);
+    public StoreProduct? GetProductMetadata(int productDescriptorId) => Find(GetProductId(productDescriptorId));
 
     /// <param name="offerId">Goes into the receipt, since one product serves several offers.</param>
     /// <param name="onProcessing">Hears Pending with the payment and Complete with the confirmation.</param>
@@ -111,6 +115,8 @@ public sealed class IAPController : Controller
         Store.Purchased -= Purchased;
         Store.PurchaseFailed -= PurchaseFailed;
     }
+
+    StoreProduct? Find(string? productId) => IsIAPInitialized ? Store.Products.Find(product => product.Id == productId) : null;
 
     List<ProductDescriptor> ProductsOf(PriceTier tier)
     {

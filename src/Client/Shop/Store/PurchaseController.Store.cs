@@ -29,13 +29,15 @@ public sealed partial class PurchaseController
 
     public ProductDescriptor? GetProductByDescriptorId(int id) => settings.Products.Find(row => row.Id == id);
     public ProductDescriptor? GetProductByProductId(string productId) => settings.Products.Find(row => row.ProductId == productId);
+    public StoreProduct? GetProductMetadata(InappOfferDescriptor offer) => store.GetProductMetadata(offer);
+    public StoreProduct? GetProductMetadata(int productDescriptorId) => store.GetProductMetadata(productDescriptorId);
 
     /// <summary>0 for a product that the settings don't have.</summary>
     public double GetPriceInDollar(int productDescriptorId) => GetProductByDescriptorId(productDescriptorId)?.RealPriceInDollar ?? 0;
 
     /// <summary>As the store writes it; in dollars until that has started.</summary>
     public string GetPriceText(int productDescriptorId) =>
-        store.GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
+        GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
 
     /// <param name="onFail">Hears of the server's failures; those of the store only open the popup.</param>
     public void BuyRegularOffer(RegularOfferDescriptor offer, Action? onSuccess = null, Action<ErrorCode>? onFail = null)

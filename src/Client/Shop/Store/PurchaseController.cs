@@ -30,6 +30,11 @@ public sealed partial class PurchaseController : Controller
             onSuccess?.Invoke(delta);
         });
 
+    public void ClaimDailyOffer(Action? onSuccess, Action<ErrorCode>? onFail = null) => Send(new DailyOfferClaimRequest(), onFail, _ => onSuccess?.Invoke());
+
+    public void BuyBattleOffer(int offerId, List<InventoryItemDto> items, Action? onSuccess, Action<ErrorCode>? onFail = null) =>
+        Send(new BattleOfferPurchaseRequest { OfferDescriptorId = offerId, OfferItems = items }, onFail, _ => onSuccess?.Invoke());
+
     public void BuyMarketOffer(int offerId, Action? onSuccess, Action<ErrorCode>? onFail = null)
     {
         if (CheckConnected(onFail)) Send(new MarketOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, _ => onSuccess?.Invoke());
