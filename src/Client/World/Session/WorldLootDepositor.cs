@@ -13,9 +13,7 @@ public sealed class WorldLootDepositor : Controller
     [Inject] readonly SessionCrystalController crystals = null!;
 
     readonly List<LootActor> loots = [];
-    Signal complete = null!, onCoinsChanged = null!;
-
-    public ISignalSubsribe Complete => complete;
+    Signal onCoinsChanged = null!;
 
     /// <summary>The coin counter is about to rise.</summary>
     public ISignalSubsribe OnCoinsChanged => onCoinsChanged;
@@ -29,7 +27,6 @@ public sealed class WorldLootDepositor : Controller
     {
         foreach (var loot in loots) loot.Collect(() => { });
         InstantApply();
-        complete.Fire();
     }
 
     public void InstantApply()
@@ -41,11 +38,7 @@ public sealed class WorldLootDepositor : Controller
         crystals.Crystal = summary.Crystal;
     }
 
-    protected override void OnPreinitialize()
-    {
-        complete = new(Lifetime);
-        onCoinsChanged = new(Lifetime);
-    }
+    protected override void OnPreinitialize() => onCoinsChanged = new(Lifetime);
 
     protected override void OnDispose() => InstantApply();
 }

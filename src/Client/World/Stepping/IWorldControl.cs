@@ -19,7 +19,6 @@ public interface IWorldControl
     WorldState? GetState();
     WorldPlayerInput? GetInput();
     EngineSnapshot? Snapshot();
-    void StartOver();
     void SwitchCamera();
     bool CameraIsDefault { get; }
 }

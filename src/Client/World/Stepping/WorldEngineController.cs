@@ -67,24 +67,16 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
 
     public EngineSnapshot Snapshot() => engine.Snapshot();
 
-    public void StartOver() => engine.StartOver();
-
     public void SwitchCamera()
     {
         world.LevelComponent.SwitchCamera();
         playersController.UpdateCameraData();
     }
 
-    /// <summary>The input names its tick. A replay takes none.</summary>
-    public void AddInput(Input input)
+    /// <summary>A replay takes none.</summary>
+    public void AddInputInNextTick(Input input)
     {
-        if (!engine.IsSnapshot) engine.AddInput(input);
-    }
-
-    /// <summary>The input runs in the next tick, or so many ticks after it. A replay takes none.</summary>
-    public void AddInputInNextTick(Input input, int after = 0)
-    {
-        if (!engine.IsSnapshot) engine.AddInputNext(input, after);
+        if (!engine.IsSnapshot) engine.AddInputNext(input);
     }
 
     public void StopAttack()
