@@ -34,6 +34,7 @@ public sealed class ResourcesPath
     public string ArmorPlayerPrefabPresetPath => "Presets/ArmorPlayerPrefabPreset";
     public string EnemiesPresetPath => "Presets/EnemiesPrefabPreset";
     public string PetPrefabPresetPath => "Presets/PetPrefabPreset";
+    public string PetPresetPath => "Presets/PetPreset";
     public string PreloaderPath => "Preloader";
     public string AdsPreloaderPath => "AdsPreloader";
     public string PrivacyPolicyPopupPath => "Prefabs/PrivacyPolicyPopup";
@@ -46,6 +47,7 @@ public sealed class ResourcesPath
     public string MapRegionEffectsPreset => "Presets/MapRegionEffectsPreset";
     public string ComicsPrefabPreset => "Presets/ComicsPrefabPreset";
     public string VFXPreset => "Presets/VFXPreset";
+    public string InGameColorPreset => "Presets/InGameColorPreset";
     public string LineAttackComponent => "Characters/Targets/LineAttack";
     public string TutorialArrow => "Prefabs/Tutorial/Arrow";
     public string AbilitySkillsPresetPath => "Presets/PassiveAbilityPreset";
