@@ -11,10 +11,9 @@ namespace Game.Social;
 public sealed partial class UserClanController
 {
     Signal<AssistState[]> onAssistStatesUpdate = null!;
-    AssistState[]? assistStates;
 
     /// <summary>None before the first answer.</summary>
-    public IReadOnlyCollection<AssistState>? AssistStates => assistStates;
+    AssistState[]? assistStates;
 
     public ISignalSubsribe<AssistState[]> OnAssistStatesUpdate => onAssistStatesUpdate;
 
