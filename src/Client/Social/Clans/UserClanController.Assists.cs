@@ -11,9 +11,10 @@ namespace Game.Social;
 public sealed partial class UserClanController
 {
     Signal<AssistState[]> onAssistStatesUpdate = null!;
+    AssistState[]? assistStates;
 
     /// <summary>None before the first answer.</summary>
-    AssistState[]? assistStates;
+    public IReadOnlyCollection<AssistState>? AssistStates => assistStates;
 
     public ISignalSubsribe<AssistState[]> OnAssistStatesUpdate => onAssistStatesUpdate;
 

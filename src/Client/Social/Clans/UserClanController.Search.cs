@@ -10,10 +10,14 @@ namespace Game.Social;
 // Other clans: finding them, looking at them and asking to join.
 public sealed partial class UserClanController
 {
+    Signal<ClanDto> onSearchClan = null!;
     Signal<List<ClanInfoDto>> onSearchClanInfo = null!;
     Signal<List<ClanJoinDto>> onClanJoinStatusChange = null!;
     List<ClanJoinDto> joinRequests = [];
     int maxClanPower;
+
+    /// <summary>The clan of the last answer to <see cref="SearchClanByIdDetailed"/>.</summary>
+    public ClanDto? OtherClanData { get; private set; }
 
     /// <summary>The player's applications that have not lapsed.</summary>
     public List<ClanJoinDto> MyClanJoinStatus
@@ -26,6 +30,7 @@ public sealed partial class UserClanController
     }
 
     public ISignalSubsribe<List<ClanInfoDto>> OnSearchResultInfoChange => onSearchClanInfo;
+    public ISignalSubsribe<ClanDto> OnSearchResultChange => onSearchClan;
     public ISignalSubsribe<List<ClanJoinDto>> OnClanJoinStatusChange => onClanJoinStatusChange;
 
     public IAsyncResponse<ClanJoinStatusResponse> GetAllMyRequest() => Rpc.Request(new ClanJoinStatusRequest()).OnSuccess(answer =>
@@ -38,7 +43,7 @@ public sealed partial class UserClanController
     public IAsyncResponse<ClanJoinResponse> SendClanJoinRequest(ObjectId clanId) => Rpc.Request(new ClanJoinRequest { ClanId = clanId }).OnSuccess(answer =>
     {
         if (answer.Clan == null) GetAllMyRequest();
-        else Apply(answer.Clan);
+        else ApplyMembership(answer.Clan);
     });
 
     /// <summary>The empty text asks for the server's own choice.</summary>
@@ -56,8 +61,12 @@ public sealed partial class UserClanController
             MaxMembersCount = Convert.ToInt32(members?.HighValue ?? 0),
         }).OnSuccess(answer => onSearchClanInfo.Fire(answer.Clans));
 
-    public IAsyncResponse<ClanDetailsResponse> SearchClanByIdDetailed(ObjectId clanId) =>
-        Rpc.Request(new ClanDetailsRequest { ClanId = clanId }).OnSuccess(answer => FillClanDto(answer.Clan));
+    public IAsyncResponse<ClanDetailsResponse> SearchClanByIdDetailed(ObjectId clanId) => Rpc.Request(new ClanDetailsRequest { ClanId = clanId }).OnSuccess(answer =>
+    {
+        FillClanDto(answer.Clan);
+        OtherClanData = answer.Clan;
+        onSearchClan.Fire(answer.Clan);
+    });
 
     /// <summary>With the power of the strongest clan: at once when it is known, and never when the server can't be asked.</summary>
     public void ExecuteOnMaxPowerReceive(Action<int> action)

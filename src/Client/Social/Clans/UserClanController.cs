@@ -24,7 +24,7 @@ public sealed partial class UserClanController : Controller
 
     Signal<ClanDto?> onClanChanged = null!, onSetClanInfo = null!;
     Signal<List<ClanMemberDto>?> onMemberListUpdate = null!;
-    Signal onKicked = null!, onClanLeft = null!;
+    Signal onMemberStatusChanged = null!, onKicked = null!, onClanLeft = null!;
     Signal<int> onAnalyticsClanAction = null!;
 
     /// <summary>None outside a clan, and before the server's first answer.</summary>
@@ -41,6 +41,9 @@ public sealed partial class UserClanController : Controller
     public ISignalSubsribe<ClanDto?> OnSetClanInfo => onSetClanInfo;
 
     public ISignalSubsribe<List<ClanMemberDto>?> OnMemberListUpdate => onMemberListUpdate;
+
+    /// <summary>The player has founded, joined or left a clan, or has let somebody in.</summary>
+    public ISignalSubsribe OnMemberStatusChanged => onMemberStatusChanged;
 
     public ISignalSubsribe OnKicked => onKicked;
     public ISignalSubsribe OnClanLeft => onClanLeft;
@@ -70,7 +73,7 @@ public sealed partial class UserClanController : Controller
         Badge = draft.Badge,
         AccessType = draft.AccessType,
         RequiredPower = draft.RequiredPower,
-    }).OnSuccess(answer => Apply(answer.Clan));
+    }).OnSuccess(answer => ApplyMembership(answer.Clan));
 
     public IAsyncResponse<ClanUpdateResponse> UpdateClan(ClanDraft draft) => Rpc.Request(new ClanUpdateRequest
     {
@@ -88,10 +91,11 @@ public sealed partial class UserClanController : Controller
         analytics.ClanLeaveAnalytics(MyClanInfo);
         Apply(null);
         onClanLeft.Fire();
+        onMemberStatusChanged.Fire();
     });
 
     public IAsyncResponse<ClanJoinAcceptResponse> SendClanAcceptRequest(ObjectId candidate) =>
-        Rpc.Request(new ClanJoinAcceptRequest { CharacterId = candidate }).OnSuccess(answer => Apply(answer.Clan));
+        Rpc.Request(new ClanJoinAcceptRequest { CharacterId = candidate }).OnSuccess(answer => ApplyMembership(answer.Clan));
 
     public IAsyncResponse<ClanJoinRejectResponse> SendClanRejectRequest(ObjectId candidate) => Rpc.Request(new ClanJoinRejectRequest { CharacterId = candidate });
 
@@ -115,9 +119,11 @@ public sealed partial class UserClanController : Controller
         onClanChanged = new(Lifetime);
         onSetClanInfo = new(Lifetime);
         onMemberListUpdate = new(Lifetime);
+        onMemberStatusChanged = new(Lifetime);
         onKicked = new(Lifetime);
         onClanLeft = new(Lifetime);
         onAnalyticsClanAction = new(Lifetime);
+        onSearchClan = new(Lifetime);
         onSearchClanInfo = new(Lifetime);
         onClanJoinStatusChange = new(Lifetime);
         onAssistStatesUpdate = new(Lifetime);
@@ -158,6 +164,12 @@ public sealed partial class UserClanController : Controller
         }
 
         if (flags.HasFlag(NotifyFlags.Banned)) onAnalyticsClanAction.Fire((int)ClanAction.Banned);
+    }
+
+    void ApplyMembership(ClanDto clan)
+    {
+        Apply(clan);
+        onMemberStatusChanged.Fire();
     }
 
     void Apply(ClanDto? clan)
