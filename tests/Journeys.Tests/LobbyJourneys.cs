@@ -2,6 +2,8 @@ using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using Settings.Game;
+using Settings.Game.Enums;
 
 namespace Journeys.Tests;
 
@@ -53,7 +55,7 @@ public class LobbyJourneys : Journey
         Player.TapMission(1, 2);
         Player.See($"{ScriptLocalization.Mission_Title} 2");
         Player.Picture("Mission");
-        Player.Tap("key/epic");
+        Player.Tap(Sight.All<MissionRewardItem>().Find(item => item.LootType == LootItemType.EpicKey)!);
         Player.See<ChestDropInfoPopup>();
         Player.Back();
         Player.SeeNo<ChestDropInfoPopup>();
