@@ -100,6 +100,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         menuLifetime = Lifetime;
         rpc.OnNetworkStateChanged.Subscribe(menuLifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
         talents.OnTalentRoll.Subscribe(menuLifetime, Spin);
+        talents.OnTalentsChange.Subscribe(menuLifetime, OnUpdateView);
         foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel]) number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
         OnUpdateView();
     }
