@@ -22,7 +22,6 @@ public sealed class UserTalentController : Controller
     [Inject] readonly RpcController rpc = null!;
 
     Signal<TalentData> onChange = null!, onTalentRoll = null!;
-    Signal<bool> onLevelUpAvailableChanged = null!;
     TalentType? rolled;
     TalentData? unconfirmed;
 
@@ -32,8 +31,8 @@ public sealed class UserTalentController : Controller
     /// <summary>Fires with the talent that was rolled, at the level that it will have.</summary>
     public ISignalSubsribe<TalentData> OnTalentRoll => onTalentRoll;
 
-    /// <summary>Fires when <see cref="HasLevelUpTalent"/> changes.</summary>
-    public ISignalSubsribe<bool> OnLevelUpAvailableChanged => onLevelUpAvailableChanged;
+    /// <summary>Fires after every change of <see cref="Talents"/>, that of a roll included.</summary>
+    public ISignalSubsribe OnTalentsChange => model.OnChange;
 
     /// <summary>The roll was repeated for an advert, which the window offers only once.</summary>
     public bool Rerolled { get; set; }
@@ -41,25 +40,14 @@ public sealed class UserTalentController : Controller
     /// <summary>The price and the account level that the next roll takes; none at the maximum.</summary>
     public TalentLevelupInfoDescriptor? TalentLevelUp
     {
-        get;
-        set
+        get
         {
-            field = value;
-            HasLevelUpTalent = value != null;
+            var next = LevelReachedCount + 1;
+            return settings.TalentLevelupInfo.Find(row => row.Level == next);
         }
     }
 
-    public bool HasLevelUpTalent
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-
-            field = value;
-            onLevelUpAvailableChanged.Fire(value);
-        }
-    }
+    public bool HasLevelUpTalent => TalentLevelUp != null;
 
     public List<TalentData> Talents => [.. model.Talents];
 
@@ -103,19 +91,6 @@ public sealed class UserTalentController : Controller
     {
         onChange = new(Lifetime);
         onTalentRoll = new(Lifetime);
-        onLevelUpAvailableChanged = new(Lifetime);
-    }
-
-    protected override void OnInitialize()
-    {
-        model.OnChange.Subscribe(Lifetime, UpdateTalentLevelUpInfo);
-        UpdateTalentLevelUpInfo();
-    }
-
-    void UpdateTalentLevelUpInfo()
-    {
-        var next = LevelReachedCount + 1;
-        TalentLevelUp = settings.TalentLevelupInfo.Find(row => row.Level == next);
     }
 
     void TakeRoll(TalentType type)
