@@ -22,6 +22,7 @@ public sealed class UserTalentController : Controller
     [Inject] readonly RpcController rpc = null!;
 
     Signal<TalentData> onChange = null!, onTalentRoll = null!;
+    Signal<bool> onLevelUpAvailableChanged = null!;
     TalentType? rolled;
     TalentData? unconfirmed;
 
@@ -34,20 +35,34 @@ public sealed class UserTalentController : Controller
     /// <summary>Fires after every change of <see cref="Talents"/>, that of a roll included.</summary>
     public ISignalSubsribe OnTalentsChange => model.OnChange;
 
+    /// <summary>Fires when <see cref="HasLevelUpTalent"/> changes.</summary>
+    public ISignalSubsribe<bool> OnLevelUpAvailableChanged => onLevelUpAvailableChanged;
+
     /// <summary>The roll was repeated for an advert, which the window offers only once.</summary>
     public bool Rerolled { get; set; }
 
     /// <summary>The price and the account level that the next roll takes; none at the maximum.</summary>
     public TalentLevelupInfoDescriptor? TalentLevelUp
     {
-        get
+        get;
+        set
         {
-            var next = LevelReachedCount + 1;
-            return settings.TalentLevelupInfo.Find(row => row.Level == next);
+            field = value;
+            HasLevelUpTalent = value != null;
         }
     }
 
-    public bool HasLevelUpTalent => TalentLevelUp != null;
+    public bool HasLevelUpTalent
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            onLevelUpAvailableChanged.Fire(value);
+        }
+    }
 
     public List<TalentData> Talents => [.. model.Talents];
 
@@ -91,6 +106,19 @@ public sealed class UserTalentController : Controller
     {
         onChange = new(Lifetime);
         onTalentRoll = new(Lifetime);
+        onLevelUpAvailableChanged = new(Lifetime);
+    }
+
+    protected override void OnInitialize()
+    {
+        model.OnChange.Subscribe(Lifetime, UpdateTalentLevelUpInfo);
+        UpdateTalentLevelUpInfo();
+    }
+
+    void UpdateTalentLevelUpInfo()
+    {
+        var next = LevelReachedCount + 1;
+        TalentLevelUp = settings.TalentLevelupInfo.Find(row => row.Level == next);
     }
 
     void TakeRoll(TalentType type)

@@ -26,15 +26,18 @@ public sealed class LobbyMapController : Controller
 
     Lifetime.Definition? mapDefinition;
     ReadySignal mapReady = null!;
-    Signal onReinitForTutorial = null!;
+    Signal onMapOpen = null!, onMapClosed = null!, onReinitForTutorial = null!;
 
     public LobbyMapViewPrefab? MapInstance { get; private set; }
+    public bool MapIsOpened => MapInstance != null;
     public bool IsLastMissionVisible => MapInstance?.GetIsLastStageVisible() ?? false;
     public bool CanShowMap => uiConfig.MainMenu.View != null;
 
     /// <summary>The map shows the campaign although the tutorial still runs.</summary>
     public bool IgnoreTutorial { get; private set; }
 
+    public ISignalSubsribe OnMapOpen => onMapOpen;
+    public ISignalSubsribe OnMapClosed => onMapClosed;
     public ISignalSubsribe OnReinitForTutorial => onReinitForTutorial;
 
     /// <summary>The loading screen stays until the map has settled.</summary>
@@ -98,6 +101,8 @@ public sealed class LobbyMapController : Controller
     protected override void OnPreinitialize()
     {
         mapReady = new(Lifetime);
+        onMapOpen = new(Lifetime);
+        onMapClosed = new(Lifetime);
         onReinitForTutorial = new(Lifetime);
         UiTemplate.Register(MapPath, typeof(LobbyMapViewPrefab));
     }
@@ -115,6 +120,7 @@ public sealed class LobbyMapController : Controller
     {
         yield return Wait.Frame;
         InitMap();
+        onMapOpen.Fire();
         yield return Wait.Frame;
         FirstScrollToSelected(lifetime);
         yield return Wait.Frame;
@@ -168,6 +174,7 @@ public sealed class LobbyMapController : Controller
     {
         Scene.Destroy(MapInstance?.Object);
         MapInstance = null;
+        onMapClosed.Fire();
     }
 }
 

@@ -6,6 +6,8 @@ using Platform;
 
 namespace Game.UI.Views;
 
+public enum EquipmentAnimationState { None = 0, Appear = 1, Scale = 2 }
+
 /// <summary>The card of an owned item, wherever the lobby shows one. Lists reuse it for other items.</summary>
 public class EquipmentItem : ALifetimeInitializeBindableBehaviour
 {
@@ -15,7 +17,7 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
     [Inject] readonly GDDescriptions descriptions = null!;
 
     Signal? onInit;
-    bool scalesWhenEnabled;
+    EquipmentAnimationState pending;
 
     public Action<EquipmentData>? OnClick;
 
@@ -100,15 +102,10 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
         : EquipmentItemState.None;
 
     /// <summary>On a card that is off, it plays when the card comes on.</summary>
-    public void PlayScale()
-    {
-        scalesWhenEnabled = !ActiveAndEnabled;
-        if (scalesWhenEnabled) return;
+    public void PlayScale() => Play(EquipmentAnimationState.Scale);
 
-        Motions.KillAll(Card.Transform);
-        Card.Transform.LocalScale = new Vector3(1.22f, 1.22f, 1);
-        Motions.Scale(Card.Transform, 1, 0.35f).Ease(Ease.OutBack).On(MotionClock.Real);
-    }
+    /// <inheritdoc cref="PlayScale"/>
+    public void PlayAppear() => Play(EquipmentAnimationState.Appear);
 
     public void OnItemClick()
     {
@@ -137,9 +134,22 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
     protected override void OnEnabled()
     {
         if (Lifetime is { IsTerminated: false }) MakeBindReady();
-        if (scalesWhenEnabled) PlayScale();
+        Play(pending);
     }
 
     static CardMarks StateMarks(bool isSelected, bool canUpgrade, EquipmentItemState state) =>
         (isSelected ? CardMarks.Chosen : 0) | (canUpgrade ? CardMarks.CanUpgrade : 0) | (state == EquipmentItemState.Selected ? CardMarks.Claimed : 0);
+
+    void Play(EquipmentAnimationState animation)
+    {
+        pending = ActiveAndEnabled ? EquipmentAnimationState.None : animation;
+        if (!ActiveAndEnabled) return;
+
+        if (animation == EquipmentAnimationState.Appear) Card.PopUp();
+        if (animation != EquipmentAnimationState.Scale) return;
+
+        Motions.KillAll(Card.Transform);
+        Card.Transform.LocalScale = new Vector3(1.22f, 1.22f, 1);
+        Motions.Scale(Card.Transform, 1, 0.35f).Ease(Ease.OutBack).On(MotionClock.Real);
+    }
 }

@@ -47,6 +47,8 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     public bool HeroNotification => equipment.CanFuse || equipment.CanUpgrade || equipment.HaveNewItem;
     public bool TalentNotification => AbilitiesPage.ShowNotifTalents;
 
+    public bool PageActive(int page) => page == CurrentPage;
+
     public void GoToPage(int page) => ScrollSnap.GoTo(page);
 
     public void GoToBank() => GoToPage(BankPage.PageIndex);
