@@ -48,6 +48,7 @@ public sealed class MarketingAnalyticsController : Controller
         Watch<TriggerOfferPurchaseResponse, TriggerOfferApplePurchaseRequest>(answer => answer.AnalyticsDelta);
         Watch<AuthenticationResponse, GuestAuthenticationRequest>(answer => answer.AnalyticsDelta);
         Watch<BattleCompleteResponse, BattleCompleteRequest>(answer => answer.AnalyticsDelta);
+        Watch<BattleCompleteResponse, BattleWithSnapshotCompleteRequest>(answer => answer.AnalyticsDelta);
         Watch<FinishTutorResponse, FinishTutorRequest>(answer => answer.AnalyticsDelta);
         Watch<AdApplyResponse, AdApplyRequest>(answer => answer.AnalyticsDelta);
 
