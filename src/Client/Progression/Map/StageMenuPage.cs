@@ -86,8 +86,8 @@ public sealed class StageMenuPage : AMenuPageView
         var caption = (UiRect)play.Caption().Rect.Parent!;
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);
-        price.AddPicture("currency/energy").PreferredSize(66);
-        price.AddText(() => $"{launcher.EnergyCost}", Theme.Heading);
+        price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => launcher.Price.Icon != null);
+        price.AddText(() => launcher.Price.Text, Theme.Heading);
     }
 
     static UiRect AddButtonColumn(UiRect root, Alignment corner) =>

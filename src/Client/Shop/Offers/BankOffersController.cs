@@ -82,8 +82,7 @@ public sealed partial class BankOffersController : Controller
         });
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (paused) updateVideoForEnergy.Fire();
-            else AskServer();
+            if (!paused) AskServer();
         });
     }
 
