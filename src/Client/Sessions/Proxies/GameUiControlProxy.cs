@@ -8,7 +8,6 @@ namespace Game.Sessions;
 public interface IUiControl
 {
     ISignalSubsribe OnOpenWindow { get; }
-    ISignalSubsribe OnCloseWindow { get; }
 
     /// <summary>With whether any window is open.</summary>
     ISignalSubsribe<bool> OnActiveWindowsChanged { get; }
@@ -35,12 +34,11 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     [Inject] readonly UIContext uiContext = null!;
 
     UIOpenWindowsHandler? windows;
-    Signal onOpenWindow = null!, onCloseWindow = null!;
+    Signal onOpenWindow = null!;
     Signal<bool> onActiveWindowsChanged = null!;
     Signal<int> onLevelUp = null!, onPlayerLevelUpAnimation = null!;
 
     public ISignalSubsribe OnOpenWindow => onOpenWindow;
-    public ISignalSubsribe OnCloseWindow => onCloseWindow;
     public ISignalSubsribe<bool> OnActiveWindowsChanged => onActiveWindowsChanged;
     public ISignalSubsribe<int> OnLevelUp => onLevelUp;
     public ISignalSubsribe<int> OnPlayerLevelUpAnimation => onPlayerLevelUpAnimation;
@@ -56,7 +54,6 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     protected override void OnPreinitialize()
     {
         onOpenWindow = new(Lifetime);
-        onCloseWindow = new(Lifetime);
         onActiveWindowsChanged = new(Lifetime);
         onLevelUp = new(Lifetime);
         onPlayerLevelUpAnimation = new(Lifetime);
@@ -67,7 +64,6 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     {
         windows = uiContext.Resolve<UIOpenWindowsHandler>()!;
         windows.OnOpen.Subscribe(Lifetime, onOpenWindow.Fire);
-        windows.OnClose.Subscribe(Lifetime, onCloseWindow.Fire);
         windows.OnActiveWindowsChanged.Subscribe(Lifetime, change => onActiveWindowsChanged.Fire(change.hasOpenWindows));
     });
 }
