@@ -26,12 +26,16 @@ public sealed partial class GameSessionController
     [Inject] readonly MarketingAnalyticsController marketing = null!;
 
     Signal onSessionCanceled = null!;
-    Signal<SessionResult> onSessionEnded = null!;
+    Signal<SessionResult> onSessionEnded = null!, onChapterCompleted = null!;
 
     public ISignalSubsribe<SessionResult> OnSessionEnded => onSessionEnded;
 
+    /// <summary>The session has ended with its mission won, and without a buddy.</summary>
+    public ISignalSubsribe<SessionResult> OnChapterCompleted => onChapterCompleted;
+
     public SessionResult? LastResult { get; private set; }
     public GameTerminatingType GameTerminatingType { get; private set; }
+    public bool UserAbortedSession { get; private set; }
 
     /// <summary>A note that the lobby and the result window leave for each other.</summary>
     public bool SessionKilled { get; set; }
@@ -41,6 +45,8 @@ public sealed partial class GameSessionController
 
     /// <summary>The player gives the session up; what the listener submits is still part of the result.</summary>
     public void SubscribeOnSessionEnded(Lifetime lifetime, Action listener) => onSessionCanceled.Subscribe(lifetime, listener);
+
+    public void SetUserAborted() => UserAbortedSession = true;
 
     public bool GetIsLastMission(ChapterMission mission) =>
         descriptions.GetMissions(mission.Chapter)?.Exists(other => other.Type == MissionType.Mission && other.MissionId > mission.Mission.Id) != true;
@@ -52,6 +58,7 @@ public sealed partial class GameSessionController
         var bossWasKilled = model.Session.BossWasKilled;
         IsTerminating = true;
         GameTerminatingType = type;
+        UserAbortedSession |= isCanceled || HaveBuddy;
         if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon)) GoToLobby();
         if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
 
@@ -96,6 +103,7 @@ public sealed partial class GameSessionController
         onSessionEnded.Fire(result);
         deposit.Deposit(result);
         if (IsChapterCompleted) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
+        if (IsChapterCompleted && !HaveBuddy) onChapterCompleted.Fire(result);
         Reset();
     }
 

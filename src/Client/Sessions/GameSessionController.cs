@@ -37,16 +37,23 @@ public sealed partial class GameSessionController : Controller
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
 
     SessionFlowController flow = null!;
+    Signal<IWorldHandler> onStageFinished = null!;
     Signal<SessionStartController.SessionStartOptions> onSessionStarted = null!;
-    Signal<ChapterStepCategory> onChapterLoaded = null!;
+    Signal<ChapterStepCategory> onChapterChanged = null!, onChapterLoaded = null!;
     Signal<StageSummary, RouletteRewardItemData> onGetWheelSummary = null!;
     Signal<RouletteItemDescription, RouletteType> onGetWheelDescription = null!;
 
     /// <summary>At the start of every stage, not only the first.</summary>
     public ISignalSubsribe<SessionStartController.SessionStartOptions> OnSessionStarted => onSessionStarted;
 
-    /// <summary>A stage has been chosen, and its world asked for.</summary>
+    /// <summary>A stage has been chosen.</summary>
+    public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => onChapterChanged;
+
+    /// <summary>Its world has been asked for.</summary>
     public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => onChapterLoaded;
+
+    /// <summary>Its world has been exited; the record still names it.</summary>
+    public ISignalSubsribe<IWorldHandler> OnStageFinished => onStageFinished;
 
     public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => onGetWheelSummary;
     public ISignalSubsribe<RouletteItemDescription, RouletteType> OnGetWheelDescription => onGetWheelDescription;
@@ -86,6 +93,7 @@ public sealed partial class GameSessionController : Controller
 
     public bool HaveBuddy => buddies.HasBuddy;
     public Buddy[] Buddies => buddies.Buddies;
+    public bool CanOpenNextChapter => !HaveBuddy;
 
     MissionLevel Level => model.Session.CurrentMissionLevel;
     MissionDescription? Mission => descriptions.GetMissionDescription(ChapterMission);
@@ -98,6 +106,7 @@ public sealed partial class GameSessionController : Controller
     /// <summary>Starts the next stage.</summary>
     public void Start()
     {
+        UserAbortedSession = false;
         StartStage(snapshot: null);
         IsGameSessionStarted = true;
         onSessionStarted.Fire(options.StartOptions);
@@ -148,11 +157,14 @@ public sealed partial class GameSessionController : Controller
     {
         flow = new(descriptions, completedLevels);
         onSessionStarted = new(Lifetime);
+        onChapterChanged = new(Lifetime);
         onChapterLoaded = new(Lifetime);
+        onStageFinished = new(Lifetime);
         onGetWheelSummary = new(Lifetime);
         onGetWheelDescription = new(Lifetime);
         onSessionCanceled = new(Lifetime);
         onSessionEnded = new(Lifetime);
+        onChapterCompleted = new(Lifetime);
     }
 
     protected override void OnInitialize()
@@ -180,6 +192,7 @@ public sealed partial class GameSessionController : Controller
         Log.Write(LogType.Log, $"stageNumber = {LevelNumber}");
 
         ChapterCategory = Mission!.Steps[Level.Step.Index].Category;
+        onChapterChanged.Fire(ChapterCategory);
         Load(Level, snapshot);
         onChapterLoaded.Fire(ChapterCategory);
     }
@@ -199,6 +212,7 @@ public sealed partial class GameSessionController : Controller
         // The player has left already, and the world only waits for the loading screen.
         if (IsNewGame) return;
 
+        onStageFinished.Fire(world);
         var result = flow.SubmitResult(world.ExitReason);
         SaveSession(flow.Session!);
         if (result is StageResult.Lost or StageResult.NextChapter)

@@ -12,6 +12,7 @@ public sealed partial class UIConfig
     public UIInfo<TriggeredOfferPopup, TriggeredOfferWindowData> TriggeredOfferPopup { get; } = new("Prefabs/Popups/TriggeredOfferPopup", roots.Popups);
     public UIInfo<BuyConfirmPopup, BuyConfirmPopupData> BuyMoreCoinsPopup { get; } = new("Prefabs/Popups/BuyConfirmPopup", roots.Popups);
     public UIInfo<BuyAvatarPopup, BuyAvatarPopupData> BuyAvatarPopup { get; } = new("Prefabs/Popups/AvatarsPopups/BuyAvatarPopup", roots.Popups);
+    public UIInfo<BuyEnergyPopup> BuyEnergyPopup { get; } = new("Prefabs/Popups/BuyEnergyPopup", roots.Popups);
 
     public UIInfo<ChestDropInfoPopup, ChestDropInfoPopupData> ChestDropInfoPopup { get; } =
         new("Prefabs/Popups/ChestDropInfoPopup/ChestDropInfoPopup", roots.Popups);

@@ -117,6 +117,7 @@ public sealed class World : IControllersCollection
         new Binding(new WorldAnalyticController()),
         new Binding(new BattleStatisticsController()),
         new Binding(new DebugBattleStatisticsController()),
+        new Binding(new DebugBattleStatisticsToWorldStateWriter()),
     ];
 
     void SetScene()

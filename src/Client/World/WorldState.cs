@@ -11,4 +11,5 @@ public sealed class WorldState
     // The last few hits, for developers.
     public int[] DamageTakenBuffer { get; set; } = [];
     public int[] DamageDoneBuffer { get; set; } = [];
+    public int DamageBufferChangedFrame { get; set; }
 }

@@ -165,4 +165,20 @@ public class BankJourneys : ShopJourney
                 .Single(info => info.MarketOfferDescriptor!.Id == offer.Id),
         });
     }
+
+    [Fact]
+    public void The_energy_popup_sells_for_a_video_and_for_crystals()
+    {
+        Player.Start(Account.Ready.Energy(0).Crystals(20));
+        Player.Service<UIConfig>().BuyEnergyPopup.Open();
+        Player.Tap("Price", near: "x5");
+        Player.WatchAdvert();
+        Player.SeeNo<BuyEnergyPopup>();
+
+        Player.Service<UIConfig>().BuyEnergyPopup.Open();
+        Player.Picture("Energy");
+        Player.Tap("Price", near: "x15");
+        Player.SeeNo<BuyEnergyPopup>();
+        Assert.Equal((20, 0), (User.Energy.Current, User.Crystal.Current));
+    }
 }

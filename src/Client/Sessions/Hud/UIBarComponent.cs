@@ -6,6 +6,7 @@ namespace Game.UI.Components;
 public class UIBarComponent : APropertyBindableBehaviour
 {
     Signal<int>? onValueChange, onMaxValueChange;
+    Signal? onInit;
     int current, max;
 
     public EButtonColor Color { get; init; } = EButtonColor.Red;
@@ -32,10 +33,16 @@ public class UIBarComponent : APropertyBindableBehaviour
         }
     }
 
+    /// <summary>The health up to which the bar reaches now, with its white part.</summary>
+    public int GetCurrentSliderValue => (int)(MathF.Max(Bar.Filled.AnchorMax.X, Bar.Lost.AnchorMax.X) * max + 0.001f);
+
     /// <summary>With the difference: below 0 for damage.</summary>
     public ISignalSubsribe<int> OnValueChange => onValueChange!;
 
     public ISignalSubsribe<int> OnMaxValueChange => onMaxValueChange!;
+
+    /// <summary>The bar, initialised before its first frame, has started.</summary>
+    public ISignalSubsribe OnInit => onInit!;
 
     protected Bar Bar { get; private set; } = null!;
 
@@ -48,8 +55,11 @@ public class UIBarComponent : APropertyBindableBehaviour
         Bar.Value = Share;
         onValueChange = new(lifetime);
         onMaxValueChange = new(lifetime);
+        onInit = new(lifetime);
         onValueChange.Subscribe(lifetime, _ => Bar.MoveTo(Share));
     }
 
     protected override void Build(UiRect root) => Bar = root.AddBar(Color.Material()).Fill();
+
+    protected override void OnStart() => onInit?.Fire();
 }

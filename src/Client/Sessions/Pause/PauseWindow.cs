@@ -99,7 +99,10 @@ public sealed class PauseWindow : UIView, IUIFullScreen
 
     protected override void OnClose()
     {
-        if (!homeAccepted && stateManager.State.Is(GameState.PlayMenuHud)) stateManager.SetState(GameState.PlayWorldHud);
+        if (homeAccepted || !stateManager.State.Is(GameState.PlayMenuHud)) return;
+
+        session.SetUserAborted();
+        stateManager.SetState(GameState.PlayWorldHud);
     }
 
     static Toggle AddSwitch(UiRect row, string icon)

@@ -8,6 +8,7 @@ namespace Game.Sessions;
 public interface IUiControl
 {
     ISignalSubsribe OnOpenWindow { get; }
+    ISignalSubsribe OnCloseWindow { get; }
 
     /// <summary>With whether any window is open.</summary>
     ISignalSubsribe<bool> OnActiveWindowsChanged { get; }
@@ -34,11 +35,12 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     [Inject] readonly UIContext uiContext = null!;
 
     UIOpenWindowsHandler? windows;
-    Signal onOpenWindow = null!;
+    Signal onOpenWindow = null!, onCloseWindow = null!;
     Signal<bool> onActiveWindowsChanged = null!;
     Signal<int> onLevelUp = null!, onPlayerLevelUpAnimation = null!;
 
     public ISignalSubsribe OnOpenWindow => onOpenWindow;
+    public ISignalSubsribe OnCloseWindow => onCloseWindow;
     public ISignalSubsribe<bool> OnActiveWindowsChanged => onActiveWindowsChanged;
     public ISignalSubsribe<int> OnLevelUp => onLevelUp;
     public ISignalSubsribe<int> OnPlayerLevelUpAnimation => onPlayerLevelUpAnimation;
@@ -54,6 +56,7 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     protected override void OnPreinitialize()
     {
         onOpenWindow = new(Lifetime);
+        onCloseWindow = new(Lifetime);
         onActiveWindowsChanged = new(Lifetime);
         onLevelUp = new(Lifetime);
         onPlayerLevelUpAnimation = new(Lifetime);
@@ -64,6 +67,7 @@ public sealed class GameUiControlProxy : Controller, IUiControl
     {
         windows = uiContext.Resolve<UIOpenWindowsHandler>()!;
         windows.OnOpen.Subscribe(Lifetime, onOpenWindow.Fire);
+        windows.OnClose.Subscribe(Lifetime, onCloseWindow.Fire);
         windows.OnActiveWindowsChanged.Subscribe(Lifetime, change => onActiveWindowsChanged.Fire(change.hasOpenWindows));
     });
 }

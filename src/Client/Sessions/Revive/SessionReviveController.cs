@@ -21,19 +21,23 @@ public sealed class SessionReviveController : Controller
     PersistenceValueSubscriber<int> usedSteps = null!;
     PersistenceValueSubscriber<string> offlineNumbers = null!;
     Signal onSuccessfulRevive = null!, onCancelRevive = null!;
-
-    /// <summary>The revivals that were granted without the server's word; none when what is stored can't be read.</summary>
-    List<int>? offlineRevivals;
+    Signal<int> onReviveInOffline = null!;
 
     public ISignalSubsribe OnSuccessfulRevive => onSuccessfulRevive;
     public ISignalSubsribe OnCancelRevive => onCancelRevive;
+
+    /// <summary>The revival of this number was granted without the server's word.</summary>
+    public ISignalSubsribe<int> OnReviveInOffline => onReviveInOffline;
 
     public bool CanRevive => ReviveCount > 0;
     public int ReviveCount => Queue.Count();
     public RevivalDescriptor? CurrentReviveData => Queue.FirstOrDefault();
 
+    /// <summary>The numbers of those revivals; none when what is stored can't be read.</summary>
+    public List<int>? RevivalsIds { get; private set; }
+
     // A damaged record gives no revival away.
-    IEnumerable<RevivalDescriptor> Queue => offlineRevivals == null ? [] : (settings.Revivals ?? []).OrderBy(step => step.Number).Skip(usedSteps.Current);
+    IEnumerable<RevivalDescriptor> Queue => RevivalsIds == null ? [] : (settings.Revivals ?? []).OrderBy(step => step.Number).Skip(usedSteps.Current);
 
     /// <summary>Offers the next revival. One for an advert is used up when there is no advert to show.</summary>
     public void TryRevive()
@@ -65,12 +69,13 @@ public sealed class SessionReviveController : Controller
     {
         onSuccessfulRevive = new(Lifetime);
         onCancelRevive = new(Lifetime);
+        onReviveInOffline = new(Lifetime);
         var node = persistenceController[nameof(SessionReviveController)];
         usedSteps = new(Lifetime, node["CurrentReviveStep"], 0);
         offlineNumbers = new(Lifetime, node["ReviveIdsStr"], "[]");
         try
         {
-            offlineRevivals = JsonConvert.DeserializeObject<List<int>>(offlineNumbers.Current);
+            RevivalsIds = JsonConvert.DeserializeObject<List<int>>(offlineNumbers.Current);
         }
         catch (JsonException)
         {
@@ -95,7 +100,8 @@ public sealed class SessionReviveController : Controller
     {
         var number = CurrentReviveData?.Number ?? 0;
         OnSuccess();
-        StoreOfflineNumbers([.. offlineRevivals ?? [], number]);
+        StoreOfflineNumbers([.. RevivalsIds ?? [], number]);
+        onReviveInOffline.Fire(number);
     }
 
     void UseStep()
@@ -105,7 +111,7 @@ public sealed class SessionReviveController : Controller
 
     void StoreOfflineNumbers(List<int> numbers)
     {
-        offlineRevivals = numbers;
+        RevivalsIds = numbers;
         offlineNumbers.Current = JsonConvert.SerializeObject(numbers);
     }
 }

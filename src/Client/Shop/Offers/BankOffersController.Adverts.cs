@@ -19,9 +19,12 @@ public sealed partial class BankOffersController
     [Inject] readonly ProductMovementAnalyticsController movements = null!;
 
     Signal<AdAction, bool> onAdvertisingOfferChanged = null!;
+    Signal updateVideoForEnergy = null!;
 
     /// <summary>Fires for each kind whenever cooldowns have come, with whether the server allows it now.</summary>
     public ISignalSubsribe<AdAction, bool> OnAdvertisingOfferChanged => onAdvertisingOfferChanged;
+
+    public ISignalSubsribe UpdateVideoForEnergy => updateVideoForEnergy;
 
     /// <summary>There is a connection, and no cooldown runs on the device.</summary>
     public bool AddIsAvailable(AdAction action) => rpc.Connected && !timers.GetTimerInfo(action.ToTimerKind()).Any();
@@ -72,7 +75,11 @@ public sealed partial class BankOffersController
         DisableBackButtonClick = true,
     });
 
-    void CreateAdvertSignals() => onAdvertisingOfferChanged = new(Lifetime);
+    void CreateAdvertSignals()
+    {
+        onAdvertisingOfferChanged = new(Lifetime);
+        updateVideoForEnergy = new(Lifetime);
+    }
 
     void WatchAdverts()
     {
@@ -111,10 +118,17 @@ public sealed partial class BankOffersController
         rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).Subscribe(result =>
         {
             BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] IsSuccess: {result.IsSuccess}");
-            if (result is not { IsSuccess: true, Result.Delta: var wait } || wait == TimeSpan.Zero) return;
+            if (result is not { IsSuccess: true, Result.Delta: var wait }) return;
 
-            BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] AddTimer: {wait}");
-            ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + wait, askAgain: null);
+            if (wait != TimeSpan.Zero)
+            {
+                BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] AddTimer: {wait}");
+                ReplaceTimer(TimerKind.VideoForEnergy, Game.ServerTime + wait, askAgain: null);
+            }
+
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event");
+            updateVideoForEnergy.Fire();
+            BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Fire Event Done");
         });
     }
 }

@@ -82,7 +82,8 @@ public sealed partial class BankOffersController : Controller
         });
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (!paused) AskServer();
+            if (paused) updateVideoForEnergy.Fire();
+            else AskServer();
         });
     }
 
