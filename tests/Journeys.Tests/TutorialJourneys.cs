@@ -3,6 +3,7 @@ using Game.Analytics;
 using Game.Net;
 using Game.Tutorials;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
@@ -24,6 +25,7 @@ public class TutorialJourneys : Journey
         Player.See<MainMenu>();
         Player.Picture("FirstLobby");
         Assert.Equal(100, Player.OnServer.TutorProgress.CurrentStage);
+        Assert.Equal(Price.Free, Player.Service<MissionLauncher>().Price);
     }
 
     [Fact]
