@@ -85,8 +85,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     {
         Hide();
         isShown = true;
-        visibility.Alpha = 0;
         frame.Object.Active = false;
+
+        // A motion that goes on from another keeps the hand in sight; elsewhere it appears anew.
+        if (container.Position.AsVector2() != centre) visibility.Alpha = 0;
         MoveTo(container, centre);
         container.LocalScale = Vector3.One;
         player.Play($"{type}", loop);
