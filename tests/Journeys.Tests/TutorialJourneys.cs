@@ -217,11 +217,11 @@ public class TutorialJourneys : Journey
         Player.Start(Account.New);
         PassHints();
         Player.See(ScriptLocalization.IntroTutorMove02_Text);
-        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.2f));
-        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.3f));
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.7f));
         Player.Picture("Running");
         Player.SeeNo(ScriptLocalization.IntroTutorMove02_Text);
-        Player.Release(ScriptedPlayer.Pixel(0.5f, 0.3f));
+        Player.Release(ScriptedPlayer.Pixel(0.5f, 0.7f));
         Player.See(ScriptLocalization.IntroTutorMove02_Text);
     }
 
