@@ -46,7 +46,7 @@ public sealed class BattleTutorialOrchestrator : Controller
     }
 
     /// <summary>A level beyond the mission's last completes the mission.</summary>
-    public void LoadTutorialLevel(int level, MissionId missionId)
+    void LoadTutorialLevel(int level, MissionId missionId)
     {
         var mission = descriptions.Tutorials.First(description => description.MissionId == missionId);
         if (level >= mission.Steps.Length)

@@ -88,7 +88,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         frame.Object.Active = false;
 
         // A motion that goes on from another keeps the hand in sight; elsewhere it appears anew.
-        if (container.Position.AsVector2() != centre) visibility.Alpha = 0;
+        if (Vector2.Distance(container.Position.AsVector2(), centre) > 1) visibility.Alpha = 0;
         MoveTo(container, centre);
         container.LocalScale = Vector3.One;
         player.Play($"{type}", loop);
