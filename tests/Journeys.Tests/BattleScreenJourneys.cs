@@ -162,13 +162,17 @@ public partial class BattleScreenJourneys : Journey
     public void The_hero_gets_up_for_crystals()
     {
         Begin();
+        var bullets = () => Player.InWorld<WorldViewController>().Actors.Collection.OfType<BulletActor>().Select(bullet => bullet.ActorComponent!.IsVisible);
+        Player.FightUntil(() => bullets().Any());
         var crystals = Player.OnServer.Inventory.Crystal;
         var cost = Die().Data!.ReviveData.CrystalCost;
         Assert.Equal(0, Clock.Scale);
+        Assert.Equal([false], bullets().Distinct());
         Player.Picture("Fallen");
         Player.DoubleTap(ScriptLocalization.Revive_GetUp);
         Player.SeeNo<RevivePopup>();
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Assert.Equal([true], bullets().Distinct());
         Assert.Equal(crystals - cost, Player.OnServer.Inventory.Crystal);
     }
 

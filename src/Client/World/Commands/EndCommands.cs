@@ -94,5 +94,6 @@ sealed class WorldExitCommand : WorldCommand<ExitOutput>
             else exitController.Exit(exitController.FailResult!);
         });
         foreach (var player in playersController.Players.ToArray()) player.Die();
+        view.HideBullets(true);
     }
 }

@@ -143,6 +143,14 @@ public sealed partial class WorldViewController : Controller
         playersController.Move(id);
     }
 
+    /// <summary>The engine stands still over a fallen hero: what flies would hang in the air until she gets up.</summary>
+    public void HideBullets(bool hide)
+    {
+        foreach (var actor in Actors.Collection)
+            if (actor is BulletActor)
+                actor.Hide(hide);
+    }
+
     public void SetShield(CircleAbilityBaseOutput output) => ((PlayerActor)Actors[output.Player]).SetShield(output);
 
     public void Delete(DeleteOutput output)
