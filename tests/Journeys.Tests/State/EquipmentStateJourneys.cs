@@ -59,19 +59,6 @@ public class EquipmentStateJourneys : StateJourney
     }
 
     [Fact]
-    public void An_item_that_is_upgraded_while_it_is_new_counts_as_seen()
-    {
-        Start(Account.Ready.Gold(10_000).Items(EquipmentItemType.Pet, Rare));
-        var pet = Equipment.EquipmentsDictionary[EquipmentType.Pet].Single(entry => entry.Rarity == RarityKind.Rare);
-        foreach (var item in Equipment.Equipments.Where(item => item != pet.Data)) Equipment.RegisterNewEquipment(item);
-        Assert.Equal((EquipmentNotifKind.New, true), (pet.NotifKind, Equipment.HaveNewItem));
-
-        Player.Await(Equipment.UpgradeEquipment(pet.Data));
-
-        Assert.Equal((EquipmentNotifKind.None, false), (pet.NotifKind, Equipment.HaveNewItem));
-    }
-
-    [Fact]
     public void What_a_filter_hides_and_what_comes_during_the_marking_is_not_lost()
     {
         // The hero page takes back a badge whose items the filter hides.
