@@ -3,6 +3,7 @@ using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
 using Game.UI.Components;
+using Game.UI.Views;
 using Game.Worlds;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
@@ -170,6 +171,16 @@ public class BattleViewJourneys : StagedFights
         Stage([Enemy("spitbloom")]);
         Assert.True(Player.World!.LevelComponent.CurrentCamera.Enabled);
         Assert.False(Player.World.LevelComponent.BossCameraComponent.Camera.Enabled);
+    }
+
+    [Fact]
+    public void The_hero_of_a_replay_dies_for_good_and_leaves_the_stored_session_as_it_was()
+    {
+        var fight = Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20);
+        Player.Until(() => Actors.Player!.Health == 0, seconds: 30);
+        Player.Until(() => fight.IsFail);
+        Assert.False(Player.Service<SessionHealthController>().Initialized);
+        Assert.Empty(Sight.All<RevivePopup>());
     }
 
     [Theory]

@@ -70,7 +70,7 @@ sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
     }
 }
 
-/// <summary>A death is played to its end and a revival is offered before it counts as an exit.</summary>
+/// <summary>A death is played to its end and a revival is offered, though not in a replay, before it counts as an exit.</summary>
 sealed class WorldExitCommand : WorldCommand<ExitOutput>
 {
     [Inject] readonly WorldExitController exitController = null!;
@@ -90,7 +90,7 @@ sealed class WorldExitCommand : WorldCommand<ExitOutput>
         view.ActorDispatcher.OnPlayerDie.Subscribe(dying.Lifetime, () =>
         {
             dying.Terminate();
-            if (reviveController.CanRevive) reviveController.TryRevive();
+            if (!World.IsSnapshot && reviveController.CanRevive) reviveController.TryRevive();
             else exitController.Exit(exitController.FailResult!);
         });
         foreach (var player in playersController.Players.ToArray()) player.Die();

@@ -104,8 +104,6 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
 /// <summary>A revived hero is a new entity; her full health follows in an output of its own.</summary>
 sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
 {
-    [Inject] readonly SessionHealthController health = null!;
-
     protected override void Execute(WorldViewController view, PlayerReviveOutput output)
     {
         RelayIfLive(output);
@@ -124,6 +122,6 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
             Totems = hero.Totems,
             Pets = hero.Pets,
         };
-        view.AddPlayer(revived, health.BaseHealth).ShowReviveEffect();
+        view.AddPlayer(revived).ShowReviveEffect();
     }
 }

@@ -85,10 +85,7 @@ public sealed partial class WorldViewController : Controller
         Totems = [output.Totem1, output.Totem2],
     });
 
-    public PlayerActor AddPlayer(PlayerOutput output) => AddPlayer(output, output.TotalHealth);
-
-    /// <param name="baseHealth">Her maximum at the start of the session.</param>
-    public PlayerActor AddPlayer(PlayerOutput output, int baseHealth)
+    public PlayerActor AddPlayer(PlayerOutput output)
     {
         var player = new PlayerActor
         {
@@ -97,7 +94,6 @@ public sealed partial class WorldViewController : Controller
             PlayerIndex = output.PlayerIndex,
             Health = output.Health,
             TotalHealth = output.TotalHealth,
-            TotalHealthBase = baseHealth,
             UserId = output.UserId,
             Weapon = output.Weapon,
             Armors = output.Armors ?? [],
@@ -110,9 +106,12 @@ public sealed partial class WorldViewController : Controller
         if (player.PlayerIndex != world.PlayerIndex) return player;
 
         player.OnDie.Subscribe(player.Lifetime, ActorDispatcher.OnPlayerDie.Fire);
+
+        // The hero of a replay is not the one whose session is stored.
+        if (world.IsSnapshot) return player;
         player.InitializeSessionController(health);
         if (health.Initialized) health.SetHealth(output.Health, output.TotalHealth);
-        else health.Initialize(output.Health, output.TotalHealth, baseHealth);
+        else health.Initialize(output.Health, output.TotalHealth, baseHealth: output.TotalHealth);
         return player;
     }
 
