@@ -31,7 +31,6 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         bullet.BulletId = output.BulletId;
         bullet.Position = output.Position;
         bullet.ExactTargetPosition = output.ExactTargetPosition;
-        bullet.TargetPosition = output.TargetPosition;
         bullet.IsFire = output.IsFire;
         bullet.IsFreeze = output.IsFreeze;
         bullet.IsLightning = output.IsLightning;
@@ -92,7 +91,6 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
             UniqueId = output.UniqueId,
             LootType = output.LootType,
             LootId = output.LootId,
-            Count = output.Count,
             Position = output.SourcePosition,
             TargetPoint = output.Position,
             Picker = view.Actors.Player,
@@ -116,11 +114,8 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
             PlayerIndex = hero.PlayerIndex,
             Health = hero.Health,
             TotalHealth = hero.TotalHealth,
-            UserId = hero.UserId,
             Weapon = hero.Weapon,
             Armors = hero.Armors,
-            Totems = hero.Totems,
-            Pets = hero.Pets,
         };
         view.AddPlayer(revived).ShowReviveEffect();
     }

@@ -82,7 +82,6 @@ public sealed partial class WorldViewController : Controller
         Id = output.Id,
         Weapon = output.Weapon,
         Armor = output.Armor,
-        Totems = [output.Totem1, output.Totem2],
     });
 
     public PlayerActor AddPlayer(PlayerOutput output)
@@ -94,11 +93,8 @@ public sealed partial class WorldViewController : Controller
             PlayerIndex = output.PlayerIndex,
             Health = output.Health,
             TotalHealth = output.TotalHealth,
-            UserId = output.UserId,
             Weapon = output.Weapon,
             Armors = output.Armors ?? [],
-            Totems = output.Totems ?? [],
-            Pets = output.Pets ?? [],
         };
         ActorsInfo.Add(player);
         Add(player);
