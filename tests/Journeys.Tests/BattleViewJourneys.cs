@@ -3,13 +3,13 @@ using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
 using Game.UI.Components;
-using Game.UI.Views;
 using Game.Worlds;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Inputs;
 using Platform;
 using Platform.Effects;
 
@@ -174,13 +174,18 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
-    public void The_hero_of_a_replay_dies_for_good_and_leaves_the_stored_session_as_it_was()
+    public void A_replay_revives_its_hero_only_if_the_player_did_and_leaves_the_stored_session_alone()
     {
-        var fight = Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20);
-        Player.Until(() => Actors.Player!.Health == 0, seconds: 30);
-        Player.Until(() => fight.IsFail);
+        var fight = StageDeath();
+        Player.Until(() => fight.IsFail, seconds: 30);
+        var diedAt = Player.InWorld<WorldEngineController>().EngineTick;
+
+        fight = StageDeath(new PlayerReviveInput { Tick = diedAt + 1 });
+        Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > diedAt + 1, seconds: 30);
+        Assert.Equal((false, true), (fight.IsFail, Actors.Player!.IsAlive));
         Assert.False(Player.Service<SessionHealthController>().Initialized);
-        Assert.Empty(Sight.All<RevivePopup>());
+
+        IWorldHandler StageDeath(params Input[] recorded) => Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20, recorded: recorded);
     }
 
     [Theory]
