@@ -7,7 +7,10 @@ namespace Game.Core;
 /// <summary>The names of all resources that code asks for by a fixed name, and how those of a battle are put together.</summary>
 public sealed class ResourcesPath
 {
+    public string FpsPrefab => "FPS";
     public string WorldPrefab => "World";
+    public string DescriptionsPath => "KalvoDescriptions";
+    public string ChaptersPath => "KalvoChapters";
     public string BundleDescriptionsPath => "BundleDescriptions";
     public string BundleHashDescriptionsPath => "BundleDescriptionsHash";
 
@@ -21,6 +24,7 @@ public sealed class ResourcesPath
     public string LoadingScreenIconsPreset => "Presets/LoadingScreenIconsPreset";
     public string UiTalentPresetPath => "Presets/TalentIconPreset";
     public string WeaponIconPresetPath => "Presets/WeaponIconPreset";
+    public string EquipmentBackItemPreset => "Presets/EquipmentBackItemPreset";
     public string ArmorIconPresetPath => "Presets/ArmorIconPreset";
     public string TotemIconPresetPath => "Presets/TotemIconPreset";
     public string PetIconPresetPath => "Presets/PetIconPreset";
@@ -30,21 +34,32 @@ public sealed class ResourcesPath
     public string ArmorPlayerPrefabPresetPath => "Presets/ArmorPlayerPrefabPreset";
     public string EnemiesPresetPath => "Presets/EnemiesPrefabPreset";
     public string PetPrefabPresetPath => "Presets/PetPrefabPreset";
+    public string PetPresetPath => "Presets/PetPreset";
     public string PreloaderPath => "Preloader";
     public string AdsPreloaderPath => "AdsPreloader";
+    public string PrivacyPolicyPopupPath => "Prefabs/PrivacyPolicyPopup";
+    public string IconsPreset => "IconsPreset";
     public string WeaknessEffectsPresetPresetPath => "Presets/WeaknessEffectsPreset";
     public string TextActorColorsPreset => "Presets/TextActorColorsPreset";
     public string WorldLootObjectPresetPath => "Presets/WorldLootObjectPreset";
     public string MiscWorldEffectsPreset => "Presets/MiscWorldEffectsPreset";
     public string RegionIconPreset => "Presets/RegionIconPreset";
+    public string MapRegionEffectsPreset => "Presets/MapRegionEffectsPreset";
+    public string ComicsPrefabPreset => "Presets/ComicsPrefabPreset";
     public string VFXPreset => "Presets/VFXPreset";
+    public string InGameColorPreset => "Presets/InGameColorPreset";
+    public string LineAttackComponent => "Characters/Targets/LineAttack";
+    public string TutorialArrow => "Prefabs/Tutorial/Arrow";
     public string AbilitySkillsPresetPath => "Presets/PassiveAbilityPreset";
+    public string NoEnoughSpacePopupPath => "Prefabs/NoSpacePopup";
     public string ClanLeagueIconsPreset => "Presets/ClanLeagueIconsPreset";
+    public string StageRewardsBackPreset => "Presets/StageRewardsBackPreset";
     public string CompetitionTaskIconsPreset => "Presets/CompetitionTaskIconsPreset";
     public string RawObjectsPreset => "Presets/RawObjectsPreset";
     public string PointAttackPresetPath => "Presets/PointAttackPreset";
     public string SpineAnimationPrefabPreset => "Presets/SpineAnimationPrefabPreset";
     public string TrajectoryLinesPresetPath => "Presets/TrajectoryLinesPreset";
+    public string CustomRenderTextureQualitySettings => "Presets/RenderTextureQualityPresets/CustomRenderTextureQualitySettings";
     public string BossIntroPreset => "Presets/BossIntroPreset";
     public string EnemiesResourcesPath => "Characters/Enemies";
     public string AvatarsPresetPath => "Presets/AvatarsPreset";

@@ -20,6 +20,7 @@ public sealed class BossBar : APropertyBindableBehaviour
     public void Init(Lifetime lifetime)
     {
         bossBars.OnInit.Subscribe(lifetime, Show);
+        bossBars.OnHealthSetup.Subscribe(lifetime, SetHealth);
         bossBars.OnCurrentHealthChange.Subscribe(lifetime, ChangeHealth);
         MakeBindReadyAndRebindAll();
     }
@@ -38,6 +39,12 @@ public sealed class BossBar : APropertyBindableBehaviour
         RebindAll();
         bar.Init(lifetime, max, max);
         lifetime.AddAction(() => RaisePropertyChanged(nameof(IsBoss)));
+    }
+
+    void SetHealth(int current, int total)
+    {
+        bar.Max = total;
+        bar.Current = current;
     }
 
     void ChangeHealth(int delta)

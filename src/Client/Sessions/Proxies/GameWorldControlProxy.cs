@@ -29,5 +29,6 @@ public sealed class GameWorldControlProxy : Controller, IWorldControl
     public WorldState? GetState() => Control?.GetState();
     public WorldPlayerInput? GetInput() => Control?.GetInput();
     public EngineSnapshot? Snapshot() => Control?.Snapshot();
+    public void StartOver() => Control?.StartOver();
     public void SwitchCamera() => Control?.SwitchCamera();
 }

@@ -83,6 +83,7 @@ public abstract class Actor
     public void AttackDirection(int ticks, Point2F target) => OnDirectionAttack(ticks, target);
     public void RotateToPoint(Point2F target) => OnRotateToPoint(target);
     public void TakeDamage(int damage, DamageKind kind, DamageAbility ability) => OnTakeDamage(damage, kind, ability);
+    public void TakeHeal(int count) => OnTakeExtraHealth(count);
     public void MarkAsTarget(LevelActorComponent? marker) => OnMarkedAsTarget(marker);
     public void HealthChanged(int current, int total) => OnHealthChanged(current, total);
     public void Die() => OnDeath();
@@ -130,6 +131,7 @@ public abstract class Actor
     protected virtual void OnDirectionAttack(int ticks, Point2F target) { }
     protected virtual void OnRotateToPoint(Point2F target) { }
     protected virtual void OnTakeDamage(int damage, DamageKind kind, DamageAbility ability) { }
+    protected virtual void OnTakeExtraHealth(int count) { }
     protected virtual void OnMarkedAsTarget(LevelActorComponent? marker) { }
     protected virtual void OnHealthChanged(int current, int total) { }
     protected virtual void OnShow() { }

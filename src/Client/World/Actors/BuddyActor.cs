@@ -13,6 +13,7 @@ public sealed class BuddyActor : Actor
     public int Id { get; set; }
     public Armor Armor { get; set; }
     public Weapon Weapon { get; set; }
+    public Totem[] Totems { get; set; } = [];
 
     public override LevelActorComponent? ActorComponent => figure?.View;
 

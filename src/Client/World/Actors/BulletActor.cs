@@ -36,6 +36,7 @@ public sealed class BulletActor : Actor
     float pathDistance, height;
 
     public int BulletId { get; set; }
+    public Point2F TargetPosition { get; set; }
 
     /// <summary>Where it was aimed.</summary>
     public Point2F ExactTargetPosition { get; set; }

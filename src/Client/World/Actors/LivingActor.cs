@@ -42,6 +42,9 @@ public abstract class LivingActor : Actor
         }
     }
 
+    /// <summary>The hero's health before all that she gains in a battle.</summary>
+    public int TotalHealthBase { get; set; }
+
     public bool IsAlive => Health > 0;
 
     /// <summary>The new health less the old one.</summary>
@@ -68,6 +71,12 @@ public abstract class LivingActor : Actor
     {
         Health = Math.Max(current, 0);
         TotalHealth = total;
+    }
+
+    protected override void OnTakeExtraHealth(int count)
+    {
+        Health = Math.Min(TotalHealth, Health + count);
+        BattleSounds.Play(AudioId.HpAdded);
     }
 
     protected override void OnShow() => healthBar?.SetVisible(lifeBarId, true);

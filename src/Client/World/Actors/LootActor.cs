@@ -25,6 +25,7 @@ public sealed class LootActor : Actor
 
     public LootType LootType { get; set; }
     public int LootId { get; set; }
+    public int Count { get; set; }
 
     /// <summary>Where it lands.</summary>
     public Point2F TargetPoint { get; set; }

@@ -32,8 +32,11 @@ public sealed class PlayerActor : LivingActor
     Signal onDie = null!;
 
     public PlayerIndex PlayerIndex { get; set; }
+    public UserId UserId { get; set; }
     public Weapon Weapon { get; set; }
     public Armor[] Armors { get; set; } = [];
+    public Totem[] Totems { get; set; } = [];
+    public Pet[] Pets { get; set; } = [];
 
     public override LevelActorComponent? ActorComponent => figure?.View;
 

@@ -13,6 +13,7 @@ public class ShieldController(IPrefabInstanceFactory factory, CircleAbilityEffec
     /// <summary>The oldest comes first.</summary>
     readonly List<CircleAbilityEffectComponent> items = [];
 
+    public int ItemCount => items.Count;
     public bool HasItems => items.Count > 0;
 
     /// <param name="angle">Of the whole ring, in degrees.</param>

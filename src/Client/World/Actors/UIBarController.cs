@@ -19,6 +19,9 @@ public sealed class UIBarController : Controller
     /// <summary>By how much the health has changed.</summary>
     public ISignalSubsribe<int> OnCurrentHealthChange => onCurrentHealthChange;
 
+    /// <summary>The health and its maximum, for whoever sets both at once.</summary>
+    public Signal<int, int> OnHealthSetup { get; private set; } = null!;
+
     /// <summary>Opens the bar of a stage; it closes when no health is left or the lifetime ends. The same key again changes nothing.</summary>
     public void InitLock(string key, Lifetime lifetime, int maximum)
     {
@@ -52,5 +55,6 @@ public sealed class UIBarController : Controller
     {
         onInit = new Signal<Lifetime, int>(Lifetime);
         onCurrentHealthChange = new Signal<int>(Lifetime);
+        OnHealthSetup = new Signal<int, int>(Lifetime);
     }
 }

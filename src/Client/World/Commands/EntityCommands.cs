@@ -31,6 +31,7 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         bullet.BulletId = output.BulletId;
         bullet.Position = output.Position;
         bullet.ExactTargetPosition = output.ExactTargetPosition;
+        bullet.TargetPosition = output.TargetPosition;
         bullet.IsFire = output.IsFire;
         bullet.IsFreeze = output.IsFreeze;
         bullet.IsLightning = output.IsLightning;
@@ -91,6 +92,7 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
             UniqueId = output.UniqueId,
             LootType = output.LootType,
             LootId = output.LootId,
+            Count = output.Count,
             Position = output.SourcePosition,
             TargetPoint = output.Position,
             Picker = view.Actors.Player,
@@ -102,6 +104,8 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
 /// <summary>A revived hero is a new entity; her full health follows in an output of its own.</summary>
 sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
 {
+    [Inject] readonly SessionHealthController health = null!;
+
     protected override void Execute(WorldViewController view, PlayerReviveOutput output)
     {
         RelayIfLive(output);
@@ -114,9 +118,12 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
             PlayerIndex = hero.PlayerIndex,
             Health = hero.Health,
             TotalHealth = hero.TotalHealth,
+            UserId = hero.UserId,
             Weapon = hero.Weapon,
             Armors = hero.Armors,
+            Totems = hero.Totems,
+            Pets = hero.Pets,
         };
-        view.AddPlayer(revived).ShowReviveEffect();
+        view.AddPlayer(revived, health.BaseHealth).ShowReviveEffect();
     }
 }

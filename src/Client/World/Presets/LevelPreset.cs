@@ -12,6 +12,7 @@ public sealed class LevelPreset
 {
     public LevelPreset? Parent { get; init; }
     public SceneObjectResourceReference EnvironmentResource { get; init; } = new();
+    public Colour LevelNumberTextColor { get; init; } = Colour.White;
 
     /// <summary>Those who look different here from how they do elsewhere.</summary>
     public Enemy[] Enemies { get; init; } = [];

@@ -13,9 +13,13 @@ public sealed class ActorsInfo
 {
     readonly Dictionary<UniqueId, ActorInfo> map = [];
 
+    public ActorInfo this[UniqueId id] => map[id];
+
     public void Add(PlayerActor player) => map.Add(player.UniqueId, new(player.UniqueId, ActorType.Player, Index: player.PlayerIndex));
 
     public void Add(EnemyActor enemy) => map.Add(enemy.UniqueId, new(enemy.UniqueId, enemy is PetActor ? ActorType.Pet : ActorType.Enemy, enemy.Id, enemy.Level));
+
+    public bool Contains(UniqueId id) => map.ContainsKey(id);
 
     public bool TryGet(UniqueId id, [NotNullWhen(true)] out ActorInfo? info) => map.TryGetValue(id, out info);
 

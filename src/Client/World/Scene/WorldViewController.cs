@@ -82,9 +82,13 @@ public sealed partial class WorldViewController : Controller
         Id = output.Id,
         Weapon = output.Weapon,
         Armor = output.Armor,
+        Totems = [output.Totem1, output.Totem2],
     });
 
-    public PlayerActor AddPlayer(PlayerOutput output)
+    public PlayerActor AddPlayer(PlayerOutput output) => AddPlayer(output, output.TotalHealth);
+
+    /// <param name="baseHealth">Her maximum at the start of the session.</param>
+    public PlayerActor AddPlayer(PlayerOutput output, int baseHealth)
     {
         var player = new PlayerActor
         {
@@ -93,8 +97,12 @@ public sealed partial class WorldViewController : Controller
             PlayerIndex = output.PlayerIndex,
             Health = output.Health,
             TotalHealth = output.TotalHealth,
+            TotalHealthBase = baseHealth,
+            UserId = output.UserId,
             Weapon = output.Weapon,
             Armors = output.Armors ?? [],
+            Totems = output.Totems ?? [],
+            Pets = output.Pets ?? [],
         };
         ActorsInfo.Add(player);
         Add(player);
@@ -107,7 +115,7 @@ public sealed partial class WorldViewController : Controller
         if (world.IsSnapshot) return player;
         player.InitializeSessionController(health);
         if (health.Initialized) health.SetHealth(output.Health, output.TotalHealth);
-        else health.Initialize(output.Health, output.TotalHealth, baseHealth: output.TotalHealth);
+        else health.Initialize(output.Health, output.TotalHealth, baseHealth);
         return player;
     }
 

@@ -37,6 +37,8 @@ public sealed class SessionCrystalController : Controller
     [Inject] readonly SessionCrystalModel model = null!;
 
     public int Crystal { get => model.Value; set => model.Value = value; }
+    public int PrevCrystal => model.Previous;
+    public ISignalSubsribe<int> OnCrystalChange => model.OnChange;
 
     public void Reset() => Crystal = 0;
 }

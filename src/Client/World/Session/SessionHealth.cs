@@ -11,6 +11,7 @@ public sealed class SessionHealthModel : Controller
     public PersistenceValueSubscriber<int> TotalHealthPersistence { get; private set; } = null!;
     public PersistenceValueSubscriber<int> HealthPersistence { get; private set; } = null!;
 
+    public ISignalSubsribe<int> BaseHealthChanged { get; private set; } = null!;
     public ISignalSubsribe<int> TotalHealthChanged { get; private set; } = null!;
     public ISignalSubsribe<int> HealthChanged { get; private set; } = null!;
 
@@ -20,6 +21,7 @@ public sealed class SessionHealthModel : Controller
         BaseHealthPersistence = new(Lifetime, node["totalHealthBase"], 0);
         TotalHealthPersistence = new(Lifetime, node["totalHealth"], NoTotal);
         HealthPersistence = new(Lifetime, node["currentHealth"], 0);
+        BaseHealthChanged = BaseHealthPersistence.ToSignal(Lifetime);
         TotalHealthChanged = TotalHealthPersistence.ToSignal(Lifetime);
         HealthChanged = HealthPersistence.ToSignal(Lifetime);
     }
@@ -47,6 +49,7 @@ public sealed class SessionHealthController : Controller
 
     public ISignalSubsribe<int> HealthChanged => model.HealthChanged;
     public ISignalSubsribe<int> TotalHealthChanged => model.TotalHealthChanged;
+    public ISignalSubsribe<int> BaseHealthChanged => model.BaseHealthChanged;
 
     public void Initialize(int health, int totalHealth, int baseHealth)
     {

@@ -8,6 +8,7 @@ public sealed class SessionLevelModel : WorldStatModel<int>
     public int LevelPoints { get => points.Current; set => points.Current = value; }
 
     public ISignalSubsribe<int> OnLevelChanged { get; private set; } = null!;
+    public ISignalSubsribe<int> OnLevelPoints { get; private set; } = null!;
 
     /// <summary>A session begins with one choice to make.</summary>
     public void Reset()
@@ -23,6 +24,7 @@ public sealed class SessionLevelModel : WorldStatModel<int>
         base.OnPreinitialize();
         points = new(Lifetime, WorldPersistence["LevelPoints"], 0);
         OnLevelChanged = Subscriber.ToSignal(Lifetime);
+        OnLevelPoints = points.ToSignal(Lifetime);
     }
 }
 

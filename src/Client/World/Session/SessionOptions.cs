@@ -25,6 +25,7 @@ public sealed class SessionOptionsController : Controller
     [Inject] readonly SessionOptionsModel model = null!;
 
     public SessionStartOptions StartOptions => model.Value?.StartOptions ?? default;
+    public SessionUtilityData UtilityData => model.Value?.UtilityData ?? default;
 
     public void SaveStartOptions(SessionStartOptions options, bool didStartOffline) =>
         model.Value = new() { StartOptions = options, UtilityData = new() { DidStartOffline = didStartOffline } };

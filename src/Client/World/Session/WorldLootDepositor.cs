@@ -13,7 +13,9 @@ public sealed class WorldLootDepositor : Controller
     [Inject] readonly SessionCrystalController crystals = null!;
 
     readonly List<LootActor> loots = [];
-    Signal onCoinsChanged = null!;
+    Signal complete = null!, onCoinsChanged = null!;
+
+    public ISignalSubsribe Complete => complete;
 
     /// <summary>The coin counter is about to rise.</summary>
     public ISignalSubsribe OnCoinsChanged => onCoinsChanged;
@@ -27,6 +29,7 @@ public sealed class WorldLootDepositor : Controller
     {
         foreach (var loot in loots) loot.Collect(() => { });
         InstantApply();
+        complete.Fire();
     }
 
     public void InstantApply()
@@ -38,7 +41,11 @@ public sealed class WorldLootDepositor : Controller
         crystals.Crystal = summary.Crystal;
     }
 
-    protected override void OnPreinitialize() => onCoinsChanged = new(Lifetime);
+    protected override void OnPreinitialize()
+    {
+        complete = new(Lifetime);
+        onCoinsChanged = new(Lifetime);
+    }
 
     protected override void OnDispose() => InstantApply();
 }

@@ -24,14 +24,17 @@ public sealed class WorldPassiveAbilityController : Controller
     readonly List<PlayerPassiveAbility> taken = [];
     Signal<PlayerPassiveAbility, TypePassiveAbility> abilityAdded = null!;
     Signal<TypePassiveAbility> onNpcAbilityAdded = null!;
-    Signal<int> realAbilityRecoveryHealth = null!;
+    Signal<int> abilityRecoveryHealth = null!, realAbilityRecoveryHealth = null!;
 
     public ISignalSubsribe<PlayerPassiveAbility, TypePassiveAbility> AbilityAdded => abilityAdded;
 
     /// <summary>The hero has taken what someone in the room offered.</summary>
     public ISignalSubsribe<TypePassiveAbility> OnNpcAbilityAdded => onNpcAbilityAdded;
 
-    /// <summary>The part of the angel's heal that fits below the maximum.</summary>
+    /// <summary>What the angel's heal is worth.</summary>
+    public ISignalSubsribe<int> AbilityRecoveryHealth => abilityRecoveryHealth;
+
+    /// <summary>The part of that heal that fits below the maximum.</summary>
     public ISignalSubsribe<int> RealAbilityRecoveryHealth => realAbilityRecoveryHealth;
 
     /// <summary>An offer; shorter than asked when the source has no more.</summary>
@@ -87,6 +90,7 @@ public sealed class WorldPassiveAbilityController : Controller
         var heal = (int)(health.BaseHealth * descriptions.Constants.PercentRecoveryHealthAngel);
         var gained = Math.Min(heal, health.TotalHealth - health.Health);
         realAbilityRecoveryHealth.Fire(gained);
+        abilityRecoveryHealth.Fire(heal);
         onNpcAbilityAdded.Fire(TypePassiveAbility.Angel);
         worldController.GetPlayer()?.GetInput()?.SetHealth(health.Health + gained, health.TotalHealth);
     }
@@ -99,6 +103,7 @@ public sealed class WorldPassiveAbilityController : Controller
     {
         abilityAdded = new(Lifetime);
         onNpcAbilityAdded = new(Lifetime);
+        abilityRecoveryHealth = new(Lifetime);
         realAbilityRecoveryHealth = new(Lifetime);
     }
 

@@ -19,6 +19,7 @@ public interface IWorldControl
     WorldState? GetState();
     WorldPlayerInput? GetInput();
     EngineSnapshot? Snapshot();
+    void StartOver();
     void SwitchCamera();
     bool CameraIsDefault { get; }
 }

@@ -67,16 +67,24 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
 
     public EngineSnapshot Snapshot() => engine.Snapshot();
 
+    public void StartOver() => engine.StartOver();
+
     public void SwitchCamera()
     {
         world.LevelComponent.SwitchCamera();
         playersController.UpdateCameraData();
     }
 
-    /// <summary>A replay takes none.</summary>
-    public void AddInputInNextTick(Input input)
+    /// <summary>The input names its tick. A replay takes none.</summary>
+    public void AddInput(Input input)
     {
-        if (!engine.IsSnapshot) engine.AddInputNext(input);
+        if (!engine.IsSnapshot) engine.AddInput(input);
+    }
+
+    /// <summary>The input runs in the next tick, or so many ticks after it. A replay takes none.</summary>
+    public void AddInputInNextTick(Input input, int after = 0)
+    {
+        if (!engine.IsSnapshot) engine.AddInputNext(input, after);
     }
 
     public void StopAttack()

@@ -47,12 +47,15 @@ public sealed class WorldThreadEngine
     /// <summary>The output stays as it is until the next step has run.</summary>
     public void ReleaseToPool(Output output) => handled.Enqueue(output);
 
-    /// <summary>The input runs in the tick after the one that the engine has reached by then.</summary>
-    public void AddInputNext(Input input) => actions.Enqueue(new(static (engine, action) =>
+    public void AddInput(Input input) => actions.Enqueue(new(static (engine, action) => engine.Inputs.AddInput(action.Input!), false, input));
+
+    public void AddInputNext(Input input, int after) => actions.Enqueue(new(static (engine, action) =>
     {
-        action.Input!.Tick = engine.Tick + 1;
+        action.Input!.Tick = engine.Tick + action.Ticks + 1;
         engine.Inputs.AddInput(action.Input);
-    }, false, input));
+    }, false, input, after));
+
+    public void StartOver() => actions.Enqueue(new(static (engine, _) => engine.StartOver(-1), true));
 
     public void Continue() => actions.Enqueue(new(static (engine, _) => engine.State.Continue(), true));
 
@@ -62,7 +65,7 @@ public sealed class WorldThreadEngine
         // The caller counts from the last tick that came back, so more requests would only pile up behind a slow worker.
         if (IsMultiThread && isWorkerBusy) return;
 
-        actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Tick), true, Tick: tick));
+        actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Ticks), true, Ticks: tick));
         if (IsMultiThread)
         {
             WakeWorker();
@@ -145,5 +148,5 @@ public sealed class WorldThreadEngine
 
     /// <summary>Carries its arguments along, so that a tick makes no closures.</summary>
     /// <param name="NeedUpdate">It advances or resets the engine: the results are copied before the worker goes on.</param>
-    readonly record struct ThreadAction(Action<Engine, ThreadAction> Action, bool NeedUpdate, Input? Input = null, int Tick = 0);
+    readonly record struct ThreadAction(Action<Engine, ThreadAction> Action, bool NeedUpdate, Input? Input = null, int Ticks = 0);
 }

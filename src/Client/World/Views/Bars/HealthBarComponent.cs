@@ -67,6 +67,8 @@ public sealed class HealthBarComponent : WorldLifeBar, IHealthBarComponent
         Object.Active = !IsHidden;
     }
 
+    public void ActivityTextCountLife(bool isActive) => Object.Active = Lines.Object.Active = TextCountLife.Object.Active = isActive;
+
     public void DestroyBarWithFade(float seconds)
     {
         FadeSprites(seconds);

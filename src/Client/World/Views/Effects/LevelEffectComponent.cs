@@ -23,6 +23,8 @@ public class LevelEffectComponent : LevelActorComponent
 
     public override float Duration => Seconds > 0 ? Seconds : base.Duration;
 
+    public float ParticleDuration => ParticleSystems is [var main, ..] ? main.Duration : 0;
+
     /// <summary>Lets its timed parts take so long: a warning fills until the blow comes.</summary>
     public void CountDown(float seconds) => Object.Get<Effect>()?.Countdown = seconds;
 

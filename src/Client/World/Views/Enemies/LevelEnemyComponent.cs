@@ -51,6 +51,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     protected override Colour? LastingTint => isFreezed ? frozenTint : null;
 
+    public virtual void Init() { }
+
     /// <summary>Scales it, and lifts its life bar clear of its head.</summary>
     public void SetScale(float scale)
     {
@@ -95,6 +97,15 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     public bool AnimatorContainsState(AnimStateEnemy state) => Animator?.Triggers.Contains(state.ToString()) == true;
 
     public Clip? GetClipInfo(string trigger) => Animator?.Triggers.Contains(trigger) == true ? Animator.FindClipOrLog(trigger) : null;
+
+    public float GetLengthClip(AnimStateEnemy state)
+    {
+        if (Animator?.FindClip(state.ToString()) is { } clip) return clip.Length;
+        Log.Write(LogType.Error, "clip == null");
+        return 0;
+    }
+
+    public Vector3 GetHideObjectPosition() => Transform.LocalPosition + (HideObject?.Transform.LocalPosition ?? Vector3.Zero);
 
     /// <summary>Turns the skin to ice, or back.</summary>
     public void SetSkinColor(Weakness weakness)

@@ -21,6 +21,7 @@ public sealed class PlayerViewComponent : Component, IUpdate
 
     public Animator Animator { get; init; } = null!;
     public PlayerWeapon[] PlayerWeapons { get; init; } = [];
+    public SceneObject? FloorHightlight { get; init; }
     public Particles? SandParticleSystem { get; init; }
 
     /// <summary>Its children are the rings, in the order of <see cref="Components.AuraView"/>.</summary>
@@ -44,6 +45,8 @@ public sealed class PlayerViewComponent : Component, IUpdate
         PlayerWeapon.ShowOnly(PlayerWeapons, weapon);
         currentWeapon = weapon;
     }
+
+    public void SetHightlight(bool isShown) => FloorHightlight?.Active = isShown;
 
     public void PlayAnimation(AnimStatePlayer state)
     {

@@ -23,6 +23,8 @@ public sealed class LineRendererLineAttackComponent : LineAttackComponent, IRehe
     /// <summary>The beam begins so far in front of the attacker's middle.</summary>
     public float StartPointOffset { get; init; }
 
+    public override float Duration => base.Duration + prewarmTime;
+
     public override void Set(float width, float length, Point2F target, float delay, WorldToScene worldToScene)
     {
         this.target = target.ToScene(worldToScene);
