@@ -174,6 +174,17 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void Beams_and_aim_lines_vanish_over_a_fallen_hero()
+    {
+        Stage([Enemy("glassgaze"), Enemy("glassgaze")], hero => hero.Health = hero.TotalHealth = 20);
+        Player.Until(() => Actors.Player!.Health == 0, seconds: 30);
+        Player.Picture("UnderBeam", after: 1);
+        var lines = Actors.Collection.Where(actor => actor is LineAttackActor or LineActor).ToList();
+        Assert.NotEmpty(lines);
+        Assert.All(lines, line => Assert.False(line.ActorComponent!.IsVisible));
+    }
+
+    [Fact]
     public void A_replay_revives_its_hero_only_if_the_player_did_and_leaves_the_stored_session_alone()
     {
         var fight = StageDeath();

@@ -96,7 +96,7 @@ sealed class WorldExitCommand : WorldCommand<ExitOutput>
             else exitController.Exit(exitController.FailResult!);
         });
         foreach (var player in playersController.Players.ToArray()) player.Die();
-        view.HideBullets(true);
+        view.HideShots(true);
     }
 
     bool IsRevivedInReplay =>
