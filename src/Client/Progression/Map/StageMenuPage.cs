@@ -14,7 +14,6 @@ public sealed class StageMenuPage : AMenuPageView
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialController tutorial = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
-    [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
     [Inject] readonly MissionLauncher launcher = null!;
 
     public override MenuPageType PageType => MenuPageType.Stage;
@@ -24,11 +23,6 @@ public sealed class StageMenuPage : AMenuPageView
     public string MissionText => campaign.IsDungeon
         ? string.Format(ScriptLocalization.Map_Dungeon, (int)campaign.CurrentChapterId)
         : string.Format(ScriptLocalization.Map_Mission, (int)campaign.CurrentChapterId, (int)campaign.CurrentMissionId, MissionCount);
-
-    /// <summary>The battles of the tutorial, which take the place of any other, cost nothing.</summary>
-    public bool IsFree => battleTutorials.HasPendingBattles;
-
-    public string EnergyCost => IsFree ? ScriptLocalization.Button_Free : $"{launcher.EnergyCost}";
 
     int MissionCount => campaign.CampaignProgress.GetChapterProgress(campaign.CurrentChapterId).Count(state => state.MissionType != MissionType.Dungeon);
 
@@ -94,8 +88,8 @@ public sealed class StageMenuPage : AMenuPageView
         var caption = (UiRect)play.Caption().Rect.Parent!;
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);
-        price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => !IsFree);
-        price.AddText(() => EnergyCost, Theme.Heading);
+        price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => launcher.Price.Icon != null);
+        price.AddText(() => launcher.Price.Text, Theme.Heading);
     }
 
     static UiRect AddButtonColumn(UiRect root, Alignment corner) =>
