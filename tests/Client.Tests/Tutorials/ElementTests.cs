@@ -21,15 +21,15 @@ public class ElementTests : Journey
         List<string> told = [];
         provider.Subscribe(provider.Lifetime, Type, element => told.Add(element.Object.Name));
         var second = new SceneObject("second").Transform.Tag(Type).Object;
-        Assert.Equal((first, second), (provider.Get(Type)!.Object, cache[Type]!.Object));
+        Assert.Equal((first, second), (provider.Get(Type)!.Target, cache[Type]!.Target));
 
         first.Active = false;
-        Assert.Same(second, provider.Get(Type)!.Object);
+        Assert.Same(second, provider.Get(Type)!.Target);
         Assert.Null(cache[Type]);
 
         first.Active = true;
         Scene.DestroyNow(second);
-        Assert.Same(first, provider.Get(Type)!.Object);
+        Assert.Same(first, provider.Get(Type)!.Target);
         Assert.Equal(["first", "second", "first"], told);
     }
 

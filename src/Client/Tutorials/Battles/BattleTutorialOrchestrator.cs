@@ -32,6 +32,7 @@ public sealed class BattleTutorialOrchestrator : Controller
         new SecondMissionFirstBattleTutorial(), new SecondMissionSecondBattleTutorial(), new SecondMissionThirdBattle(), new SecondMissionFourthBattleTutorial(),
     ];
 
+    MissionDescription? mission;
     IWorldHandler? world;
 
     public bool HasPendingBattles => tutorial.TutorialIsActive && !progress[SectionOf(GetCurrentMission())].IsFinished;
@@ -46,9 +47,9 @@ public sealed class BattleTutorialOrchestrator : Controller
     }
 
     /// <summary>A level beyond the mission's last completes the mission.</summary>
-    void LoadTutorialLevel(int level, MissionId missionId)
+    public void LoadTutorialLevel(int level, MissionId missionId)
     {
-        var mission = descriptions.Tutorials.First(description => description.MissionId == missionId);
+        mission = descriptions.Tutorials.First(description => description.MissionId == missionId);
         if (level >= mission.Steps.Length)
         {
             Complete(mission);
@@ -71,6 +72,12 @@ public sealed class BattleTutorialOrchestrator : Controller
         attempt.Lifetime.AddAction(() => world = null);
         world.SubscribeOnReady(attempt.Lifetime, _ => stopTapping.SetParams(isTutorial: true, (int)missionId, level));
         world.SubscribeOnExit(attempt.Lifetime, exited => OnExit(exited.IsSuccess, level, mission));
+    }
+
+    /// <summary>For developers: the mission that is being played counts as won.</summary>
+    public void ForceCompleteCurrentChapter()
+    {
+        if (world != null) Complete(mission!);
     }
 
     protected override void OnInitialize()
@@ -112,6 +119,7 @@ public sealed class BattleTutorialOrchestrator : Controller
 
     void Complete(MissionDescription completed)
     {
+        world?.Unload();
         userAbilities.ClearData();
         abilities.ClearSessionPlayerAbilities();
         progress[SectionOf(completed.MissionId)] = new(completed.Steps.Length, IsFinished: true);

@@ -13,8 +13,14 @@ public sealed class Element(Lifetime lifetime, ElementType type, Component? targ
     /// <summary>The control itself; none once it is destroyed.</summary>
     public Component? Component => target.Live();
 
+    public SceneObject? Target => Component?.Object;
+
     /// <summary>A tap would do something: it is no button that is switched off.</summary>
     public bool IsUsable => Object.Get<Selectable>() is null or { Enabled: true, CanBeUsed: true };
 
     public Signal<Element> OnClick { get; } = new(lifetime);
+
+    public void ActivateTarget() => Target?.Active = true;
+
+    public void DeactivateTarget() => Target?.Active = false;
 }

@@ -26,13 +26,15 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     Signal<UiTutorialController> onCompleted = null!;
     Lifetime.Definition listeners = null!;
 
-    public bool IsFinished => progress[section].IsFinished || CurrentStep >= totalSteps;
+    public TutorialProgressSection ProgressSection => section;
+    public int TotalSteps => totalSteps;
+    public bool IsFinished => progress[ProgressSection].IsFinished || CurrentStep >= TotalSteps;
     public bool CanStart => !IsFinished && progress[follows].IsFinished;
 
     /// <summary>Once, when it stops.</summary>
     public ISignalSubsribe<UiTutorialController> OnCompleted => onCompleted;
 
-    protected int CurrentStep => progress[section].Step;
+    protected int CurrentStep => progress[ProgressSection].Step;
     protected UIConfig UiConfig => uiConfig;
 
     /// <summary>Until it stops. All that a script waits for ends with it.</summary>
@@ -71,7 +73,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     protected virtual void Restore() => Continue();
 
     /// <summary>A step that is not beyond the stored one changes nothing.</summary>
-    protected void SaveStep(int step) => progress[section] = new(step, IsFinished: step >= totalSteps);
+    protected void SaveStep(int step) => progress[ProgressSection] = new(step, IsFinished: step >= TotalSteps);
 
     /// <summary>Saves the last step and stops.</summary>
     protected void Finish(int step)

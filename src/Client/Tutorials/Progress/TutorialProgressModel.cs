@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Game.Tutorials;
 
 /// <summary>The parts of the tutorial in their order. The value is the part's base in the stage number that the server stores.</summary>
@@ -16,10 +18,16 @@ public enum TutorialProgressSection
 }
 
 /// <param name="Step">How many steps of a section are done; below 100.</param>
-public readonly record struct TutorialStepData(int Step, bool IsFinished = false);
+public readonly record struct TutorialStepData(int Step, bool IsFinished = false)
+{
+    public static implicit operator TutorialStepData(int step) => new(step);
+    public static implicit operator int(TutorialStepData data) => data.Step;
+
+    public override string ToString() => $"Step: {Step}, IsFinished: {IsFinished}";
+}
 
 /// <summary>The progress of each section, and the one number that stands for all of it: a section's base plus the steps done in it.</summary>
-public sealed class TutorialProgressModel
+public sealed class TutorialProgressModel : IEnumerable<KeyValuePair<TutorialProgressSection, TutorialStepData>>
 {
     const int StepsInSection = 100;
 
@@ -62,4 +70,8 @@ public sealed class TutorialProgressModel
         foreach (var section in SectionArray.Where(section => section < current)) sections[section] = new(0, IsFinished: true);
         sections[current] = new(step, IsFinished: current == TutorialProgressSection.Finish && step > 0);
     }
+
+    public IEnumerator<KeyValuePair<TutorialProgressSection, TutorialStepData>> GetEnumerator() => sections.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
