@@ -105,7 +105,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
             picture.Bind(() => ShowTooltip, hasTexts => PlaceMedal(picture, hasTexts));
             texts.AlongBottom(0, TextHeight);
             name.AlongTop(12, 78, margin: 16);
-            description.Fill(22, 92, 22, 24);
+            description.Fill(22, 100, 22, 18);
         }
 
         button = root.OnTap(OnClickItem);

@@ -48,6 +48,6 @@ public sealed class TournametsHudButton() : CompetitionHudButton<UserClanTournam
     public override bool ShowTournamentsButton => base.ShowTournamentsButton && clans.InClan;
 }
 
-public sealed class PvpHudButton() : CompetitionHudButton<PvpTournamentsController>(CompetitionLook.Pvp, () => ScriptLocalization.Hud_Duels);
+public sealed class PvpHudButton() : CompetitionHudButton<PvpTournamentsController>(CompetitionLook.Pvp, () => ScriptLocalization.Hud_Archers);
 
 public sealed class LadderHudButton() : CompetitionHudButton<LadderController>(CompetitionLook.Ladder, () => ScriptLocalization.Hud_Ladder);
