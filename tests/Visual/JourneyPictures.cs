@@ -67,7 +67,7 @@ static class JourneyPictures
     static string? Play(MethodInfo method, object[] row)
     {
         Journey? journey = null;
-        var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, row));
+        var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, method.ResolveMethodArguments(row)));
         var atEnd = Record.Exception(() => journey?.Dispose());
         return (failure ?? atEnd)?.GetBaseException().ToString();
     }
