@@ -107,7 +107,8 @@ public sealed class UserProfileController : Controller
         else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
         else popups.ShowNoInternetPopup();
 
-        deposit.SendBattleCompleteInfo(hudEffects.Release);
+        // Also after a refusal, or the top bar would stand still for the whole run.
+        deposit.SendBattleCompleteInfo(_ => hudEffects.Release());
         energy.StartSyncEnergyOperation();
     }
 
@@ -116,10 +117,10 @@ public sealed class UserProfileController : Controller
     {
         if (Character == null || deposit.DepositStorageIsEmpty) return;
 
-        deposit.SendBattleCompleteInfo(() =>
+        deposit.SendBattleCompleteInfo(isPaid =>
         {
             // While the result still can't be delivered, a profile would take its reward away again.
-            if (!rpc.Connected) return;
+            if (!isPaid || !rpc.Connected) return;
             energy.StartSyncEnergyOperation();
             rpc.Rpc.Request(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
         });

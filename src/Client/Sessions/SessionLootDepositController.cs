@@ -45,14 +45,14 @@ public sealed class SessionLootDepositController : Controller
     public void Deposit(SessionResult result)
     {
         result.AccountLevelBeforeDeposit = user.AccountLevel.Current;
-        Deliver(storage.Add(result), result, onComplete: null);
+        Deliver(storage.Add(result), result, onAnswered: null);
     }
 
-    /// <summary>Sends the first result that waits and calls back when it is paid; at once when none waits, never after a refusal.</summary>
-    public void SendBattleCompleteInfo(Action? onComplete)
+    /// <summary>Sends the first result that waits and calls back: with true when it is paid, and at once when none waits; with false after a refusal.</summary>
+    public void SendBattleCompleteInfo(Action<bool> onAnswered)
     {
-        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete);
-        else onComplete?.Invoke();
+        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onAnswered);
+        else onAnswered(true);
     }
 
     protected override void OnPreinitialize()
@@ -61,13 +61,13 @@ public sealed class SessionLootDepositController : Controller
         onDeposit = new(Lifetime);
     }
 
-    void Deliver(int id, SessionResult result, Action? onComplete) => Send(result).Subscribe(answer =>
+    void Deliver(int id, SessionResult result, Action<bool>? onAnswered) => Send(result).Subscribe(answer =>
     {
         // The connection may have come back while the result was on its way, which sent it a second time.
         var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
-        if (waiting != null && !Settle(id, waiting, answer)) return;
-        onComplete?.Invoke();
-        if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+        var isPaid = waiting == null || Settle(id, waiting, answer);
+        onAnswered?.Invoke(isPaid);
+        if (waiting != null && isPaid && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
     });
 
     /// <summary>A result that was credited here has been shown. Its confirmation is worth showing too, but not in the middle of the next mission.</summary>
