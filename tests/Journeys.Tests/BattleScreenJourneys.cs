@@ -99,10 +99,24 @@ public partial class BattleScreenJourneys : Journey
         Player.PlayMission();
         SeeResult("Tired");
         Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        Player.See(ScriptLocalization.NotEnoughEnergy);
+        Player.Picture("Too tired", after: 1);
         AssertLobbyShowsServersBalances();
         Player.Tap("Play button");
         Player.Tap("Start");
         Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
+    }
+
+    [Fact]
+    public void A_next_mission_that_the_server_refuses_leads_home()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        Server.SetFaults(new { Path = "*/battle/begin", Code = (int)ErrorCode.CampaignMissionClosed, Calls = 1 });
+        SeeResult("Refused");
+        Player.Tap(ScriptLocalization.SessionResult_Next);
+        Player.See(ScriptLocalization.CampaignMissionClosed);
+        AssertLobbyShowsServersBalances();
     }
 
     [Fact]
