@@ -214,6 +214,32 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void The_rules_of_steering_give_way_to_a_running_hero()
+    {
+        Player.Start(Account.New);
+        PassHints();
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.7f));
+        Player.Picture("Running");
+        Player.SeeNo(ScriptLocalization.IntroTutorMove02_Text);
+        Player.Release(ScriptedPlayer.Pixel(0.5f, 0.7f));
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+    }
+
+    [Fact]
+    public void The_rules_of_steering_end_at_the_guide()
+    {
+        Player.Start(AtStage(1));
+        PassHints();
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+        Player.FightUntil(() => Player.OpenHint != null);
+        PassHints();
+        Player.Pass(5);
+        Assert.False(Player.Sees(ScriptLocalization.IntroTutorMove02_Text));
+    }
+
+    [Fact]
     public void A_restart_after_a_long_absence_comes_back_to_the_hint()
     {
         Player.Start(Account.New);
