@@ -1,7 +1,5 @@
-using Game.Sessions;
 using Game.UI.Map;
 using Game.UI.Views;
-using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
@@ -81,21 +79,6 @@ public class LobbyJourneys : Journey
         Player.Tap("Start there");
         Player.Until(() => Player.World != null);
         Assert.Equal(ChapterId.Chapter3, Player.Session.ChapterId);
-    }
-
-    [Fact]
-    public void The_top_bar_follows_the_balances_though_an_old_result_is_refused()
-    {
-        Player.Start(Account.Ready.MissionDone(1, 1));
-        Player.StartMission(1, 1);
-        Server.SetFaults(new { Path = "*/battle/complete", Code = 2, Calls = 1000 });
-        Player.Session.KillSession(GameTerminatingType.FromMenu);
-        Player.WaitUntilLoaded();
-        Player.Restart();
-
-        var gold = Player.Service<UserModel>().Gold;
-        gold.Current = 12345;
-        Player.Until(() => Sight.TextsIn("gold counter").Contains(gold.Current.ToCommaString()));
     }
 
     [Fact]

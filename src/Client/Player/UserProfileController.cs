@@ -107,8 +107,7 @@ public sealed class UserProfileController : Controller
         else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
         else popups.ShowNoInternetPopup();
 
-        // Also after a refusal, or the top bar would stand still for the whole run.
-        deposit.SendBattleCompleteInfo(_ => hudEffects.Release());
+        deposit.SendBattleCompleteInfo(onComplete: hudEffects.Release, onRefused: hudEffects.Release);
         energy.StartSyncEnergyOperation();
     }
 
@@ -117,10 +116,10 @@ public sealed class UserProfileController : Controller
     {
         if (Character == null || deposit.DepositStorageIsEmpty) return;
 
-        deposit.SendBattleCompleteInfo(isPaid =>
+        deposit.SendBattleCompleteInfo(() =>
         {
             // While the result still can't be delivered, a profile would take its reward away again.
-            if (!isPaid || !rpc.Connected) return;
+            if (!rpc.Connected) return;
             energy.StartSyncEnergyOperation();
             rpc.Rpc.Request(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
         });

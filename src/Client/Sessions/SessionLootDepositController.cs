@@ -45,14 +45,16 @@ public sealed class SessionLootDepositController : Controller
     public void Deposit(SessionResult result)
     {
         result.AccountLevelBeforeDeposit = user.AccountLevel.Current;
-        Deliver(storage.Add(result), result, onAnswered: null);
+        Deliver(storage.Add(result), result, onComplete: null);
     }
 
-    /// <summary>Sends the first result that waits and calls back: with true when it is paid, and at once when none waits; with false after a refusal.</summary>
-    public void SendBattleCompleteInfo(Action<bool> onAnswered)
+    /// <summary>Sends the first result that waits.</summary>
+    /// <param name="onComplete">Runs when it is paid; at once when none waits.</param>
+    /// <param name="onRefused">Runs instead when the server refuses it.</param>
+    public void SendBattleCompleteInfo(Action? onComplete, Action? onRefused = null)
     {
-        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onAnswered);
-        else onAnswered(true);
+        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete, onRefused);
+        else onComplete?.Invoke();
     }
 
     protected override void OnPreinitialize()
@@ -61,13 +63,18 @@ public sealed class SessionLootDepositController : Controller
         onDeposit = new(Lifetime);
     }
 
-    void Deliver(int id, SessionResult result, Action<bool>? onAnswered) => Send(result).Subscribe(answer =>
+    void Deliver(int id, SessionResult result, Action? onComplete, Action? onRefused = null) => Send(result).Subscribe(answer =>
     {
         // The connection may have come back while the result was on its way, which sent it a second time.
         var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
-        var isPaid = waiting == null || Settle(id, waiting, answer);
-        onAnswered?.Invoke(isPaid);
-        if (waiting != null && isPaid && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+        if (waiting != null && !Settle(id, waiting, answer))
+        {
+            onRefused?.Invoke();
+            return;
+        }
+
+        onComplete?.Invoke();
+        if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
     });
 
     /// <summary>A result that was credited here has been shown. Its confirmation is worth showing too, but not in the middle of the next mission.</summary>
