@@ -2,6 +2,7 @@ using System.Numerics;
 using Game;
 using Game.UI;
 using Game.UI.Views;
+using Game.Worlds;
 using Newtonsoft.Json.Linq;
 using Platform;
 
@@ -81,6 +82,21 @@ public class ConsoleJourneys : Journey
         Player.Until(() => Player.Service<UserModel>().Gold.Current > gold);
         Player.Press(Key.F2);
         Assert.Single(Directory.GetFiles(Player.DataFolder, "_Screenshot_*.png"));
+    }
+
+    [Fact]
+    public void Battle_cheats_show_over_the_battle()
+    {
+        Player.Start();
+        var cheats = Player.Service<CheatSettingModel>();
+        (cheats.BattleCheatsEnabled, cheats.BattleDamageStatisticsEnabled) = (true, true);
+        Player.StartMission(1, 1);
+        Player.See("Speed");
+        Player.Tap("Camera");
+        Player.Picture("Battle");
+        Player.Tap("Camera");
+        Player.Tap("Kill all");
+        Player.Until(() => Player.See<WorldRoots>().Enemies.Children is []);
     }
 
     [Fact]
