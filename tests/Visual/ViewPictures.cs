@@ -34,22 +34,15 @@ static class ViewPictures
         var shown = ReadList().Where(line => views.Contains(line[0])).ToList();
         var work = Path.Combine(folder, "work");
         Play(shown.GroupBy(line => line[1], line => line[2]).Select(journey => string.Join('\t', [journey.Key, .. journey.Distinct()])), work, arguments);
-        List<string> saved = [];
-        foreach (var line in shown)
-            if (PathOf(work, line[1], line[2]) is var picture && File.Exists(picture))
-            {
-                saved.Add(Path.Combine(folder, $"{line[0]}.png"));
-                File.Copy(picture, saved[^1], overwrite: true);
-            }
-
+        var saved = shown.FindAll(line => File.Exists(PathOf(work, line[1], line[2])));
+        foreach (var line in saved) File.Copy(PathOf(work, line[1], line[2]), PathOf(folder, line[0]), overwrite: true);
         if (Directory.Exists(work)) Directory.Delete(work, recursive: true);
-        SaveSheets(folder, saved);
-        var missing = views.Except(saved.Select(Path.GetFileNameWithoutExtension));
-        Console.WriteLine($"{saved.Count} pictures in {watch.Elapsed.TotalSeconds:f0} s. Without one: {string.Join(", ", missing)}");
+        SaveSheets(folder, [.. ReadList().Select(line => PathOf(folder, line[0])).Where(File.Exists)]);
+        Console.WriteLine($"{saved.Count} pictures in {watch.Elapsed.TotalSeconds:f0} s. Without one: {string.Join(", ", views.Except(saved.Select(line => line[0])))}");
         return saved is not [];
     }
 
-    public static string PathOf(string folder, string journey, string picture) => Path.Combine(folder, $"{journey}-{picture}.png");
+    public static string PathOf(string folder, params string[] name) => Path.Combine(folder, $"{string.Join('-', name)}.png");
 
     static string ListPath([CallerFilePath] string file = "") => Path.Combine(Path.GetDirectoryName(file)!, "Views.txt");
 
@@ -103,7 +96,7 @@ static class ViewPictures
     }
 
     /// <summary>All pictures side by side, as many on a sheet as can be told apart.</summary>
-    static void SaveSheets(string folder, List<string> paths)
+    static void SaveSheets(string folder, string[] paths)
     {
         const int columns = 7, rows = 3, width = 270, gap = 10, caption = 24;
         foreach (var old in Directory.GetFiles(folder, "sheet-*.png")) File.Delete(old);
