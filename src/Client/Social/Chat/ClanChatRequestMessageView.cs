@@ -1,4 +1,5 @@
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Types.Enums;
 
@@ -34,7 +35,7 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
 
         var title = row.AddRowTitle(() => SenderName, isLiteral: true);
         title.AddText(() => ScriptLocalization.Chat_WantsToJoin, Theme.Note, Alignment.Left).PreferredSize(height: 38);
-        title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => $"{Line.Sender?.Power}", 180);
+        title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => Line.Sender?.Power.ToCommaString(), 180);
 
         var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
         answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86);
