@@ -12,7 +12,7 @@ namespace Game.UI;
 public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 {
     /// <summary>What the name and the description take of a card's lower end.</summary>
-    public const float TextHeight = 276;
+    public const float TextHeight = 292;
 
     const float PlainSize = 150, MedalSize = 240, AppearSeconds = 0.2f, BounceLockSeconds = 1;
 
@@ -104,8 +104,8 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
         {
             picture.Bind(() => ShowTooltip, hasTexts => PlaceMedal(picture, hasTexts));
             texts.AlongBottom(0, TextHeight);
-            name.AlongTop(12, 78, margin: 16);
-            description.Fill(22, 92, 22, 24);
+            name.AlongTop(10, 90, margin: 16);
+            description.Fill(22, 102, 22, 18);
         }
 
         button = root.OnTap(OnClickItem);
