@@ -2,7 +2,6 @@ using System.Numerics;
 using Game;
 using Game.UI;
 using Game.UI.Views;
-using Game.Worlds;
 using Newtonsoft.Json.Linq;
 using Platform;
 
@@ -91,12 +90,13 @@ public class ConsoleJourneys : Journey
         var cheats = Player.Service<CheatSettingModel>();
         (cheats.BattleCheatsEnabled, cheats.BattleDamageStatisticsEnabled) = (true, true);
         Player.StartMission(1, 1);
-        Player.See("Speed");
+        Player.See<LevelUpWindow>();
+        Player.FightUntil(() => Player.CanTap("Camera"));
         Player.Tap("Camera");
         Player.Picture("Battle");
         Player.Tap("Camera");
         Player.Tap("Kill all");
-        Player.Until(() => Player.See<WorldRoots>().Enemies.Children is []);
+        Player.Until(() => Player.See<SessionRewardsDisplay>().Gold > 0);
     }
 
     [Fact]
