@@ -76,9 +76,10 @@ public sealed class SessionLootDepositController : Controller
 
     IAsyncResponse<BattleCompleteResponse> Send(SessionResult result)
     {
-        if (result.DidPlayWithBuddy) return rpcController.Rpc.Request(Request<BattleWithSnapshotCompleteRequest>(result));
         analyticsValues.SaveValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP, session.GetSessionDataForAnalytic);
-        return rpcController.Rpc.Request(Request<BattleCompleteRequest>(result));
+        return result.DidPlayWithBuddy
+            ? rpcController.Rpc.Request(Request<BattleWithSnapshotCompleteRequest>(result))
+            : rpcController.Rpc.Request(Request<BattleCompleteRequest>(result));
     }
 
     T Request<T>(SessionResult result) where T : BattleCompleteRequest, new() => new()
