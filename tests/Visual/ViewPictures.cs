@@ -10,8 +10,8 @@ namespace Visual;
 
 /// <summary>
 /// Saves a picture of every view, page and tab of the game with real data, named after its class, and sheets of them all. Several processes
-/// play the journeys of the tests for it. Which picture of which journey shows what stands in Views.txt; "--search" plays all journeys and adds the
-/// views that the list lacks, each with its fullest picture.
+/// play the journeys of the tests for it. Which picture of which journey shows what stands in Views.txt; "--search" plays all journeys and adds what
+/// the list lacks or names after a journey that is gone, each view with its fullest picture.
 /// </summary>
 static class ViewPictures
 {
@@ -23,7 +23,10 @@ static class ViewPictures
         if (arguments.Contains(Search))
         {
             arguments = [.. arguments.Where(argument => argument != Search)];
-            File.AppendAllLines(ListPath(), FindPictures([.. FindViews().Except(ReadList().Select(line => line[0]))], arguments));
+            var journeys = JourneyPictures.FindAll().ConvertAll(JourneyPictures.NameOf);
+            var known = ReadList().Where(line => journeys.Contains(line[1])).ToList();
+            var found = FindPictures(journeys, [.. FindViews().Except(known.Select(line => line[0]))], arguments);
+            File.WriteAllLines(ListPath(), known.Concat(found).Select(line => string.Join('\t', line)));
         }
 
         var (_, _, parts) = JourneyPictures.Read(arguments);
@@ -47,16 +50,16 @@ static class ViewPictures
     static string ListPath([CallerFilePath] string file = "") => Path.Combine(Path.GetDirectoryName(file)!, "Views.txt");
 
     /// <summary>A view or another screen, the journey that shows it, and the name of the picture there.</summary>
-    static IEnumerable<string[]> ReadList() => File.ReadAllLines(ListPath()).Select(line => line.Split('\t'));
+    static List<string[]> ReadList() => [.. File.ReadAllLines(ListPath()).Select(line => line.Split('\t'))];
 
-    static IEnumerable<string> FindPictures(List<string> views, string[] arguments) =>
-        from line in Play(JourneyPictures.FindAll().Select(JourneyPictures.NameOf), "", arguments)
+    static IEnumerable<string[]> FindPictures(List<string> journeys, List<string> views, string[] arguments) =>
+        from line in Play(journeys, "", arguments)
         let parts = line.Split('\t')
         where views.Contains(parts[0])
         orderby parts[2], parts[3]
         group parts by parts[0] into pictures
         let fullest = pictures.MaxBy(parts => int.Parse(parts[1]))!
-        select string.Join('\t', fullest[0], fullest[2], fullest[3]);
+        select new[] { fullest[0], fullest[2], fullest[3] };
 
     static List<string> FindViews()
     {
