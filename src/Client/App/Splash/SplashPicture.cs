@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The show of the splash: the name pops up, an arrow flies into its target and quivers, then all goes dark.</summary>
 sealed class SplashPicture
 {
-    public const float Seconds = 1.6f;
+    public const float Seconds = 1.45f;
 
     // The arrow leaves on the last note of the jingle's tune and hits on its bell.
     const float ShotAt = 0.68f, HitAt = 0.84f;
