@@ -35,6 +35,18 @@ public partial class BattleScreenJourneys
         Choose("Another offer");
     }
 
+    [Fact]
+    public void When_the_days_videos_are_used_up_the_button_for_another_offer_says_so()
+    {
+        Server.Settings.Ads.Find(ad => ad.AdAction == AdAction.ReRollPassiveAbility)!.DailyUsageLimit = 0;
+        Player.Start(hero);
+        Player.StartMission(1, 5);
+        Player.Tap(ScriptLocalization.GetAbility_Reroll);
+        Player.See(ScriptLocalization.no_ads_available);
+        Player.Tap(ScriptLocalization.OK);
+        Choose(picture: null);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

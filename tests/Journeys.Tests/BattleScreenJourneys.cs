@@ -99,10 +99,24 @@ public partial class BattleScreenJourneys : Journey
         Player.PlayMission();
         SeeResult("Tired");
         Player.DoubleTap(ScriptLocalization.SessionResult_Next);
+        Player.See(ScriptLocalization.NotEnoughEnergy);
+        Player.Picture("Too tired", after: 1);
         AssertLobbyShowsServersBalances();
         Player.Tap("Play button");
         Player.Tap("Start");
         Player.Until(() => Player.CanTap("Price", near: "ShopEnergy_pack_01"));
+    }
+
+    [Fact]
+    public void A_next_mission_that_the_server_refuses_leads_home()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        Server.SetFaults(new { Path = "*/battle/begin", Code = (int)ErrorCode.CampaignMissionClosed, Calls = 1 });
+        SeeResult("Refused");
+        Player.Tap(ScriptLocalization.SessionResult_Next);
+        Player.See(ScriptLocalization.CampaignMissionClosed);
+        AssertLobbyShowsServersBalances();
     }
 
     [Fact]
@@ -162,13 +176,17 @@ public partial class BattleScreenJourneys : Journey
     public void The_hero_gets_up_for_crystals()
     {
         Begin();
+        var bullets = () => Player.InWorld<WorldViewController>().Actors.Collection.OfType<BulletActor>().Select(bullet => bullet.ActorComponent!.IsVisible);
+        Player.FightUntil(() => bullets().Any());
         var crystals = Player.OnServer.Inventory.Crystal;
         var cost = Die().Data!.ReviveData.CrystalCost;
         Assert.Equal(0, Clock.Scale);
+        Assert.Equal([false], bullets().Distinct());
         Player.Picture("Fallen");
         Player.DoubleTap(ScriptLocalization.Revive_GetUp);
         Player.SeeNo<RevivePopup>();
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Assert.Equal([true], bullets().Distinct());
         Assert.Equal(crystals - cost, Player.OnServer.Inventory.Crystal);
     }
 

@@ -9,6 +9,7 @@ using Game.Worlds.Components.Enemies;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Inputs;
 using Platform;
 using Platform.Effects;
 
@@ -170,6 +171,32 @@ public class BattleViewJourneys : StagedFights
         Stage([Enemy("spitbloom")]);
         Assert.True(Player.World!.LevelComponent.CurrentCamera.Enabled);
         Assert.False(Player.World.LevelComponent.BossCameraComponent.Camera.Enabled);
+    }
+
+    [Fact]
+    public void Beams_and_aim_lines_vanish_over_a_fallen_hero()
+    {
+        Stage([Enemy("glassgaze"), Enemy("glassgaze")], hero => hero.Health = hero.TotalHealth = 20);
+        Player.Until(() => Actors.Player!.Health == 0, seconds: 30);
+        Player.Picture("UnderBeam", after: 1);
+        var lines = Actors.Collection.Where(actor => actor is LineAttackActor or LineActor).ToList();
+        Assert.NotEmpty(lines);
+        Assert.All(lines, line => Assert.False(line.ActorComponent!.IsVisible));
+    }
+
+    [Fact]
+    public void A_replay_revives_its_hero_only_if_the_player_did_and_leaves_the_stored_session_alone()
+    {
+        var fight = StageDeath();
+        Player.Until(() => fight.IsFail, seconds: 30);
+        var diedAt = Player.InWorld<WorldEngineController>().EngineTick;
+
+        fight = StageDeath(new PlayerReviveInput { Tick = diedAt + 1 });
+        Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > diedAt + 1, seconds: 30);
+        Assert.Equal((false, true), (fight.IsFail, Actors.Player!.IsAlive));
+        Assert.False(Player.Service<SessionHealthController>().Initialized);
+
+        IWorldHandler StageDeath(params Input[] recorded) => Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20, recorded: recorded);
     }
 
     [Theory]

@@ -41,6 +41,37 @@ public partial class ClanJourneys
     }
 
     [Fact]
+    public void A_gift_of_energy_that_fails_can_be_given_again()
+    {
+        StartStill(Account.Ready.InClan().Energy(5));
+        Server.Prepare("asker", Account.Ready.InClan().AsksForEnergy());
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Clan_Chat);
+        Server.SetFaults(new { Path = "*/clan/energy/donate", Status = 500 });
+        Player.Tap("Give");
+        Player.Tap("Give");
+        Player.Until(() => Chat.Exists(line => line.EnergyNeed?.Donated == 1), TwoPolls);
+        Assert.Equal(4, Player.OnServer.Inventory.Energy);
+    }
+
+    [Fact]
+    public void Who_was_turned_away_sees_it_on_the_clans_card()
+    {
+        StartStill(Account.Ready);
+        Server.Prepare("founder", Account.Ready.Founded("Owls", ClanAccessType.Private));
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap("Owls");
+        Player.Tap(ScriptLocalization.join_invite);
+        Player.Until(() => Player.See<ClanInviteWindow>().RequestSended);
+        Player.Back();
+        Player.SeeNo<ClanInviteWindow>();
+
+        Server.Prepare("founder", Account.New.TurnsAway(Player.OnServer.Id));
+        Player.Tap("Owls");
+        Player.See(ScriptLocalization.join_invite);
+    }
+
+    [Fact]
     public void An_elder_is_offered_what_the_ranks_allow()
     {
         StartStill(Account.Ready.InClan(ClanMemberType.Elder));

@@ -43,7 +43,7 @@ public partial class ClanJourneys : Journey
         Player.Picture("Members");
         Player.Tap(ScriptLocalization.Clan_Chat);
         Say("Hello, everybody!");
-        Player.Tap("Ask for energy");
+        Player.DoubleTap("Ask for energy");
         Player.Skip(TimeSpan.FromMinutes(1));
         Player.Until(() => Player.Service<UserModel>().Energy.Current > 20);
         Assert.Contains(Chat, line => line.ChatMessageKind == ChatMessageKind.ClanChatMessage);
@@ -134,8 +134,9 @@ public partial class ClanJourneys : Journey
         foreach (var answer in (string[])[ScriptLocalization.Chat_TurnDown, ScriptLocalization.Chat_LetIn, ScriptLocalization.Chat_LetIn])
         {
             var applicant = Player.See<ClanChatRequestMessageView>().SenderName;
-            Player.Tap(answer, near: applicant);
+            Player.DoubleTap(answer, near: applicant);
             Player.Until(() => Chat.Exists(line => line.Member?.Name == applicant));
+            Assert.False(Player.Sees(ErrorCode.ClanJoinNotFound.ToLocalizedString()));
         }
 
         Player.Tap(ScriptLocalization.Clan_Mine);

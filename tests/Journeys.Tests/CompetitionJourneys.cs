@@ -65,6 +65,7 @@ public class CompetitionJourneys : Journey
 
         CrossInto(Competition.Rules.Finished);
         Picture("Over");
+        if (kind == CompetitionType.Cvc) Assert.Contains(" 60", Player.See<ClanTournamentTasksTab>().MyPoints);
         Player.Back();
         Open();
         Player.See(ScriptLocalization.competition_finished_can_claim_rewards);

@@ -2,6 +2,8 @@ using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using Settings.Game;
+using Settings.Game.Enums;
 
 namespace Journeys.Tests;
 
@@ -49,9 +51,14 @@ public class LobbyJourneys : Journey
         Assert.False(Player.Sees<MissionRewardsPopup>());
         Assert.True(Player.MapPoint(1, 51).IsBurning && !Player.MapPoint(1, 52).IsBurning);
 
+        Player.Service<GameSettings>().CampaignMissions.Find(row => row is { Chapter: 1, Mission: 2 })!.HintEpicKeyChance = 0.05;
         Player.TapMission(1, 2);
         Player.See($"{ScriptLocalization.Mission_Title} 2");
         Player.Picture("Mission");
+        Player.Tap(Sight.All<MissionRewardItem>().Find(item => item.LootType == LootItemType.EpicKey)!);
+        Player.See<ChestDropInfoPopup>();
+        Player.Back();
+        Player.SeeNo<ChestDropInfoPopup>();
         Player.Back();
         Player.SeeNo<MissionRewardsPopup>();
         Player.TapMission(1, 51);

@@ -146,9 +146,10 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void Each_level_that_was_gained_gets_its_window()
+    public void Each_level_that_was_gained_gets_its_window_and_their_items_come_once_at_the_end()
     {
         Player.Start(Account.Ready.Level(4));
+        Player.Service<EquipmentRewardController>().EquipmentData.Add(Player.Service<UserEquipmentController>().Equipments[0]);
         var completions = 0;
         Player.Service<UserModel>().AccountLevel.Current = 6;
         Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, false, () => completions++, null));
@@ -157,11 +158,12 @@ public class RewardJourneys : Journey
             Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level) && Sight.All<PlayerLevelUpWindow>().Count == 1);
             Player.Picture($"Level{level}", after: 2.5);
             Assert.Equal(0, completions);
+            Assert.False(Player.Sees<EquipmentRewardWindow>());
             Player.Tap(ScriptLocalization.Button_Claim);
             if (Sight.All<PlayerLevelUpWindow>().Exists(window => !window.EnableClaim)) Player.Tap(ScriptLocalization.Button_NoThanks);
         }
 
-        Player.SeeNo<PlayerLevelUpWindow>();
+        Player.See<EquipmentRewardWindow>();
         Assert.Equal(1, completions);
     }
 

@@ -4,6 +4,7 @@ using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -244,6 +245,15 @@ public class SessionJourneys : Journey
         Player.Until(() => deposits.Count > 0);
         Assert.Equal(MissionId.Mission2, deposits[0].ChapterMission.Mission.Id);
         Assert.False(Deposit.DepositStorageIsEmpty);
+
+        // Refused again at the next start, it does not keep the top bar from following the balances.
+        Server.SetFaults(new { Path = Complete, Code = 2, Calls = 1 });
+        Kill();
+        Player.See<MainMenu>();
+        Player.WaitUntilLoaded();
+        var gold = Player.Service<UserGoldController>();
+        gold.AddGold(1000);
+        Player.Until(() => Sight.TextsIn("gold counter").Contains(gold.Gold.Current.ToCommaString()));
     }
 
     /// <summary>The account is far enough from its next level that a mission brings no reward for one.</summary>

@@ -21,7 +21,8 @@ public abstract class StagedFights : Journey
     protected EnemyDescription Enemy(string view) => Descriptions.Enemies.First(enemy => enemy.View == view);
 
     /// <summary>A bare room with these enemies four and a half cells before the hero, who stands many hits.</summary>
-    protected IWorldHandler Stage(EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false)
+    protected IWorldHandler Stage(EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false,
+        params Input[] recorded)
     {
         // The hundreds of a monster's id are its chapter.
         var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
@@ -39,7 +40,7 @@ public abstract class StagedFights : Journey
             Obstacles = [],
         };
 
-        List<Input> inputs = [.. (abilities ?? []).Select((ability, i) => new AddPassiveAbilityInput { Ability = ability, Tick = 3 + i })];
+        List<Input> inputs = [.. (abilities ?? []).Select((ability, i) => new AddPassiveAbilityInput { Ability = ability, Tick = 3 + i }), .. recorded];
         if (!enemiesDie) inputs.Insert(0, new DebugActionInput { Action = DebugAction.ImmortalEnemy, Tick = 2 });
         return Player.LoadLevel(level, new EngineSnapshot(fight, [.. inputs], 1));
     }

@@ -3,6 +3,7 @@ using Game.Analytics;
 using Game.Net;
 using Game.Tutorials;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
@@ -24,6 +25,7 @@ public class TutorialJourneys : Journey
         Player.See<MainMenu>();
         Player.Picture("FirstLobby");
         Assert.Equal(100, Player.OnServer.TutorProgress.CurrentStage);
+        Assert.Equal(Price.Free, Player.Service<MissionLauncher>().Price);
     }
 
     [Fact]
@@ -209,6 +211,32 @@ public class TutorialJourneys : Journey
         Player.Until(() => Player.OpenHint != null);
         Player.TakeTutorialStep();
         Player.Until(() => Player.World!.Control.IsPlaying);
+    }
+
+    [Fact]
+    public void The_rules_of_steering_give_way_to_a_running_hero()
+    {
+        Player.Start(Account.New);
+        PassHints();
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        Player.Hold(ScriptedPlayer.Pixel(0.5f, 0.7f));
+        Player.Picture("Running");
+        Player.SeeNo(ScriptLocalization.IntroTutorMove02_Text);
+        Player.Release(ScriptedPlayer.Pixel(0.5f, 0.7f));
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+    }
+
+    [Fact]
+    public void The_rules_of_steering_end_at_the_guide()
+    {
+        Player.Start(AtStage(1));
+        PassHints();
+        Player.See(ScriptLocalization.IntroTutorMove02_Text);
+        Player.FightUntil(() => Player.OpenHint != null);
+        PassHints();
+        Player.Pass(5);
+        Assert.False(Player.Sees(ScriptLocalization.IntroTutorMove02_Text));
     }
 
     [Fact]

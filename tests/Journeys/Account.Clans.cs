@@ -36,6 +36,8 @@ public sealed partial class Account
 
     public Account Joins(ObjectId clan) => Then(player => Applications.Answer(player, new ClanJoinRequest { ClanId = clan }));
 
+    public Account TurnsAway(ObjectId applicant) => Then(player => Applications.Answer(player, new ClanJoinRejectRequest { CharacterId = applicant }));
+
     public Account Promotes(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberPromoteRequest { CharacterId = member }));
 
     public Account Kicks(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberKickRequest { CharacterId = member }));

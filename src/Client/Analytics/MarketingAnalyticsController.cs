@@ -17,7 +17,9 @@ public sealed class MarketingAnalyticsController : Controller
     [Inject] readonly Events events = null!;
     [Inject] readonly Game game = null!;
 
-    /// <summary>Seconds from the last start or restart to the last time that the game went to the background.</summary>
+    bool isPaused;
+
+    /// <summary>Seconds from the last start or restart to the last time that the game went to the background, or was closed.</summary>
     static float GameSessionTime
     {
         get => Preferences.Plain.GetFloat(SessionTimeKey);
@@ -48,15 +50,23 @@ public sealed class MarketingAnalyticsController : Controller
         Watch<TriggerOfferPurchaseResponse, TriggerOfferApplePurchaseRequest>(answer => answer.AnalyticsDelta);
         Watch<AuthenticationResponse, GuestAuthenticationRequest>(answer => answer.AnalyticsDelta);
         Watch<BattleCompleteResponse, BattleCompleteRequest>(answer => answer.AnalyticsDelta);
+        Watch<BattleCompleteResponse, BattleWithSnapshotCompleteRequest>(answer => answer.AnalyticsDelta);
         Watch<FinishTutorResponse, FinishTutorRequest>(answer => answer.AnalyticsDelta);
         Watch<AdApplyResponse, AdApplyRequest>(answer => answer.AnalyticsDelta);
 
-        events.OnPause.Subscribe(Lifetime, isPaused =>
-        {
-            if (isPaused) GameSessionTime = Clock.SinceStart - game.GameStartTime;
-        });
         TrySendPreviousSessionAnalytic();
+        events.OnPause.Subscribe(Lifetime, paused =>
+        {
+            isPaused = paused;
+            if (isPaused) KeepSessionTime();
+        });
+        events.OnQuit.Subscribe(Lifetime, () =>
+        {
+            if (!isPaused) KeepSessionTime();
+        });
     }
+
+    void KeepSessionTime() => GameSessionTime = Clock.SinceStart - game.GameStartTime;
 
     void Watch<TResponse, TRequest>(Func<TResponse, AnalyticsDeltaDto?> deltaOf) => rpc.SubscribeOnResponse<TResponse, TRequest>(Lifetime, (answer, _) =>
     {

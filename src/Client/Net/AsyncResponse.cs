@@ -1,3 +1,4 @@
+using Platform;
 using Shared.Types.Enums;
 
 namespace Game.Net;
@@ -67,7 +68,7 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
 
         var waiting = callbacks.ToArray();
         callbacks.Clear();
-        foreach (var callback in waiting) callback(Result);
+        foreach (var callback in waiting) Guard.Run(callback, Result);
     }
 
     public override void Dispose()

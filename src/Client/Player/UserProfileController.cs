@@ -107,7 +107,7 @@ public sealed class UserProfileController : Controller
         else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
         else popups.ShowNoInternetPopup();
 
-        deposit.SendBattleCompleteInfo(hudEffects.Release);
+        deposit.SendBattleCompleteInfo(onComplete: hudEffects.Release, onRefused: hudEffects.Release);
         energy.StartSyncEnergyOperation();
     }
 

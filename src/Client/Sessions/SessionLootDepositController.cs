@@ -48,10 +48,12 @@ public sealed class SessionLootDepositController : Controller
         Deliver(storage.Add(result), result, onComplete: null);
     }
 
-    /// <summary>Sends the first result that waits and calls back when it is paid; at once when none waits, never after a refusal.</summary>
-    public void SendBattleCompleteInfo(Action? onComplete)
+    /// <summary>Sends the first result that waits.</summary>
+    /// <param name="onComplete">Runs when it is paid; at once when none waits.</param>
+    /// <param name="onRefused">Runs instead when the server refuses it.</param>
+    public void SendBattleCompleteInfo(Action? onComplete, Action? onRefused = null)
     {
-        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete);
+        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete, onRefused);
         else onComplete?.Invoke();
     }
 
@@ -61,11 +63,16 @@ public sealed class SessionLootDepositController : Controller
         onDeposit = new(Lifetime);
     }
 
-    void Deliver(int id, SessionResult result, Action? onComplete) => Send(result).Subscribe(answer =>
+    void Deliver(int id, SessionResult result, Action? onComplete, Action? onRefused = null) => Send(result).Subscribe(answer =>
     {
         // The connection may have come back while the result was on its way, which sent it a second time.
         var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
-        if (waiting != null && !Settle(id, waiting, answer)) return;
+        if (waiting != null && !Settle(id, waiting, answer))
+        {
+            onRefused?.Invoke();
+            return;
+        }
+
         onComplete?.Invoke();
         if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
     });
@@ -76,9 +83,10 @@ public sealed class SessionLootDepositController : Controller
 
     IAsyncResponse<BattleCompleteResponse> Send(SessionResult result)
     {
-        if (result.DidPlayWithBuddy) return rpcController.Rpc.Request(Request<BattleWithSnapshotCompleteRequest>(result));
         analyticsValues.SaveValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP, session.GetSessionDataForAnalytic);
-        return rpcController.Rpc.Request(Request<BattleCompleteRequest>(result));
+        return result.DidPlayWithBuddy
+            ? rpcController.Rpc.Request(Request<BattleWithSnapshotCompleteRequest>(result))
+            : rpcController.Rpc.Request(Request<BattleCompleteRequest>(result));
     }
 
     T Request<T>(SessionResult result) where T : BattleCompleteRequest, new() => new()

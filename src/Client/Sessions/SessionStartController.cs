@@ -2,6 +2,7 @@ using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
 using Game.Tutorials;
+using Game.UI;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -9,6 +10,7 @@ using Settings.Game;
 using Shared.Protocol.Lobby;
 using Shared.Types;
 using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.Sessions;
 
@@ -29,6 +31,7 @@ public sealed class SessionStartController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly TimerController timerController = null!;
     [Inject] readonly AudioController audio = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
 
     Signal onEnergyPropose = null!;
@@ -43,8 +46,13 @@ public sealed class SessionStartController : Controller
     /// <param name="onStarted">Runs when the loading screen has been asked for; not after a refusal.</param>
     public void Start(SessionStartOptions options, Action? onStarted = null)
     {
-        if (battleTutorials.HasPendingBattles) battleTutorials.StartNextTutorialLevelIfNeeded();
-        else if (!IsSessionStarted) Begin(options, onStarted);
+        if (battleTutorials.HasPendingBattles)
+        {
+            battleTutorials.StartNextTutorialLevelIfNeeded();
+            return;
+        }
+
+        if (!IsSessionStarted) Begin(options, onStarted);
         audio.PlayOneShot(AudioId.Button_play, 0.5f);
     }
 
@@ -60,16 +68,35 @@ public sealed class SessionStartController : Controller
         if (!energy.CanSpendEnergy(options.Buddies == null ? settings.Constants.EnergyForBattle : settings.Constants.EnergyForBattleWithSnapshot))
         {
             if (stateManager.State.Is(GameState.Menu)) onEnergyPropose.Fire();
-            else stateManager.SetState(GameState.Menu, usePreloader: true);
+            else LeaveWonRoom(ErrorCode.NotEnoughEnergy);
             return;
         }
 
         IsSessionStarted = true;
         Request(options).Subscribe(answer =>
         {
-            if (answer is { IsSuccess: true, Result: { } begun }) StartSession(options with { BattleId = begun.BattleId }, onStarted);
-            else IsSessionStarted = false;
+            if (answer is { IsSuccess: true, Result: { } begun })
+            {
+                StartSession(options with { BattleId = begun.BattleId }, onStarted);
+                return;
+            }
+
+            IsSessionStarted = false;
+            if (stateManager.State.Is(GameState.PlayBase)) LeaveWonRoom(answer.Error);
         });
+    }
+
+    /// <summary>The last result has closed, and nothing else in its room leads on. The lobby tells why the player is there.</summary>
+    void LeaveWonRoom(ErrorCode reason)
+    {
+        // Entering the lobby closes every view, a message too.
+        var leaving = Lifetime.DefineNested();
+        stateManager.SubscribeOnEnter(leaving.Lifetime, GameState.Menu, () =>
+        {
+            leaving.Terminate();
+            errors.ShowError(reason);
+        });
+        stateManager.SetState(GameState.Menu, usePreloader: true);
     }
 
     IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options)

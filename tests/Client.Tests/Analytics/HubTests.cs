@@ -63,6 +63,10 @@ public class HubTests : ClientTest
         Program.Restart();
         Pass(3);
         Assert.Equal(["AppsFlyer SessionTime: time=125, af_success=true"], Sent("AppsFlyer SessionTime"));
+
+        Player.Quit();
+        Player.Start();
+        Assert.Single(Sent("AppsFlyer SessionTime"));
     }
 
     [Fact]

@@ -108,6 +108,16 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
+    public void A_dialog_ends_with_its_run_and_without_an_answer()
+    {
+        Service<NativePopupsController>().ShowNativePopup(new("old", "") { OnDismissAction = () => said.Add("dismissed") });
+        Program.Restart();
+        Pass(3);
+        Assert.Null(Dialogs.Current);
+        Assert.Empty(said);
+    }
+
+    [Fact]
     public void The_back_key_in_the_menu_asks_before_it_quits()
     {
         Interface.Enabled = false;

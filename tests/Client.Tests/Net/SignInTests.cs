@@ -56,6 +56,17 @@ public class SignInTests : NetworkTest
     }
 
     [Fact]
+    public void A_listener_that_fails_at_a_new_sign_in_keeps_no_call_back()
+    {
+        Authorization.OnAuthorized.Subscribe(Program.Lifetime, _ => throw new InvalidOperationException("a listener's fault"));
+        Player.Expect("a listener's fault");
+        Server.MoveClock(Tomorrow);
+
+        var (first, second) = (Send(Purchase), Send(new EnergyRequest()));
+        Assert.True(Wait(first).IsSuccess && Wait(second).IsSuccess);
+    }
+
+    [Fact]
     public void Calls_leave_in_their_order_and_a_sign_in_goes_first()
     {
         IAsyncResponse[] answers = [Send(new TimeRequest()), Send(new EnergyRequest()), Send(Purchase), Authorization.GuestAuthorization()];

@@ -1,6 +1,8 @@
 using Game.Analytics;
 using Game.Social;
+using Game.UI.Views;
 using Settings.Game.Entity;
+using Shared.Protocol.Clans;
 using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests;
@@ -114,6 +116,62 @@ public class MovementReportJourneys : ReportJourney
         Assert.NotEmpty(reports.Named(Movement));
         Assert.All(reports.Named(Movement), report =>
             Assert.Equal($"received Energy clan_donate {clan.AnalyticsId}", report.Values("Action", "ProductType", "TriggerSourceId", "TriggerId")));
+    }
+
+    [Fact]
+    public void A_gift_to_a_clanmate_and_a_battle_beside_one_are_told()
+    {
+        Server.Switch("Life", new { Pace = 0 });
+        Player.Start(Account.Ready.InClan());
+        var asker = Server.Prepare("asker", Account.Ready.InClan().AsksForEnergy());
+        var gift = AssertMoves(() => Ask(new ClanEnergyDonateRequest { RequestorId = asker }), "spend Energy clan_donate");
+        Assert.Equal($"{Player.Service<UserClanController>().MyClanInfo!.Id}", gift[0]["TriggerId"]);
+
+        var buddy = Player.Service<ClanBuddyController>().Buddies[0];
+        var battle = Player.ReportsDuring(() =>
+        {
+            Player.Tap("With a companion");
+            Player.Tap("Take along", near: buddy.Name);
+            Player.Until(() => Player.World != null);
+            Player.PlayMission();
+            Player.Until(() => Player.OnServer.Statistics.Snapshot.TotalBattles == 1);
+            Player.See<SessionResultWindow>();
+        });
+        Assert.Equal($"{buddy.Power}", Assert.Single(battle.Named("StartRun"))["AddPower"]);
+        Assert.Contains($"spend {Server.Settings.Constants.EnergyForBattleWithSnapshot} Energy gameplay", Movements(battle));
+        Assert.Matches(@"^W1_M1_R\d+_N1$", battle.Named(Movement).First(report => report["TriggerSourceId"] == "mob_drop")["TriggerId"]);
+        Assert.Contains(Platform.Services.Calls, call => call.Text.StartsWith("Chapter1Mission1Completed"));
+    }
+
+    [Fact]
+    public void A_reward_that_is_claimed_in_the_mailbox_names_what_it_was_for()
+    {
+        (MailType Type, string Cause)[] mails =
+        [
+            (MailType.CvcStageReward, "competition MileStone_LMail_NMail_M1"), (MailType.CvcTournamentReward, "competition final_LMail_P2_M1"),
+            (MailType.PvpStageReward, "pvp_x8_competition MileStone_LMail_NMail_M1"), (MailType.PvpTournamentReward, "pvp_x8_competition final_LMail_P2_M1"),
+            (MailType.LadderStageReward, "pvp_ladder_competition MileStone_LMail_NMail_M1"),
+            (MailType.LadderTournamentReward, "pvp_ladder_competition final_LMail_P2_M1"),
+            (MailType.OrvellLinkReward, "social_link SOV_W1_M1"),
+        ];
+        MailParam[] places = [MailParam.CvcPlace, MailParam.PvpPlace, MailParam.LadderPlace];
+        var account = Account.Ready;
+        foreach (var (type, _) in mails)
+            account = account.Mail(new() { Type = type, Attachment = new() { Gold = 100 }, Parameters = [.. places.Select(key => new MailParameterDto { Key = key, Value = "2" })] });
+        Player.Start(account);
+        Player.Tap(ScriptLocalization.Hud_Mail);
+
+        var mailbox = Player.Service<MailController>();
+        var reports = Player.ReportsDuring(() =>
+        {
+            foreach (var left in Enumerable.Range(0, mailbox.Mails.Count(mail => mail.HasUnclaimedReward)).Reverse())
+            {
+                Player.ScrollTo(ScriptLocalization.Button_Claim);
+                Player.Tap(ScriptLocalization.Button_Claim);
+                Player.Until(() => mailbox.Mails.Count(mail => mail.HasUnclaimedReward) == left);
+            }
+        });
+        Assert.Equal(mails.Select(mail => mail.Cause).Order(), reports.Named(Movement).Select(report => report.Values("TriggerSourceId", "TriggerId")).Order());
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public class RunReportJourneys : ReportJourney
             Player.Until(() => health.IsAlive);
             Player.Cheat(DebugAction.DieAll);
             FightIntoRoom(room + 1);
+            Player.FightUntil(() => Player.InWorld<WorldAnalyticController>().PlayerDamages.Length > 0);
             Player.Session.KillSession(GameTerminatingType.FromMenu);
         });
 
@@ -62,6 +63,7 @@ public class RunReportJourneys : ReportJourney
         Assert.Equal($"{room} {fullHealth}", revival.Values("RoomNumber", "TotalHeal"));
         Assert.Equal(fullHealth, reports.Named("RunRoomInfo")[room]["RessurectHp"]);
         Assert.Equal($"{room} 1", reports.Named("FinishRun")[0].Values("ResurrectedOnStr", "IsLeft"));
+        Assert.True(reports.Named("FinishRun")[0].Number("UserDamage") > reports.Named("RunRoomInfo").Sum(it => it.Number("UserDamage")), "The last room counts too.");
         Assert.Contains($"spend {500 - Player.OnServer.Inventory.Crystal} Gems revive", Movements(reports));
         AssertKeys(
             reports, "RunHeal", "RoomNumber|StageId|TotalHeal|MaxHealth|RunNumber|AccountLevel|UserPower",

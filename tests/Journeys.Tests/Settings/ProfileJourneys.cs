@@ -36,9 +36,16 @@ public class ProfileJourneys : Journey
         Player.See<ProfileStatisticWidget>().ShowMyClanInfo();
         Player.Tap(ScriptLocalization.Profile_Levels);
         Player.See<LevelRewardWindowItem>();
-        Player.Picture("Levels");
+        Player.Picture("Levels", after: 0.5);
+        var place = LevelsPlace();
+        Assert.InRange(place, 0.1f, 0.9f);
         Player.Tap(ScriptLocalization.Profile_Title);
         Player.Picture("Back");
+        Player.Tap(ScriptLocalization.Profile_Levels);
+        Player.Pass(0.5);
+        Assert.Equal(place, LevelsPlace(), 0.01f);
+
+        float LevelsPlace() => Player.See<LevelRewardWindow>().Object.Get<Platform.ScrollView>(Platform.Find.Children)!.Normalised.Y;
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Game.Shop;
+using Game.UI;
 using Game.UI.Views;
 using Platform;
 
@@ -39,6 +40,22 @@ public class OfferJourneys : ShopJourney
     }
 
     [Fact]
+    public void A_lot_that_lifts_the_player_a_level_shows_its_item_the_level_and_that_levels_offer()
+    {
+        StartWithOffers(Account.Ready.Level(4).With(character => character.Xp = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1));
+        Player.See<SpecialOfferPopup>();
+        Player.Tap("Price", near: Sight.All<SpecialOfferLotPanel>()[0].Title);
+        Player.Answer("Buy");
+        Player.See<EquipmentRewardWindow>();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See<PlayerLevelUpWindow>();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Tap(ScriptLocalization.Button_NoThanks);
+        Player.See<TriggeredOfferPopup>();
+        Player.See(string.Format(ScriptLocalization.TriggerOffer_Level, 5));
+    }
+
+    [Fact]
     public void The_special_offer_counts_down_and_the_next_takes_its_place()
     {
         StartWithOffers(Account.Ready);
@@ -74,6 +91,10 @@ public class OfferJourneys : ShopJourney
         Player.Skip(TimeSpan.FromHours(12));
         Player.SeeNo<TriggeredOfferWindow>();
         Player.SeeNo<TriggeredOfferHudButton>();
+
+        // A level that is reached during a battle opens it before the client knows the level's offer.
+        Player.Service<UIConfig>().TriggeredOfferPopup.Open(new TriggeredOfferWindowData());
+        Player.SeeNo<TriggeredOfferPopup>();
     }
 
     [Fact]
@@ -88,14 +109,16 @@ public class OfferJourneys : ShopJourney
         Player.See<TriggeredOfferPopup>();
     }
 
-    [Fact]
-    public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(null)]
+    public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start(int? code)
     {
         Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
         LetClientFetchSettings();
         Player.GetsCalendarAtStart = true;
         Player.Expect("/special/enable");
-        Server.SetFaults(new { Path = "*/special/enable", Code = 2 });
+        Server.SetFaults(new { Path = "*/special/enable", Code = code });
         Player.Launch();
         Store.FailsToStart = StoreStartFailure.PurchasingUnavailable;
         Player.See<CalendarRewardWindow>();

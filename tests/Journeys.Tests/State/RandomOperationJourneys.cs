@@ -46,6 +46,12 @@ public class RandomOperationJourneys : StateJourney
         Assert.Equal($"{moment}: {OnServer()}", $"{moment}: {OnClient()}");
         Assert.Equal(Equipment.Equipments.Select(item => item.ObjectId).ToHashSet(), Equipment.EquipmentsWithNotifs.Select(entry => entry.Data.ObjectId).ToHashSet());
         Assert.All(Equipment.EquipmentsWithNotifs, entry => Assert.Equal(Equipment.CanToFuse(entry.Data.ObjectId), entry.CanFuse));
+
+        // The marks and flags are kept up to date one by one; counted anew, they must be the same.
+        object Marks() => (Equipment.CanFuse, Equipment.CanUpgrade, Equipment.HaveNewItem, string.Join(' ', Equipment.EquipmentsWithNotifs.Select(entry => entry.NotifKind)));
+        var marks = Marks();
+        Equipment.RefreshMarks();
+        Assert.Equal(Marks(), marks);
     }
 
     string OnServer()

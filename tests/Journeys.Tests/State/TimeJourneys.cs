@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests.State;
 
@@ -23,6 +24,20 @@ public class TimeJourneys : StateJourney
         Assert.Equal([max - 2, max - 1, max], seen);
         Assert.Equal(TimeSpan.Zero, energy.RemainingTime);
         Assert.DoesNotContain(calls, call => call.EndsWith("/character/energy"));
+    }
+
+    [Fact]
+    public void Energy_that_is_spent_from_the_cap_does_not_come_back_before_a_whole_period()
+    {
+        var max = Server.Settings.Constants.EnergyMax;
+        Start(Account.Ready.Energy(max - 1));
+        Player.Skip(Period * 2.5, frameSeconds: 20);
+        Assert.Equal(max, User.Energy.Current);
+
+        Player.Await(Rpc.Request(new BattleBeginRequest { Chapter = 1, Mission = 1 }));
+        Player.Pass(1);
+
+        Assert.Equal(max - Server.Settings.Constants.EnergyForBattle, User.Energy.Current);
     }
 
     [Fact]

@@ -17,6 +17,12 @@ public sealed class NativePopupsController : Controller
         ShowNext();
     }
 
+    /// <summary>A question of the run that has ended would be asked beside the same one of the next.</summary>
+    protected override void OnDispose()
+    {
+        if (haveActivePopup) Dialogs.Dismiss();
+    }
+
     void ShowNext()
     {
         if (haveActivePopup || !queue.TryDequeue(out var request)) return;
@@ -29,8 +35,10 @@ public sealed class NativePopupsController : Controller
 
     void Answered(Action? action)
     {
+        if (Lifetime.IsTerminated) return;
+
         haveActivePopup = false;
         action?.Invoke();
-        if (!Lifetime.IsTerminated) ShowNext();
+        ShowNext();
     }
 }

@@ -8,7 +8,6 @@ namespace Game.Net;
 /// </summary>
 public sealed class GuestAuthenticationRequestChannel : IChannel
 {
-    readonly Lifetime lifetime;
     readonly IChannel next;
     readonly ServerAuthorizationController authorization;
     readonly SynchronizationContext scheduler = SynchronizationContext.Current!;
@@ -18,7 +17,6 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
 
     public GuestAuthenticationRequestChannel(Lifetime lifetime, IChannel next, ServerAuthorizationController authorization)
     {
-        this.lifetime = lifetime;
         this.next = next;
         this.authorization = authorization;
         lifetime.AddAction(() =>
@@ -44,27 +42,13 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         return packet.Response.Task;
     }
 
-    /// <summary>
-    /// Goes past the queue. The signal tells of a success only, so a failure is taken from the answer; both are listened for before the answer
-    /// travels on, or the held calls would wait for ever.
-    /// </summary>
+    /// <summary>Goes past the queue. It listens for the end before anybody else can, so whatever others make of it, the held calls go on.</summary>
     Task<Response> SignIn(Request request)
     {
-        var waiting = lifetime.DefineNested();
-        void Ended()
+        (request.Response as IAsyncResponse<AuthenticationResponse>)?.Subscribe(_ =>
         {
-            if (waiting.IsTerminated) return;
-
-            waiting.Terminate();
-
             // Not before the refused call is back, which hears of the sign-in after this gate.
             if (status == Status.WaitAuthorization) scheduler.Post(_ => Open(), null);
-        }
-
-        authorization.OnAuthorized.Subscribe(waiting.Lifetime, _ => Ended());
-        (request.Response as IAsyncResponse<AuthenticationResponse>)?.Subscribe(result =>
-        {
-            if (!result.IsSuccess) Ended();
         });
         return next.Send(request);
     }

@@ -71,13 +71,16 @@ public sealed class UserEnergyController : Controller
     {
         if (!CanSpendEnergy(count)) return false;
 
-        if (!CanUpdateEnergy) user.EnergyChangedTime = Game.Now.ToGameTime();
-        Energy.Current -= count;
+        AddEnergy(-count);
         return true;
     }
 
-    /// <summary>Signed, and without a cap.</summary>
-    public void AddEnergy(int count) => Energy.Current += count;
+    /// <summary>Signed, and without a cap. Energy that falls from the cap starts the clock, on the server too: else it would come back at once.</summary>
+    public void AddEnergy(int count)
+    {
+        if (count < 0 && !CanUpdateEnergy) user.EnergyChangedTime = Game.Now.ToGameTime();
+        Energy.Current += count;
+    }
 
     /// <summary>The server's number has changed. A synchronisation that is under way may have missed that, and is followed by another.</summary>
     public void RequestEnergy()

@@ -138,7 +138,7 @@ public sealed partial class UserEquipmentController : Controller
         RefreshFuseAndNew();
     }
 
-    /// <summary>Puts these records in the place of the owned ones with their ids. The entries keep their marks.</summary>
+    /// <summary>Puts these records in the place of the owned ones with their ids. Who upgrades a new item has seen it.</summary>
     public void UpdateEquipment(List<EquipmentData> items)
     {
         EquipmentData[] owned = [.. Owned];
@@ -150,11 +150,13 @@ public sealed partial class UserEquipmentController : Controller
             owned[index] = item;
             var entry = RemoveEntry(item.ObjectId) ?? NewEntry(item);
             entry.Data = item;
+            CalculateNotifKind(entry);
             InsertEntry(entry, fromEnd: false);
         }
 
         Owned = owned;
         onUpdate.Fire(items);
+        CheckNewItemsAndSendEvent();
     }
 
     /// <summary>Wears an owned item on the device only, where the server has it worn already. It must fit the slot.</summary>

@@ -32,6 +32,9 @@ public sealed class UserTalentController : Controller
     /// <summary>Fires with the talent that was rolled, at the level that it will have.</summary>
     public ISignalSubsribe<TalentData> OnTalentRoll => onTalentRoll;
 
+    /// <summary>Fires after every change of <see cref="Talents"/>, that of a roll included.</summary>
+    public ISignalSubsribe OnTalentsChange => model.OnChange;
+
     /// <summary>Fires when <see cref="HasLevelUpTalent"/> changes.</summary>
     public ISignalSubsribe<bool> OnLevelUpAvailableChanged => onLevelUpAvailableChanged;
 

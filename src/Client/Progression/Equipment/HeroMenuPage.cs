@@ -4,6 +4,7 @@ using Game.Net;
 using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Platform;
 using Shared.Protocol.Lobby;
@@ -46,8 +47,8 @@ public sealed class HeroMenuPage : AMenuPageView
     public UIPlayerPrefabComponent? HeroScrollController { get; private set; }
 
     public string Name => user.Name.Current;
-    public string AttackText => stats.Damage.GetFormatNumber();
-    public string MaxHPText => stats.MaxHealth.GetFormatNumber();
+    public string AttackText => stats.Damage.GetFormatNumber().ToSpacedString();
+    public string MaxHPText => stats.MaxHealth.GetFormatNumber().ToSpacedString();
     public bool ShowFuseNotification => equipment.CanFuse;
     public bool ShowCheats => game.IsDebug && cheats.MenuCheatsEnabled;
 

@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -14,10 +15,11 @@ public sealed class MissionLauncher : Controller
     [Inject] readonly UIController uiController = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
 
-    public int EnergyCost => settings.Constants.EnergyForBattle;
+    /// <summary>A tutorial battle takes the place of any mission, and costs nothing.</summary>
+    public Price Price => battleTutorials.HasPendingBattles ? Price.Free : Price.Energy(settings.Constants.EnergyForBattle, user.Energy);
 
-    public Price Price => Price.Energy(EnergyCost, user.Energy);
     public Price BuddyPrice => Price.Energy(settings.Constants.EnergyForBattleWithSnapshot, user.Energy);
 
     public void Start(ChapterId chapter, MissionId mission) => Start(new SessionStartOptions { ChapterMission = new(chapter, ChapterType.Default, mission) });

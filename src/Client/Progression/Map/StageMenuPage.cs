@@ -13,6 +13,7 @@ public sealed class StageMenuPage : AMenuPageView
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialController tutorial = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly MissionLauncher launcher = null!;
 
     public override MenuPageType PageType => MenuPageType.Stage;
@@ -71,6 +72,7 @@ public sealed class StageMenuPage : AMenuPageView
     {
         game.MarkAsReady();
         campaign.OnSelectedMissionChanged.Subscribe(Lifetime, RebindAll);
+        tutorialProgress.ExecuteOnReady(Lifetime, RebindAll);
         foreach (var button in HudButton.AllBelow(this)) button.Initialize(Lifetime);
     }
 
@@ -86,8 +88,8 @@ public sealed class StageMenuPage : AMenuPageView
         var caption = (UiRect)play.Caption().Rect.Parent!;
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);
-        price.AddPicture("currency/energy").PreferredSize(66);
-        price.AddText(() => $"{launcher.EnergyCost}", Theme.Heading);
+        price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => launcher.Price.Icon != null);
+        price.AddText(() => launcher.Price.Text, Theme.Heading);
     }
 
     static UiRect AddButtonColumn(UiRect root, Alignment corner) =>

@@ -48,7 +48,10 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
     public string LevelToContinueUpgrade => string.Format(ScriptLocalization.perks_needs_lvlup, talents.TalentLevelUp?.Gate);
     public bool EnoughLevel => user.AccountLevel.Current >= talents.TalentLevelUp?.Gate;
     public bool EnoughGold => user.Gold.Current >= talents.TalentLevelUp?.Price;
-    public bool ShowNotifTalents => EnoughLevel && EnoughGold;
+
+    /// <summary>Missing gold can be made up with crystals, so it does not count.</summary>
+    public bool ShowNotifTalents => EnoughLevel;
+
     public bool EnableNeedUpgradeLevelUp => talents.HasLevelUpTalent && !EnoughLevel;
     public bool NetworkIsEnabled => rpc.Connected;
 
@@ -97,6 +100,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         menuLifetime = Lifetime;
         rpc.OnNetworkStateChanged.Subscribe(menuLifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
         talents.OnTalentRoll.Subscribe(menuLifetime, Spin);
+        talents.OnTalentsChange.Subscribe(menuLifetime, OnUpdateView);
         foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel]) number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
         OnUpdateView();
     }

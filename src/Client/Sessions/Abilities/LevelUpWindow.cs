@@ -76,8 +76,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
     {
         if (isRerolling) return;
 
-        if (!videos.HaveCachedRewardedVideo) ShowNoAds();
-        else if (videos.AdIsAvailable(AdAction.ReRollPassiveAbility)) ShowVideo();
+        if (videos.HaveCachedRewardedVideo && videos.AdIsAvailable(AdAction.ReRollPassiveAbility)) ShowVideo();
+        else ShowNoAds();
     }
 
     protected override void Build(UiRect root)

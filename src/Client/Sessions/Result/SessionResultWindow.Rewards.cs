@@ -10,6 +10,7 @@ public sealed partial class SessionResultWindow
     const int FewPrizes = 3, PrizesInRow = 5;
 
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly LevelUpLock levelUpLock = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly Game game = null!;
@@ -83,11 +84,13 @@ public sealed partial class SessionResultWindow
         });
     }
 
+    /// <summary>The account as it is now; a tutorial's result doesn't tell.</summary>
     void ShowStaticView()
     {
         if (!HasContent) return;
 
-        experienceBar.Show(Data!.AccountLevel, Data.AccountLevel + 1, Data.StartExperience, Data.NeededExperience);
+        var level = user.AccountLevel.Current;
+        experienceBar.Show(level, level + 1, experience.ExperienceAccount, experience.DifferenceExperience);
         RevealLoot();
     }
 

@@ -1,7 +1,7 @@
 using Game.Analytics;
 using Game.Net;
 using Game.Sessions;
-using Game.UI.Views;
+using Game.UI;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
@@ -67,13 +67,7 @@ public sealed partial class BankOffersController
         });
     }
 
-    public void ShowNoAdsPopup() => ui.InfoPopup.Open(new InfoPopupData
-    {
-        Title = ScriptLocalization.warning,
-        Content = ScriptLocalization.no_ads_available,
-        DisabelCloseBtn = true,
-        DisableBackButtonClick = true,
-    });
+    public void ShowNoAdsPopup() => ui.OpenNoAdsPopup();
 
     void CreateAdvertSignals()
     {

@@ -142,6 +142,7 @@ public sealed class TriggeredOfferController : Controller
         if (AllTriggerOffers.Find(offer => offer.Dto.DescriptorId == record.DescriptorId) is { } known)
         {
             known.IsNew = false;
+            known.Dto = record;
             return known;
         }
 

@@ -50,6 +50,9 @@ public sealed class ChatMessageContainer
     /// <summary>How far a request for energy has come; none while it is not known.</summary>
     public EnergyNeedDto? EnergyNeed { get; set; }
 
+    /// <summary>The player has answered this application; its line goes with the next poll.</summary>
+    public bool IsAnswered { get; set; }
+
     static ChatMessageKind KindOf(ClanMessageDto message, bool isMine) => message switch
     {
         ClanChatMessageDto => isMine ? ChatMessageKind.ClanChatMessageMy : ChatMessageKind.ClanChatMessage,

@@ -1,5 +1,7 @@
+using Game.Net;
 using Game.UI;
 using Platform;
+using Shared.Types;
 using Shared.Types.Enums;
 
 namespace Game.Social;
@@ -13,16 +15,10 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
 
     public bool HaveRights => clans.MyMemberData?.MemberType > ClanMemberType.Warrior;
 
-    public void OnAcceptClick()
-    {
-        if (MayAnswer()) clans.SendClanAcceptRequest(Line.SenderId);
-    }
+    public bool CanAnswer => !Line.IsAnswered;
 
-    public void OnRejectClick()
-    {
-        if (MayAnswer()) clans.SendClanRejectRequest(Line.SenderId);
-    }
-
+    public void OnAcceptClick() => Answer(clans.SendClanAcceptRequest);
+    public void OnRejectClick() => Answer(clans.SendClanRejectRequest);
     public void OnProfileClick() => actions.OpenProfile(Line.Sender);
 
     protected override void Build(UiRect root)
@@ -37,15 +33,31 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
         title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => $"{Line.Sender?.Power}", 180);
 
         var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
-        answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86);
-        answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label).PreferredSize(260, 86);
+        answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86).EnableIf(() => CanAnswer);
+        answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label).PreferredSize(260, 86).EnableIf(() => CanAnswer);
     }
 
-    bool MayAnswer()
+    void Answer<T>(Func<ObjectId, IAsyncResponse<T>> send)
     {
-        if (!actions.CheckConnection()) return false;
+        if (!actions.CheckConnection()) return;
 
-        if (!HaveRights) errors.ShowClanActionDenied();
-        return HaveRights;
+        if (!HaveRights)
+        {
+            errors.ShowClanActionDenied();
+            return;
+        }
+
+        var application = Line;
+        SetAnswered(true);
+        send(application.SenderId).Subscribe(answer =>
+        {
+            if (!answer.IsSuccess) SetAnswered(false);
+        });
+
+        void SetAnswered(bool value)
+        {
+            application.IsAnswered = value;
+            RebindAll();
+        }
     }
 }

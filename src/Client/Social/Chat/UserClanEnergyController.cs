@@ -21,6 +21,7 @@ public sealed class UserClanEnergyController : Controller
     Signal<int> onReceiveEnergy = null!;
     ClanDto? lastSeenClan;
     List<EnergyNeedDto> requests = [];
+    bool isAsking;
 
     public ISignalSubsribe OnClanEnergyRequestsChanged => onRequestsChanged;
 
@@ -42,15 +43,29 @@ public sealed class UserClanEnergyController : Controller
 
     public EnergyNeedDto? GetEnergyRequest(ObjectId requestId) => requests.Find(request => request.RequestId == requestId);
 
-    /// <summary>The request enters the list with the fetch that its flag causes.</summary>
-    public void RequestEnergy() => rpcController.Rpc.Request(new ClanEnergyNeedRequest()).OnSuccess(_ => onRequestsChanged.Fire());
+    /// <summary>Once at a time: a second request would be refused.</summary>
+    public void RequestEnergy()
+    {
+        if (isAsking) return;
+
+        isAsking = true;
+        rpcController.Rpc.Request(new ClanEnergyNeedRequest()).Subscribe(answer =>
+        {
+            isAsking = false;
+            if (answer.IsSuccess) Fetch();
+        });
+    }
 
     /// <summary>False when it would be the player's last energy.</summary>
     public bool DonateEnergy(ObjectId requestorId)
     {
         if (userEnergy.Energy.Current <= Gift) return false;
 
-        rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId });
+        // Whoever asked for the gift shows it as given already.
+        rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId }).Subscribe(answer =>
+        {
+            if (!answer.IsSuccess) Fetch();
+        });
         return true;
     }
 
@@ -83,15 +98,18 @@ public sealed class UserClanEnergyController : Controller
 
     void OnServerChanges(NotifyFlags flags)
     {
-        // A gift may be told of after the player has left, when asking would only be refused.
-        if (clans.InClan && (flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0) Fetch();
+        if ((flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0) Fetch();
         if (!flags.HasFlag(NotifyFlags.EnergyUpdated)) return;
 
         onReceiveEnergy.Fire(Gift);
         userEnergy.RequestEnergy();
     }
 
-    void Fetch() => rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+    /// <summary>A gift may be told of after the player has left, when asking would only be refused.</summary>
+    void Fetch()
+    {
+        if (clans.InClan) rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+    }
 
     void Hold(List<EnergyNeedDto> latest)
     {

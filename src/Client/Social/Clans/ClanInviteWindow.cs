@@ -67,6 +67,9 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanJoinStatusChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
+
+        // No flag tells an applicant of a refusal.
+        if (RequestSended) clans.GetAllMyRequest();
         StartRoutine(CountDown());
     }
 

@@ -6,8 +6,10 @@ using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
+using Shared.Protocol;
 using Shared.Protocol.Lobby.Base;
 using Shared.Types;
+using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.Social;
@@ -187,6 +189,15 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         answer.Subscribe(_ => GetTournamentRewardStatus(tournamentId));
         return answer;
     }
+
+    protected static RewardStatus Read(TakenRewardDto? reward) => reward == null ? default : new(reward.Available, reward.Taken);
+
+    protected static List<MilestoneStatus> Read<TStage, TMilestone>(IEnumerable<TakenMilestoneRewardDto<TStage, TMilestone>>? rewards)
+        where TStage : struct, Enum where TMilestone : struct, Enum =>
+        [.. rewards?.Select(it => new MilestoneStatus(Convert.ToInt32(it.Stage), Convert.ToInt32(it.Milestone), Read(it))) ?? []];
+
+    protected IAsyncResponse<InventoryUpdatedResponse> Claim<T>(IRequest<T> request) where T : InventoryUpdatedResponse =>
+        Rpc.Request(request).Select(InventoryUpdatedResponse (answer) => answer);
 
     /// <summary>For the tournament that has just been taken.</summary>
     protected abstract CompetitionRules? FindRules();

@@ -48,12 +48,11 @@ public sealed class LadderController()
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
         Rpc.Request(new LadderTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
-    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) => Rpc
-        .Request(new LadderMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (LadderStage)stage, Milestone = (LadderMilestone)milestone })
-        .Select(InventoryUpdatedResponse (answer) => answer);
+    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
+        Claim(new LadderMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (LadderStage)stage, Milestone = (LadderMilestone)milestone });
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendFinalClaim(ObjectId tournamentId) =>
-        Rpc.Request(new LadderTournamentRewardClaimRequest { TournamentId = tournamentId }).Select(InventoryUpdatedResponse (answer) => answer);
+        Claim(new LadderTournamentRewardClaimRequest { TournamentId = tournamentId });
 
     static TournamentInfo Read(LadderTournamentDto it) => new(it, it.Id, it.BeginTime, it.League, it.Status == LadderMemberStatus.Participant)
     {
@@ -62,9 +61,4 @@ public sealed class LadderController()
         FinalReward = Read(it.TournamentReward),
         Places = it.Grid?.Places,
     };
-
-    static List<MilestoneStatus> Read(List<LadderTakenMilestoneRewardDto>? rewards) =>
-        rewards?.ConvertAll(it => new MilestoneStatus((int)it.Stage, (int)it.Milestone, new(it.Available, it.Taken))) ?? [];
-
-    static RewardStatus Read(LadderTakenTournamentRewardDto? reward) => reward == null ? default : new(reward.Available, reward.Taken);
 }

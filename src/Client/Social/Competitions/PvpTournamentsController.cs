@@ -39,12 +39,11 @@ public sealed class PvpTournamentsController()
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
         Rpc.Request(new PvpTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
-    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) => Rpc
-        .Request(new PvpMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (PvpStage)stage, Milestone = (PvpMilestone)milestone })
-        .Select(InventoryUpdatedResponse (answer) => answer);
+    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
+        Claim(new PvpMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (PvpStage)stage, Milestone = (PvpMilestone)milestone });
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendFinalClaim(ObjectId tournamentId) =>
-        Rpc.Request(new PvpTournamentRewardClaimRequest { TournamentId = tournamentId }).Select(InventoryUpdatedResponse (answer) => answer);
+        Claim(new PvpTournamentRewardClaimRequest { TournamentId = tournamentId });
 
     static TournamentInfo Read(PvpTournamentDto it) => new(it, it.Id, it.BeginTime, it.League, it.Status == PvpMemberStatus.Participant)
     {
@@ -57,9 +56,4 @@ public sealed class PvpTournamentsController()
 
     static List<BracketPair>? Read(List<PvpPairDto>? pairs) =>
         pairs?.ConvertAll(pair => new BracketPair(pair.Participants?.ConvertAll(side => new BracketSide(side.CharacterId, side.Points)) ?? [], pair.WinnerId));
-
-    static List<MilestoneStatus> Read(List<PvpTakenMilestoneRewardDto>? rewards) =>
-        rewards?.ConvertAll(it => new MilestoneStatus((int)it.Stage, (int)it.Milestone, new(it.Available, it.Taken))) ?? [];
-
-    static RewardStatus Read(PvpTakenTournamentRewardDto? reward) => reward == null ? default : new(reward.Available, reward.Taken);
 }

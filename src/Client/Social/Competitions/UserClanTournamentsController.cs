@@ -49,12 +49,11 @@ public sealed class UserClanTournamentsController()
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
         Rpc.Request(new CvcTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
-    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) => Rpc
-        .Request(new CvcMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (CvcStage)stage, Milestone = (CvcMilestone)milestone })
-        .Select(InventoryUpdatedResponse (answer) => answer);
+    protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
+        Claim(new CvcMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (CvcStage)stage, Milestone = (CvcMilestone)milestone });
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendFinalClaim(ObjectId tournamentId) =>
-        Rpc.Request(new CvcTournamentRewardClaimRequest { TournamentId = tournamentId }).Select(InventoryUpdatedResponse (answer) => answer);
+        Claim(new CvcTournamentRewardClaimRequest { TournamentId = tournamentId });
 
     protected override void OnInitialize()
     {
@@ -75,9 +74,4 @@ public sealed class UserClanTournamentsController()
 
     static List<BracketPair>? Read(List<CvcPairDto>? pairs) =>
         pairs?.ConvertAll(pair => new BracketPair(pair.Participants?.ConvertAll(side => new BracketSide(side.ClanId, side.Points)) ?? [], pair.WinnerId));
-
-    static List<MilestoneStatus> Read(List<CvcTakenMilestoneRewardDto>? rewards) =>
-        rewards?.ConvertAll(it => new MilestoneStatus((int)it.Stage, (int)it.Milestone, new(it.Available, it.Taken))) ?? [];
-
-    static RewardStatus Read(CvcTakenTournamentRewardDto? reward) => reward == null ? default : new(reward.Available, reward.Taken);
 }

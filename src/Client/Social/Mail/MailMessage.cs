@@ -76,7 +76,7 @@ public class InfoMailMessageWithReward : MailMessage
                 return;
             }
 
-            claiming = null;
+            if (claiming == mail) claiming = null;
             RebindAll();
         });
     }

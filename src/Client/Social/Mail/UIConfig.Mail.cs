@@ -5,6 +5,6 @@ namespace Game.UI;
 
 public sealed partial class UIConfig
 {
-    public UIInfo<MailWindow, MailWindowData> MailWindow { get; } = new("Prefabs/Windows/MailWindow", roots.MenuWindows, asyncLoad: true);
+    public UIInfo<MailWindow, MailWindowData> MailWindow { get; } = new("Prefabs/Windows/MailWindow", roots.MenuWindows);
     public UIInfo<NewsPopup, NewsPopupData> NewsPopup { get; } = new("Prefabs/Popups/News/NewsPopup", roots.MenuWindows);
 }

@@ -85,8 +85,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     {
         Hide();
         isShown = true;
-        visibility.Alpha = 0;
         frame.Object.Active = false;
+
+        // A motion that goes on from another keeps the hand in sight; elsewhere it appears anew.
+        if (Vector2.Distance(container.Position.AsVector2(), centre) > 1) visibility.Alpha = 0;
         MoveTo(container, centre);
         container.LocalScale = Vector3.One;
         player.Play($"{type}", loop);
@@ -151,12 +153,12 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         MoveTo(frame, centre);
         MoveTo(container, centre);
 
-        var room = Rect.Size / 2 + container.Anchored * new Vector2(-1, 1);
+        // Off the middle, where the element has its word or its picture.
+        var aside = size * new Vector2(0.2f, 0.06f);
+        var room = Rect.Size / 2 + container.Anchored * new Vector2(-1, 1) - aside;
         var side = new Vector2(room.X < reach.X ? -1 : 1, room.Y < reach.Y ? -1 : 1);
         container.LocalScale = new Vector3(side, 1);
-
-        // Off the middle, where the element has its word or its picture.
-        container.Anchored += size * side * new Vector2(0.2f, -0.06f);
+        container.Anchored += aside * side * new Vector2(1, -1);
     }
 
     /// <summary>Swipes run along an axis, so the trail is the box round their start and the fingertip.</summary>

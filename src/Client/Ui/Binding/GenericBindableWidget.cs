@@ -26,6 +26,7 @@ public sealed class GenericBindableWidget : APropertyBindableBehaviour
     [Bindable] public bool GetBoolean(string key) => Get<bool>(key);
     [Bindable] public string? GetString(string key) => Get<string>(key);
     [Bindable] public Sprite? GetSprite(string key) => Get<Sprite>(key);
+    [Bindable] public Collection GetCollection(string key) => Get<Collection>(key);
     [Bindable] public Action? GetAction(string key) => Get<Action>(key);
     [Bindable] public Colour GetColor(string key) => Get<Colour>(key);
 

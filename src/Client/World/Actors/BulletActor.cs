@@ -93,6 +93,10 @@ public sealed class BulletActor : Actor
         view.TargetPosition = target;
     }
 
+    protected override void OnShow() => view?.IsVisible = true;
+
+    protected override void OnHide() => view?.IsVisible = false;
+
     protected override void OnDelete(DeleteOutput output)
     {
         if (!IsPlayerBullet) Explode();

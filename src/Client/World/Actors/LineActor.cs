@@ -41,11 +41,21 @@ public sealed class LineActor : Actor
         if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate)) icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
     }
 
+    protected override void OnShow() => SetVisible(true);
+
+    protected override void OnHide() => SetVisible(false);
+
     protected override void OnDelete(DeleteOutput output)
     {
         line?.Dispose();
         line = null;
         icon?.Dispose();
         icon = null;
+    }
+
+    void SetVisible(bool isVisible)
+    {
+        line?.IsVisible = isVisible;
+        icon?.SetActive(isVisible);
     }
 }

@@ -42,6 +42,10 @@ public sealed class LineAttackActor : Actor
         view.TargetPosition = place;
     }
 
+    protected override void OnShow() => view?.IsVisible = true;
+
+    protected override void OnHide() => view?.IsVisible = false;
+
     protected override void OnDelete(DeleteOutput output)
     {
         view?.FadeOut();

@@ -23,7 +23,7 @@ sealed class WorldDamageCommand : WorldCommand<DamageOutput>
     }
 }
 
-/// <summary>The local hero's health is the session's, and her actor follows that; all others keep their own.</summary>
+/// <summary>The local hero's health is the session's, and her actor follows that; all others, and the hero of a replay, keep their own.</summary>
 sealed class WorldHealthCommand : WorldCommand<HealthOutput>
 {
     [Inject] readonly SessionHealthController health = null!;
@@ -37,13 +37,14 @@ sealed class WorldHealthCommand : WorldCommand<HealthOutput>
             return;
         }
 
-        if (health.Health < output.Current)
+        if (hero.Health < output.Current)
         {
-            view.GetTextActor().ShowAddHpTextEffect(output.Current - health.Health, hero.Position);
+            view.GetTextActor().ShowAddHpTextEffect(output.Current - hero.Health, hero.Position);
             hero.ShowHpAddedEffect();
         }
 
-        health.SetHealth(output.Current, output.Total);
+        if (World.IsSnapshot) hero.HealthChanged(output.Current, output.Total);
+        else health.SetHealth(output.Current, output.Total);
     }
 }
 

@@ -3,6 +3,7 @@ using Game.Tutorials;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 
 namespace Game.Worlds;
@@ -70,7 +71,7 @@ sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
     }
 }
 
-/// <summary>A death is played to its end and a revival is offered before it counts as an exit.</summary>
+/// <summary>A death is played to its end and a revival is offered before it counts as an exit. A replay shows what was chosen.</summary>
 sealed class WorldExitCommand : WorldCommand<ExitOutput>
 {
     [Inject] readonly WorldExitController exitController = null!;
@@ -90,9 +91,14 @@ sealed class WorldExitCommand : WorldCommand<ExitOutput>
         view.ActorDispatcher.OnPlayerDie.Subscribe(dying.Lifetime, () =>
         {
             dying.Terminate();
-            if (reviveController.CanRevive) reviveController.TryRevive();
+            if (IsRevivedInReplay) World.Control.Continue();
+            else if (!World.IsSnapshot && reviveController.CanRevive) reviveController.TryRevive();
             else exitController.Exit(exitController.FailResult!);
         });
         foreach (var player in playersController.Players.ToArray()) player.Die();
+        view.HideShots(true);
     }
+
+    bool IsRevivedInReplay =>
+        World.IsSnapshot && World.EngineConfiguration.Inputs!.Any(input => input is PlayerReviveInput && input.Tick > exitController.FailResult!.Tick);
 }

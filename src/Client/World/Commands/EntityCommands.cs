@@ -109,6 +109,7 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
     protected override void Execute(WorldViewController view, PlayerReviveOutput output)
     {
         RelayIfLive(output);
+        view.HideShots(false);
         var hero = output.Description!;
         var revived = new PlayerOutput
         {

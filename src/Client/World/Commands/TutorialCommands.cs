@@ -1,3 +1,4 @@
+using Game.UI;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Outputs;
 
@@ -12,6 +13,8 @@ public sealed class WorldTutorialCommandProcessor : WorldCommandProcessor
     public WorldTutorialCommandProcessor(IInject inject) : base(inject)
     {
         Map<TutorialStartCommand>();
+        Map<TutorialStartMoveCommand>();
+        Map<TutorialStopMoveCommand>();
         Map<TutorialDeleteCommand>();
         Map<TutorialFinishCommand>();
         Map<TutorialExitCommand>();
@@ -22,6 +25,29 @@ public sealed class WorldTutorialCommandProcessor : WorldCommandProcessor
 sealed class TutorialStartCommand : WorldStartCommand
 {
     protected override void CompleteCast(WorldViewController view, StartOutput output) => Relay.Execute(output);
+}
+
+/// <summary>In a mission's first room the rules of steering are out of the way while the hero runs.</summary>
+sealed class TutorialStartMoveCommand : WorldCommand<StartMoveOutput>
+{
+    [Inject] readonly UIConfig uiConfig = null!;
+
+    protected override void Execute(WorldViewController view, StartMoveOutput output)
+    {
+        view.StartMove(output.UniqueId);
+        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId) uiConfig.TutorialBubbleHud.View?.FadeOut();
+    }
+}
+
+sealed class TutorialStopMoveCommand : WorldCommand<StopMoveOutput>
+{
+    [Inject] readonly UIConfig uiConfig = null!;
+
+    protected override void Execute(WorldViewController view, StopMoveOutput output)
+    {
+        view.StopMove(output.UniqueId);
+        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId) uiConfig.TutorialBubbleHud.View?.FadeIn();
+    }
 }
 
 sealed class TutorialDeleteCommand : WorldCommand<DeleteOutput>
@@ -58,8 +84,10 @@ sealed class TutorialExitCommand : WorldCommand<ExitOutput>
     }
 }
 
-/// <summary>The guide has no window.</summary>
+/// <summary>The guide has no window. Who has come to him can steer.</summary>
 sealed class TutorialNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 {
-    protected override void Execute(WorldViewController view, NpcInteractionOutput output) { }
+    [Inject] readonly UIConfig uiConfig = null!;
+
+    protected override void Execute(WorldViewController view, NpcInteractionOutput output) => uiConfig.TutorialBubbleHud.View?.Disable();
 }

@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.Presets;
+using Game.UI.Presets;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -23,6 +24,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
     [Inject] readonly ResourceManager resources = null!;
     [Inject] readonly PrefabResourceManager prefabs = null!;
     [Inject] readonly PrefabResourceBundleManager enemyPrefabs = null!;
+    [Inject] readonly EnemiesPrefabPreset enemiesPreset = null!;
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly BundleDescription bundle = null!;
 
@@ -142,7 +144,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         foreach (var view in missing) LoadTemplate(EnemyTemplate(view));
     }
 
-    PrefabResourceManager.ResourceResult EnemyTemplate(string view) => enemyPrefabs.GetPrefab(paths.GetEnemy(view));
+    PrefabResourceManager.ResourceResult EnemyTemplate(string view) => enemyPrefabs.GetPrefab(paths.GetEnemy(view), enemiesPreset);
 
     /// <summary>Everyone who may appear in the level.</summary>
     List<EnemyDescription> Cast()

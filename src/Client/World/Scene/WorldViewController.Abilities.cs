@@ -29,7 +29,7 @@ public sealed partial class WorldViewController
 
     void ShowPlayerLevelUpAnimation(int level)
     {
-        if (level >= FirstEarnedLevel) Actors.Player?.ShowLevelUp();
+        if (level >= FirstEarnedLevel && Actors.Player is { IsAlive: true } player) player.ShowLevelUp();
     }
 
     void ShowLevelUp(int level)

@@ -110,6 +110,9 @@ public sealed partial class WorldViewController : Controller
         if (player.PlayerIndex != world.PlayerIndex) return player;
 
         player.OnDie.Subscribe(player.Lifetime, ActorDispatcher.OnPlayerDie.Fire);
+
+        // The hero of a replay is not the one whose session is stored.
+        if (world.IsSnapshot) return player;
         player.InitializeSessionController(health);
         if (health.Initialized) health.SetHealth(output.Health, output.TotalHealth);
         else health.Initialize(output.Health, output.TotalHealth, baseHealth);
@@ -141,6 +144,14 @@ public sealed partial class WorldViewController : Controller
     {
         Actors[id].SetPosition(position, tick);
         playersController.Move(id);
+    }
+
+    /// <summary>The engine stands still over a fallen hero: until she gets up, what flies would hang in the air, and a beam would burn on over her.</summary>
+    public void HideShots(bool hide)
+    {
+        foreach (var actor in Actors.Collection)
+            if (actor is BulletActor or LineAttackActor or LineActor)
+                actor.Hide(hide);
     }
 
     public void SetShield(CircleAbilityBaseOutput output) => ((PlayerActor)Actors[output.Player]).SetShield(output);

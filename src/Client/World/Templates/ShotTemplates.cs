@@ -55,8 +55,15 @@ static class ShotTemplates
     public static LineAttackReference Beam(string effect) => new(RegisterPooled($"Beams/{effect}", () =>
     {
         var root = new SceneObject(effect);
-        var beam = root.Transform.AddEffect(effect, isActive: false);
-        return root.Add(new LineRendererLineAttackComponent { Beam = beam.Get<Effect>()!, Lines = beam.All<Line>(), StartPointOffset = 0.4f }).WithEffects();
+        var body = root.Transform.AddChild("Body");
+        var beam = body.AddEffect(effect, isActive: false);
+        return root.Add(new LineRendererLineAttackComponent
+        {
+            HideObject = body.Object,
+            Beam = beam.Get<Effect>()!,
+            Lines = beam.All<Line>(),
+            StartPointOffset = 0.4f,
+        }).WithEffects();
     }));
 
     public static MonoPoolItemReference AimLine(string view) => new(RegisterPooled($"AimLines/{view}", () =>

@@ -62,19 +62,9 @@ public class CvcResultDto
     public int Count { get; set; }
 }
 
-public class CvcTakenMilestoneRewardDto
-{
-    public CvcStage Stage { get; set; }
-    public CvcMilestone Milestone { get; set; }
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class CvcTakenMilestoneRewardDto : TakenMilestoneRewardDto<CvcStage, CvcMilestone>;
 
-public class CvcTakenTournamentRewardDto
-{
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class CvcTakenTournamentRewardDto : TakenRewardDto;
 
 public class CvcAnalyticsEventDto
 {

@@ -23,19 +23,9 @@ public class LadderGridDto
     public Dictionary<ObjectId, int> Places { get; set; }
 }
 
-public class LadderTakenMilestoneRewardDto
-{
-    public LadderStage Stage { get; set; }
-    public LadderMilestone Milestone { get; set; }
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class LadderTakenMilestoneRewardDto : TakenMilestoneRewardDto<LadderStage, LadderMilestone>;
 
-public class LadderTakenTournamentRewardDto
-{
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class LadderTakenTournamentRewardDto : TakenRewardDto;
 
 public class LadderResultDto
 {

@@ -39,19 +39,9 @@ public class PvpParticipantDto
     public DateTime Timestamp { get; set; }
 }
 
-public class PvpTakenMilestoneRewardDto
-{
-    public PvpStage Stage { get; set; }
-    public PvpMilestone Milestone { get; set; }
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class PvpTakenMilestoneRewardDto : TakenMilestoneRewardDto<PvpStage, PvpMilestone>;
 
-public class PvpTakenTournamentRewardDto
-{
-    public bool Available { get; set; }
-    public bool Taken { get; set; }
-}
+public class PvpTakenTournamentRewardDto : TakenRewardDto;
 
 public class PvpResultDto
 {

@@ -46,9 +46,6 @@ sealed class Participation
         : Stage < Edition.Rules.Matchmaking ? PvpMemberStatus.Participant
         : PvpMemberStatus.CharacterPresenceRestriction;
 
-    /// <summary>A reward that was taken still counts as available.</summary>
-    public (bool Available, bool Taken) FinalReward => (Entrant is not null && Tournament!.RewardOf(Side!.Id) is not null, Entrant?.HasFinalReward == true);
-
     Competition Competition => Edition.Competition;
 
     /// <summary>Null when the settings have no such competition.</summary>
@@ -67,6 +64,9 @@ sealed class Participation
         from stage in Edition.Rounds
         where side is not null && stage <= Stage && Tournament!.Plays(side.Id, stage)
         select (stage, (only is null ? Tournament!.ScoreOf(side!, stage) : Tournament!.ScoreOf(side!, only, stage)).Points);
+
+    public T FinalReward<T>() where T : TakenRewardDto, new() =>
+        new() { Available = Entrant is not null && Tournament!.RewardOf(Side!.Id) is not null, Taken = Entrant?.HasFinalReward == true };
 
     public IEnumerable<(int Stage, int Index, bool Available, bool Taken)> Milestones() =>
         from stage in Edition.Rounds

@@ -119,12 +119,12 @@ public sealed class EquipmentSlot : ASlotView
     {
         Show(lifetime, equipment.GetEquipmentData(slot.EquipmentId));
         Card.ShowUpgrade = ShowUpgrade;
+        Card.PlayScale();
     }
 
     void OnEquipmentChanges()
     {
         ShowWornItem();
-        Card.PlayScale();
         onSlotChanged.Fire();
     }
 }

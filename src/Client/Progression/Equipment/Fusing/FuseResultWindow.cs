@@ -110,9 +110,15 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
 /// <summary>A stat before and after, or one that is new.</summary>
 public sealed class FuseInfoItem : APropertyBindableBehaviour
 {
+    const float Height = 84, DescriptionHeight = 36;
+
     ItemComparisonData data = null!;
 
     public string Name => data.Name;
+
+    /// <summary>Only what is new needs to be explained.</summary>
+    public string Description => IsNewItem ? data.Description ?? "" : "";
+
     public string OldAmount => Format(data.PreviousAmount);
     public string NewAmount => Format(data.CurrentAmount);
     public bool IsNewItem => data.IsNew;
@@ -125,8 +131,11 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
 
     protected override void Build(UiRect root)
     {
-        var row = root.AsListRow(() => IsNewItem ? RowState.Ready : RowState.Plain, height: 84);
-        row.AddText(() => Name, Theme.Number, Alignment.Left).PreferredSize(0, share: 1);
+        var row = root.AsListRow(() => IsNewItem ? RowState.Ready : RowState.Plain, Height);
+        row.Bind(() => Description != "", isExplained => row.PreferredSize(height: Height + (isExplained ? DescriptionHeight : 0)));
+        var words = row.AddColumn(0, Alignment.Left).PreferredSize(0, share: 1);
+        words.AddText(() => Name, Theme.Number, Alignment.Left);
+        words.AddText(() => Description, Theme.Note with { Size = 28 }, Alignment.Left).PreferredSize(height: DescriptionHeight).ShowIf(() => Description != "");
         row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => !IsNewItem);
         row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => !IsNewItem);
         var amount = row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading);

@@ -39,9 +39,9 @@ public static class MapLayout
             new("map/pine", 470, 70, 110), new("map/tree", 580, 90, 130), new("map/pine", 385, 100, 130),
             new("map/tower", 790, 165, 190), new("map/lantern", 665, 160, 52), new("map/flowers", 500, 150, 80), new("map/pine", 150, 215, 120),
             new("map/tree", 915, 255, 140), new("map/pine", 75, 300, 110), new("map/pond", 610, 362, 190), new("map/tuft", 400, 325, 46),
-            new("map/flowers", 770, 330, 80), new("map/tree", 100, 440, 150), new("map/lantern", 195, 500, 56), new("map/flowers", 430, 530, 84),
+            new("map/flowers", 925, 380, 80), new("map/tree", 100, 440, 150), new("map/lantern", 195, 500, 56), new("map/flowers", 430, 530, 84),
             new("map/tuft", 590, 520, 46), new("map/rock", 935, 500, 70), new("map/bush", 850, 585, 100), new("map/tuft", 340, 635, 40),
-        ]) { Bosses = [5, 10], Dungeons = [(51, 915, 370), (52, 275, 135)] },
+        ]) { Bosses = [5, 10], Dungeons = [(51, 815, 330), (52, 275, 135)] },
 
         new(ChapterId.Chapter2, new(70, 1200), 1040, "map/land/gardens", new("#1C5860", "#B4866C", "#E0B488"),
             "M760 550 C640 630 420 620 300 540 C190 455 300 385 470 410 C620 432 800 410 795 310 C790 215 560 215 380 225", 8,

@@ -30,8 +30,11 @@ public sealed class MissionRewardItem : LootItem
     public const float Height = 224;
 
     [Inject] readonly IconProvider icons = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     MissionReward reward = null!;
+
+    public override bool IsInformerActive => IsKey || base.IsInformerActive;
 
     public override string CountText => reward.Chance > 0 ? $"{reward.Chance * 100:0.##}%" : base.CountText;
 
@@ -39,6 +42,15 @@ public sealed class MissionRewardItem : LootItem
         reward.IsPossible ? Sprite.Of("currency/gold-bag") : reward.Type == LootItemType.SpecificItem ? icons.GetIconByLootItemType(LootItemType.Equipment) : base.Icon;
 
     public string Note => reward.Chance > 0 ? ScriptLocalization.Mission_Start_Chance : reward.IsPossible ? ScriptLocalization.Mission_WithLuck : "";
+
+    bool IsKey => LootType is >= LootItemType.CommonKey and <= LootItemType.MythicKey;
+
+    /// <summary>Of a key one wants to know what its chest may hold.</summary>
+    public override void OnInformerClick(UiRect button)
+    {
+        if (IsKey) uiConfig.ChestDropInfoPopup.Open();
+        else base.OnInformerClick(button);
+    }
 
     public void Init(MissionReward shown)
     {

@@ -23,8 +23,9 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
 
     public string DayNumber => NumberDay == calendar.CurrentDayNumber ? ScriptLocalization.Calendar_Today : string.Format(ScriptLocalization.Calendar_Day, NumberDay);
 
-    /// <summary>Every fifth day has a greater gift, and a sheet that shows it.</summary>
-    public Sprite FrameSprite => Sprite.Of(RewardAvailable ? "row/ready" : EnableRewardReceived ? "row/done" : NumberDay % 5 == 0 || IsLast ? "row/own" : "row/plain");
+    /// <summary>Of every five days the third and the fifth have a sheet of their own.</summary>
+    public Sprite FrameSprite => Sprite.Of(
+        RewardAvailable ? "row/ready" : EnableRewardReceived ? "row/done" : NumberDay % 5 == 0 || IsLast ? "row/own" : NumberDay % 5 == 3 ? "row/special" : "row/plain");
 
     public void Init(RewardsCalendarDayDescriptor day, bool isLast, Action onSuccess)
     {

@@ -3,6 +3,7 @@ using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game.Entity;
+using Settings.Game.Enums;
 using Shared.Types.Dtos;
 
 
@@ -110,7 +111,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         card.Rect.AddGrid(3, 164, 164, 14).Place(24, 74, 520, 164).BindList(() => settingsCache.GetLootByBundle(info.Descriptor.BundleGroup)?.Take(3), (LootItem cell, LootDescriptor loot) =>
         {
             cell.Init(loot);
-            cell.Marks = CanClaim ? CardMarks.CanClaim : Look == RowState.Done ? CardMarks.Claimed : CardMarks.None;
+            cell.Marks = CanClaim ? CardMarks.CanClaim : Look == RowState.Done ? CardMarks.Claimed
+                : loot.Type == LootItemType.Crystal && !info.ProgressState.Done ? CardMarks.Shining : CardMarks.None;
         });
 
         var action = card.Rect.AddPart("Action").Anchor(Alignment.Right, -26, 26, 270, 150);

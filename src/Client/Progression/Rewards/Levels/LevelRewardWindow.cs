@@ -23,6 +23,7 @@ public sealed class LevelRewardWindow : ATab
     [Inject] readonly UserExperienceController experience = null!;
 
     UiRect column = null!;
+    bool isInPlace;
 
     public string AccountLevelText => $"{experience.CurrentLevelDescriptor?.Level}";
     public string NextAccountLevelText => $"{experience.NextLevelDescriptor?.Level}";
@@ -43,22 +44,33 @@ public sealed class LevelRewardWindow : ATab
             .BindList(() => Levels, (LevelRewardWindowItem cell, LevelRewardInfo level) => cell.Init(level));
     }
 
-    protected override void OnLifetimeInitialized()
-    {
-        MakeBindReadyAndRebindAll();
-        column.Anchored = savedPosition ?? new(column.Anchored.X, (user.AccountLevel - 1) / PerRow * (LevelRewardWindowItem.Height + Gap));
-    }
+    protected override void OnLifetimeInitialized() => Show();
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (Lifetime != null) MakeBindReadyAndRebindAll();
+        if (Lifetime != null) Show();
     }
 
-    protected override void OnDestroyed()
+    protected override void OnDisabled()
     {
-        savedPosition = column.Anchored;
-        base.OnDestroyed();
+        if (isInPlace) savedPosition = column.Anchored;
+        isInPlace = false;
+        base.OnDisabled();
+    }
+
+    void Show()
+    {
+        MakeBindReadyAndRebindAll();
+        StartRoutine(GoToPlace());
+    }
+
+    /// <summary>To where the list was left, or at first to the row of the player's level. Before the rows are laid out there is nothing to scroll.</summary>
+    IEnumerator<Wait> GoToPlace()
+    {
+        yield return Wait.Frame;
+        column.Anchored = savedPosition ?? new(column.Anchored.X, (user.AccountLevel - 1) / PerRow * (LevelRewardWindowItem.Height + Gap));
+        isInPlace = true;
     }
 
     LootDescriptor? RewardOf(int level) => settings.Levelups.Find(row => row.Level == level) is { } row ? settingsCache.GetLootByBundle(row.BundleGroup)?.FirstOrDefault() : null;

@@ -123,9 +123,13 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
             Data.Level++;
             uiConfig.PlayerLevelUpWindow.Open(Data);
         }
-        else Data.OnCompleteAction?.Invoke();
+        else
+        {
+            // Only here, as the items of all levels are one list, which showing does not clear.
+            Data.OnCompleteAction?.Invoke();
+            if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
+        }
 
-        if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
         Data.OnClose?.Invoke();
     }
 

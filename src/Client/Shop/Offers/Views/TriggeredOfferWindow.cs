@@ -31,11 +31,7 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
 
     protected override void OnOpen()
     {
-        offers.OnTriggerOffersChanged.Subscribe(ContentLifetime, () =>
-        {
-            if (offers.HaveAnyTriggerOffers) TakeOffers();
-            else CloseSelf();
-        });
+        offers.OnTriggerOffersChanged.Subscribe(ContentLifetime, TakeOffers);
         TakeOffers();
         if (TriggerOffers.FindLast(lot => lot.TriggerOpening && lot.OfferData.Descriptor.Type == TriggerType.ChapterComplete) is { } reported)
             offers.Report(reported, isBought: false);
@@ -45,6 +41,13 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
     void TakeOffers()
     {
         var all = offers.AllTriggerOffers;
+        if (all.Count == 0)
+        {
+            // It may also open empty: the last offer ran out while the window waited behind others, or the new one is not known yet.
+            CloseSelf();
+            return;
+        }
+
         var sorted = all.Exists(offer => offer.IsNew)
             ? all.OrderByDescending(offer => offer.IsNew).ThenByDescending(offer => offer.Dto.OfferEndTimeUtc)
             : all.OrderBy(offer => offer.Dto.OfferEndTimeUtc);

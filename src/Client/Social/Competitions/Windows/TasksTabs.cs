@@ -2,6 +2,7 @@ using Game.Net;
 using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
@@ -82,6 +83,7 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
+    CvcStage stageOfMyPoints;
     long myPoints;
 
     public bool ShowMyPoints { get; private set; }
@@ -101,17 +103,25 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
     protected override void OnLifetimeInitialized()
     {
         Competition.OnMilestonesChanged.Subscribe(Lifetime!, FillTab);
-        Competition.OnChanged.Subscribe(Lifetime!, _ => FillTab());
+        Competition.OnChanged.Subscribe(Lifetime!, _ =>
+        {
+            FillTab();
+            if (Competition.IsPlaying && Competition.CurrentStage != stageOfMyPoints) UpdateMyPoints();
+        });
         FillTab();
         UpdateMyPoints();
     }
 
-    void UpdateMyPoints() => Competition.GetCvcEarnedPoints(Competition.MyId, Competition.Tournament!.Id).OnSuccess(answer =>
+    void UpdateMyPoints()
     {
-        myPoints = answer.OwnPoints(clans, Competition.CurrentStage);
-        ShowMyPoints = true;
-        RebindAll();
-    });
+        stageOfMyPoints = Competition.CurrentStage;
+        Competition.GetCvcEarnedPoints(Competition.MyId, Competition.Tournament!.Id).OnSuccess(answer =>
+        {
+            myPoints = answer.OwnPoints(clans, stageOfMyPoints);
+            ShowMyPoints = true;
+            RebindAll();
+        });
+    }
 }
 
 public sealed class PvpTournamentTasksTab : TasksTab<PvpTournamentsController, PvpTournamentMilestoneItem>

@@ -29,6 +29,9 @@ public enum CardMarks
 
     /// <summary>A red "!".</summary>
     Alert = 512,
+
+    /// <summary>A light behind it: worth playing for.</summary>
+    Shining = 1024,
 }
 
 /// <param name="Caption">The level of an item or the amount of a reward.</param>
@@ -76,7 +79,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
 
     void ShowMarks(CardMarks shown)
     {
-        for (var mark = CardMarks.New; mark <= CardMarks.Alert; mark = (CardMarks)((int)mark * 2))
+        for (var mark = CardMarks.New; mark <= CardMarks.Shining; mark = (CardMarks)((int)mark * 2))
         {
             if (marks.TryGetValue(mark, out var made)) made.Active = shown.HasFlag(mark);
             else if (shown.HasFlag(mark) && AddMark(mark) is { } added) marks[mark] = added.Object;
@@ -91,6 +94,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
         CardMarks.CanUpgrade => face.AddPicture("mark/upgrade").Anchor(Alignment.BottomRight, 9, -44, 54, 54).Rect.Floats(0, 4, 1.2f),
         CardMarks.Chosen => face.AddPicture("card/chosen").Fill().Behind(),
         CardMarks.CanClaim => face.AddPicture("card/glow").Fill(-38, -38, -38, -40).Tinted(EButtonColor.Green.Light()).Behind(),
+        CardMarks.Shining => face.AddPicture("card/glow").Fill(-38, -38, -38, -40).Tinted(RarityKind.Legendary.Colour()).Behind(),
         CardMarks.Locked => face.AddPicture("mark/lock").Anchor(Alignment.TopRight, 10, -12, 66, 66),
         CardMarks.Claimed => face.AddPicture("mark/done").Anchor(Alignment.Centre, 0, -14, 88, 88),
         CardMarks.Hint => face.AddPicture("mark/hint").Anchor(Alignment.TopLeft, -8, -10, 50, 50),

@@ -111,8 +111,7 @@ public sealed partial class UIViewQueueController
 
     void ShowNewChapter()
     {
-        if (showNewLocation)
-            Insert(uiConfig.OpenNextStageWindow, new OpenNextStageWindowData(Progress.ChapterId))?.Lifetime.AddAction(() => showNewLocation = false);
+        if (showNewLocation) Insert(uiConfig.OpenNextStageWindow, new OpenNextStageWindowData(Progress.ChapterId));
     }
 
     void ShowComics()
@@ -125,7 +124,9 @@ public sealed partial class UIViewQueueController
     void ShowNewMission()
     {
         if (showNewMission) Insert(uiConfig.OpenNextMissionPopup);
-        showNewMission = false;
         if (showNewLocation) Insert(uiConfig.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = Progress.ChapterId, missionId = Progress.MissionId });
+
+        // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
+        showNewMission = showNewLocation = false;
     }
 }

@@ -37,7 +37,7 @@ static class CvcCalls
     }
 
     public static CvcTournamentRewardStatusResponse Answer(Player player, CvcTournamentRewardStatusRequest request) =>
-        new() { Reward = FinalReward(Participation.Get(player, Type, request.TournamentId)) };
+        new() { Reward = Participation.Get(player, Type, request.TournamentId).FinalReward<CvcTakenTournamentRewardDto>() };
 
     public static CvcTournamentRewardClaimResponse Answer(Player player, CvcTournamentRewardClaimRequest request)
     {
@@ -63,7 +63,7 @@ static class CvcCalls
         League = it.League,
         Status = StatusOf(it),
         Grid = it.Tournament is { } tournament ? Grid(tournament) : null,
-        TournamentReward = FinalReward(it),
+        TournamentReward = it.FinalReward<CvcTakenTournamentRewardDto>(),
         MilestoneRewards = Milestones(it),
         StagePoints = it.PointsOf(it.Side).ToDictionary(row => (CvcStage)row.Stage, row => row.Points),
         Applicant = it.Clan?.Apply(it.Edition),
@@ -101,6 +101,4 @@ static class CvcCalls
 
     static List<CvcTakenMilestoneRewardDto> Milestones(Participation participation) => participation.Milestones().Select(it =>
         new CvcTakenMilestoneRewardDto { Stage = (CvcStage)it.Stage, Milestone = (CvcMilestone)it.Index, Available = it.Available, Taken = it.Taken }).ToList();
-
-    static CvcTakenTournamentRewardDto FinalReward(Participation it) => new() { Available = it.FinalReward.Available, Taken = it.FinalReward.Taken };
 }

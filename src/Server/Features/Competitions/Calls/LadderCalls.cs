@@ -30,7 +30,7 @@ static class LadderCalls
     }
 
     public static LadderTournamentRewardStatusResponse Answer(Player player, LadderTournamentRewardStatusRequest request) =>
-        new() { Reward = FinalReward(Participation.Get(player, Type, request.TournamentId)) };
+        new() { Reward = Participation.Get(player, Type, request.TournamentId).FinalReward<LadderTakenTournamentRewardDto>() };
 
     public static LadderTournamentRewardClaimResponse Answer(Player player, LadderTournamentRewardClaimRequest request)
     {
@@ -55,7 +55,7 @@ static class LadderCalls
         League = it.League,
         Status = (LadderMemberStatus)it.Status,
         Grid = it.Tournament is { } tournament ? Grid(tournament) : null,
-        TournamentReward = FinalReward(it),
+        TournamentReward = it.FinalReward<LadderTakenTournamentRewardDto>(),
         MilestoneRewards = Milestones(it),
     };
 
@@ -74,6 +74,4 @@ static class LadderCalls
     static List<LadderTakenMilestoneRewardDto> Milestones(Participation participation) => participation.Milestones().Select(it =>
         new LadderTakenMilestoneRewardDto { Stage = (LadderStage)it.Stage, Milestone = (LadderMilestone)it.Index, Available = it.Available, Taken = it.Taken })
         .ToList();
-
-    static LadderTakenTournamentRewardDto FinalReward(Participation it) => new() { Available = it.FinalReward.Available, Taken = it.FinalReward.Taken };
 }

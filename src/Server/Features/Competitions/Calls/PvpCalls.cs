@@ -30,7 +30,7 @@ static class PvpCalls
     }
 
     public static PvpTournamentRewardStatusResponse Answer(Player player, PvpTournamentRewardStatusRequest request) =>
-        new() { Reward = FinalReward(Participation.Get(player, Type, request.TournamentId)) };
+        new() { Reward = Participation.Get(player, Type, request.TournamentId).FinalReward<PvpTakenTournamentRewardDto>() };
 
     public static PvpTournamentRewardClaimResponse Answer(Player player, PvpTournamentRewardClaimRequest request)
     {
@@ -55,7 +55,7 @@ static class PvpCalls
         League = it.League,
         Status = it.Status,
         Grid = it.Tournament is { } tournament ? Grid(tournament) : null,
-        TournamentReward = FinalReward(it),
+        TournamentReward = it.FinalReward<PvpTakenTournamentRewardDto>(),
         MilestoneRewards = Milestones(it),
         StagePoints = it.PointsOf(it.Side).ToDictionary(row => (PvpStage)row.Stage, row => row.Points),
     };
@@ -84,6 +84,4 @@ static class PvpCalls
 
     static List<PvpTakenMilestoneRewardDto> Milestones(Participation participation) => participation.Milestones().Select(it =>
         new PvpTakenMilestoneRewardDto { Stage = (PvpStage)it.Stage, Milestone = (PvpMilestone)it.Index, Available = it.Available, Taken = it.Taken }).ToList();
-
-    static PvpTakenTournamentRewardDto FinalReward(Participation it) => new() { Available = it.FinalReward.Available, Taken = it.FinalReward.Taken };
 }
