@@ -15,7 +15,9 @@ sealed class RecentStates
 
     public void Keep(PlayerState state, string text)
     {
-        if (kept.Count >= Most) kept.Clear();
+        if (kept.Count >= Most) Clear();
         kept[state.AccountId] = (text, state);
     }
+
+    public void Clear() => kept.Clear();
 }
