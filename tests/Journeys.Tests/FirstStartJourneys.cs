@@ -108,6 +108,13 @@ public class FirstStartJourneys : Journey
         Player.Restart();
         Player.Tap(ScriptLocalization.Ban_Button);
         Assert.Contains(Services.Calls, call => call.Text == MethodNames.ShowFAQ);
+
+        // The lobby told of it by itself; a refused call does not tell it a second time above that.
+        Server.SetFaults(new { Path = "*/changes/status", Code = ErrorCode.DeniedDueToBan });
+        Player.Pass(60);
+        Player.Back();
+        Player.Pass(1);
+        Assert.False(Player.Sees(ScriptLocalization.Ban_Title));
     }
 
     [Fact]

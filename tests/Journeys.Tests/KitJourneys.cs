@@ -50,6 +50,19 @@ public class KitJourneys : Journey
     }
 
     [Fact]
+    public void The_stars_of_a_rating_light_up_to_the_one_that_is_tapped()
+    {
+        Player.Start();
+        Player.Service<UIConfig>().RateUsStarsPopup.Open();
+        var popup = Player.See<RateUsStarsPopup>();
+        Player.Tap("Star3");
+        Player.Picture("Stars");
+        Assert.Equal(3, popup.CurrentRate);
+        Player.Tap(ScriptLocalization.RateUs_Button);
+        Player.SeeNo<RateUsStarsPopup>();
+    }
+
+    [Fact]
     public void Only_refusals_that_nobody_else_tells_of_become_toasts()
     {
         Player.Start();

@@ -16,7 +16,7 @@ public sealed partial class ScriptedPlayer
     const int FramesBetweenChecks = 30;
 
     /// <summary>Work on other threads takes real time, and more of it on a busy machine.</summary>
-    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20), AnswerPatience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20), AnswerPatience = TimeSpan.FromSeconds(6);
 
     bool isAnswerLate;
 

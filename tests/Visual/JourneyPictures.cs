@@ -15,10 +15,7 @@ static class JourneyPictures
     public static bool Save(string folder, ReadOnlySpan<string> arguments)
     {
         var (setup, watches, parts) = Read(arguments);
-        var journeys = typeof(ShellJourneys).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Journey)) && !type.IsAbstract)
-            .SelectMany(type => type.GetMethods().Where(method => method.IsDefined(typeof(FactAttribute))))
-            .Where(method => parts is [] || parts.Exists(part => NameOf(method).Contains(part, StringComparison.OrdinalIgnoreCase)))
-            .ToList();
+        var journeys = FindAll().FindAll(method => parts is [] || parts.Exists(part => NameOf(method).Contains(part, StringComparison.OrdinalIgnoreCase)));
         if (journeys is []) Console.Error.WriteLine("No journey has such a name.");
 
         // The game's log would bury the results; its errors still show.
@@ -30,10 +27,9 @@ static class JourneyPictures
         {
             var prefix = Path.Combine(folder, $"{method.ReflectedType!.Name.Replace("Journeys", "")}-");
             Setup.Current = setup with { Host = watches ? window : new PicturesOnly(window), PicturePrefix = prefix };
-            foreach (var row in RowsOf(method))
+            foreach (var failure in Play(method))
             {
-                var failure = Play(method, row);
-                results.WriteLine($"{NameOf(method)} {string.Join(", ", row)}: {failure ?? "passed"}");
+                results.WriteLine($"{NameOf(method)}: {failure ?? "passed"}");
                 if (failure != null) failures++;
             }
         }
@@ -41,7 +37,19 @@ static class JourneyPictures
         return journeys is not [] && failures == 0;
     }
 
-    static (Setup Setup, bool Watches, List<string> Parts) Read(ReadOnlySpan<string> arguments)
+    public static List<MethodInfo> FindAll() =>
+    [
+        .. typeof(ShellJourneys).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Journey)) && !type.IsAbstract)
+            .SelectMany(type => type.GetMethods().Where(method => method.IsDefined(typeof(FactAttribute)))),
+    ];
+
+    public static string NameOf(MethodInfo method) => $"{method.ReflectedType!.Name}.{method.Name}";
+
+    /// <summary>Plays a journey with each of its rows of data.</summary>
+    /// <returns>What went wrong in each, or null.</returns>
+    public static IEnumerable<string?> Play(MethodInfo method) => RowsOf(method).Select(row => Play(method, row));
+
+    public static (Setup Setup, bool Watches, List<string> Parts) Read(ReadOnlySpan<string> arguments)
     {
         var setup = new Setup();
         var watches = false;
@@ -58,18 +66,15 @@ static class JourneyPictures
         return (setup, watches, parts);
     }
 
-    static string NameOf(MethodInfo method) => $"{method.ReflectedType!.Name}.{method.Name}";
-
     static IEnumerable<object[]> RowsOf(MethodInfo method) =>
         method.GetParameters() is [] ? [[]] : method.GetCustomAttributes<DataAttribute>().SelectMany(data => data.GetData(method));
 
-    /// <returns>What went wrong, or null.</returns>
     static string? Play(MethodInfo method, object[] row)
     {
         Journey? journey = null;
-        var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, row));
+        var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, method.ResolveMethodArguments(row)));
         var atEnd = Record.Exception(() => journey?.Dispose());
-        return (failure ?? atEnd)?.GetBaseException().ToString();
+        return (failure ?? atEnd)?.GetBaseException() is { } fault ? $"{string.Join(", ", row)}\n{fault}" : null;
     }
 
     /// <summary>Draws into the window only what is to be saved, and leaves the input to the scripted player.</summary>

@@ -3,17 +3,27 @@ using Platform;
 using Visual;
 
 // [PART OF A NAME]                  a window, in which the left and right arrows change the scene and the space bar saves a picture
-// pictures FOLDER [PART OF A NAME]  saves pictures of the scenes
+// scenes FOLDER [PART OF A NAME]    saves pictures of the scenes
 // measure [PART OF A NAME]          prints how fast they are drawn
 // journeys FOLDER [PART OF A NAME]  plays the journeys of the tests and saves their pictures; tests/Journeys/README.md has its options
+// pictures FOLDER [PART OF A NAME]  saves a picture of every view of the game, out of the journeys
+if (args is ["pictures", var gallery, .. var wishes])
+    return ViewPictures.Save(gallery, wishes) ? 0 : 1;
+
+if (args is [ViewCamera.Command, var gathered, .. var same])
+{
+    ViewCamera.Play(gathered, same);
+    return 0;
+}
+
 if (args is ["journeys", var into, .. var options])
     return JourneyPictures.Save(into, options) ? 0 : 1;
 
 (Action<List<VisualScene>, Window>? Run, string[] Parts) asked = args switch
 {
-    ["pictures", var folder, .. var parts] => ((scenes, _) => SavePictures(scenes, folder), parts),
+    ["scenes", var folder, .. var parts] => ((scenes, _) => SavePictures(scenes, folder), parts),
     ["measure", .. var parts] => (FrameTimes.Print, parts),
-    ["pictures"] => (null, []),
+    ["scenes"] => (null, []),
     _ => ((scenes, _) => Browser.Show(scenes), args),
 };
 if (asked.Run == null)

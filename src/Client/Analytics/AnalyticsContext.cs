@@ -1,6 +1,6 @@
 using System.Globalization;
-using System.Reflection;
 using Game.Tutorials;
+using Kalvo.Engine.Utils;
 using PellucorSDK;
 using Platform;
 using Shared.Types.Enums;
@@ -160,7 +160,7 @@ public sealed class AnalyticsContext : Controller
         if (!sentSteps.Add(step)) return false;
 
         Echo($"TUTORIAL {step}");
-        if (step.GetType().GetField($"{step}")?.GetCustomAttribute<TutorialAnalyticAttribute>() is { } number) send(number.Step, $"{step}");
+        if (EnumUtils.GetAttribute<TutorialAnalyticAttribute>(step) is { } number) send(number.Step, $"{step}");
         return true;
     }
 

@@ -108,6 +108,17 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
+    public void Dialogs_end_with_their_run_and_without_an_answer()
+    {
+        Program.UserContext!.Resolve<FacebookSocialPlatform>()!.Authenticate();
+        Service<NativePopupsController>().ShowNativePopup(new("old", "") { OnDismissAction = () => said.Add("dismissed") });
+        Program.Restart();
+        Pass(3);
+        Assert.Null(Dialogs.Current);
+        Assert.Empty(said);
+    }
+
+    [Fact]
     public void The_back_key_in_the_menu_asks_before_it_quits()
     {
         Interface.Enabled = false;

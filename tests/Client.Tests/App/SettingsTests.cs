@@ -1,5 +1,8 @@
 using Game;
 using Game.Core;
+using Game.Descriptions;
+using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Utils;
 using Platform;
 using Server;
 
@@ -47,6 +50,19 @@ public class SettingsTests : ClientTest
         Pass(2);
         Assert.False(File.Exists(cache));
         Assert.Equal(Device.Version, Preferences.Plain.GetText("/ServerAuthorizationController/_savedVersion"));
+    }
+
+    [Fact]
+    public void Battle_data_without_battles_is_refused_and_leaves_what_was_bound()
+    {
+        Player.Expect("battle's data is missing");
+        Start();
+        var (bound, cache) = (Service<GDDescriptions>(), Service<ResourcesPath>().GameDataPath);
+        var bundle = Parser.SerializeBundleDescription("{}"u8.ToArray(), Service<BundleDescription>().LevelPack);
+        File.WriteAllBytes(cache, bundle);
+        var load = Service<BundleDescriptionLoader>().LoadBundleDescription("", Parser.ToBundleHash(Parser.GetBundleDescriptionHash(bundle)));
+        Assert.True(load is { IsCompletedSuccessfully: true, Result: false });
+        Assert.Same(bound, Service<GDDescriptions>());
     }
 
     [Fact]

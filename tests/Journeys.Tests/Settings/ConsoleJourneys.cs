@@ -84,6 +84,22 @@ public class ConsoleJourneys : Journey
     }
 
     [Fact]
+    public void Battle_cheats_show_over_the_battle()
+    {
+        Player.Start();
+        var cheats = Player.Service<CheatSettingModel>();
+        (cheats.BattleCheatsEnabled, cheats.BattleDamageStatisticsEnabled) = (true, true);
+        Player.StartMission(1, 1);
+        Player.See<LevelUpWindow>();
+        Player.FightUntil(() => Player.CanTap("Camera"));
+        Player.Tap("Camera");
+        Player.Picture("Battle");
+        Player.Tap("Camera");
+        Player.Tap("Kill all");
+        Player.Until(() => Player.See<SessionRewardsDisplay>().Gold > 0);
+    }
+
+    [Fact]
     public void The_newest_messages_of_all_threads_are_kept_and_uploaded()
     {
         Player.ClientSettings["LogUploadToken"] = "a-token";

@@ -106,6 +106,23 @@ public class ReminderJourneys : Journey
         }
     }
 
+    [Fact]
+    public void The_rating_waits_for_the_popups_behind_the_calendar()
+    {
+        Player.ClientSettings["BundleId"] = "org.example.game";
+        Player.GetsCalendarAtStart = Player.GetsOffersAtStart = true;
+        Player.Start(Account.Ready.ChapterDone(1));
+        Player.See<CalendarRewardWindow>();
+        Player.Service<CalendarRewardController>().CalendarRewardClaimAll(null);
+        Player.Until(() => !Player.Service<CalendarRewardController>().HaveUnclaimedReward);
+        Player.Back();
+        Player.See<TriggeredOfferPopup>();
+        Assert.Null(Dialogs.Current);
+
+        Player.Back();
+        Player.Until(() => Dialogs.Current?.Text == ScriptLocalization.RateUs_Title);
+    }
+
     void ClaimCalendarAndClose()
     {
         var calendar = Player.Service<CalendarRewardController>();

@@ -109,14 +109,16 @@ public class OfferJourneys : ShopJourney
         Player.See<TriggeredOfferPopup>();
     }
 
-    [Fact]
-    public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(null)]
+    public void The_lobby_greets_the_player_though_the_offer_is_refused_and_the_store_does_not_start(int? code)
     {
         Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
         LetClientFetchSettings();
         Player.GetsCalendarAtStart = true;
         Player.Expect("/special/enable");
-        Server.SetFaults(new { Path = "*/special/enable", Code = 2 });
+        Server.SetFaults(new { Path = "*/special/enable", Code = code });
         Player.Launch();
         Store.FailsToStart = StoreStartFailure.PurchasingUnavailable;
         Player.See<CalendarRewardWindow>();

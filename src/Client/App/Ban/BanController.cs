@@ -1,6 +1,5 @@
 using Game.Net;
 using Game.UI;
-using Game.UI.Base.Other;
 using PellucorSDK;
 using Shared.Types.Enums;
 
@@ -14,8 +13,6 @@ public sealed class BanController : Controller
     [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
-    UIHistoryItem? popup;
-
     /// <summary>As the profile said at the start.</summary>
     public bool IsBanned => profile.Character is { Banned: true };
 
@@ -25,16 +22,11 @@ public sealed class BanController : Controller
     {
         serverChanges.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if (flags.HasFlag(NotifyFlags.Banned)) ShowPopup();
+            if (flags.HasFlag(NotifyFlags.Banned)) uiConfig.BanPermanentPopup.OpenOnce();
         });
         rpc.OnErrorCode.Subscribe(Lifetime, code =>
         {
-            if (code == ErrorCode.DeniedDueToBan) ShowPopup();
+            if (code == ErrorCode.DeniedDueToBan) uiConfig.BanPermanentPopup.OpenOnce();
         });
-    }
-
-    void ShowPopup()
-    {
-        if (popup is not { Lifetime.IsTerminated: false }) popup = uiConfig.BanPermanentPopup.Open();
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 public sealed class NativePopupsController : Controller
 {
     readonly Queue<NativePopupData> queue = new();
-    bool haveActivePopup;
+    Dialog? activePopup;
 
     public void ShowNativePopup(NativePopupData? request)
     {
@@ -17,20 +17,27 @@ public sealed class NativePopupsController : Controller
         ShowNext();
     }
 
+    /// <summary>A question of the run that has ended would be asked beside the same one of the next.</summary>
+    protected override void OnDispose()
+    {
+        if (activePopup != null) Dialogs.Withdraw(activePopup);
+    }
+
     void ShowNext()
     {
-        if (haveActivePopup || !queue.TryDequeue(out var request)) return;
+        if (activePopup != null || !queue.TryDequeue(out var request)) return;
 
         Log.Write(LogType.Log, "######## NativePopupsController.ShowNativePopup SHOW");
-        haveActivePopup = true;
-        Dialogs.Show(request.PopupTitle, request.PopupContent, () => Answered(request.OnDismissAction),
+        activePopup = Dialogs.Show(request.PopupTitle, request.PopupContent, () => Answered(request.OnDismissAction),
             [.. request.Actions.Select(button => (button.ButtonTitle, (Action?)(() => Answered(button.ButtonAction))))]);
     }
 
     void Answered(Action? action)
     {
-        haveActivePopup = false;
+        if (Lifetime.IsTerminated) return;
+
+        activePopup = null;
         action?.Invoke();
-        if (!Lifetime.IsTerminated) ShowNext();
+        ShowNext();
     }
 }

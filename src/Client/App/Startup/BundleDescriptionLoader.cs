@@ -28,8 +28,7 @@ public sealed class BundleDescriptionLoader : Controller
             TimeTracker.Stop(TimeTracker.TrackId.LoadBundleDescriptionRequest);
         }
 
-        if (file != null) ApplyDescriptions(file);
-        return file != null;
+        return file != null && ApplyDescriptions(file);
     }
 
     public void ClearCachedBundleDescription() => cache.Delete();
@@ -69,11 +68,24 @@ public sealed class BundleDescriptionLoader : Controller
         }
     }
 
-    void ApplyDescriptions(CacheFile file)
+    /// <summary>False for a file that can be read, but lacks what this version of the game needs.</summary>
+    bool ApplyDescriptions(CacheFile file)
     {
         TimeTracker.Start(TimeTracker.TrackId.ApplyDescriptions);
-        _ = Register(injector, file.Bundle, new DescriptionsProvider(file.Bundle.KalvoDescriptions), file.Hash).BuildGraphs();
-        TimeTracker.Stop(TimeTracker.TrackId.ApplyDescriptions);
+        try
+        {
+            _ = Register(injector, file.Bundle, new DescriptionsProvider(file.Bundle.KalvoDescriptions), file.Hash).BuildGraphs();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            return false;
+        }
+        finally
+        {
+            TimeTracker.Stop(TimeTracker.TrackId.ApplyDescriptions);
+        }
     }
 
     sealed record CacheFile(BundleDescription Bundle, string Hash);

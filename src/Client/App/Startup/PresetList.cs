@@ -37,6 +37,7 @@ static class PresetList
         Preset.Of(paths.InGameColorPreset, InGameColorPreset.Standard),
         Preset.Of(paths.CircleAbilityEffectsPresetPath, CircleAbilityEffectsPreset.Standard),
         Preset.Of(paths.PetPresetPath, () => new PetPreset()),
+        Preset.Of(paths.CustomRenderTextureQualitySettings, RenderTextureQualitySettings.Standard),
         Preset.Of(paths.BossIntroPreset, BossIntroPreset.Standard),
         Preset.Of(paths.AvatarsPresetPath, AvatarsPreset.Standard),
         Preset.Of("Presets/RarityColorPreset", RarityColorPreset.Standard),

@@ -14,7 +14,7 @@ public sealed class AngelWindowData(List<PlayerPassiveAbility> passiveAbility) :
 /// <summary>The dawnkeeper teaches an ability or heals the hero. The offer stays stored until one of them is chosen.</summary>
 public sealed class AngelWindow : UIView<AngelWindowData>
 {
-    const float CardHeight = 600;
+    const float CardHeight = 616;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
 

@@ -12,7 +12,7 @@ namespace Game.UI;
 public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 {
     /// <summary>What the name and the description take of a card's lower end.</summary>
-    public const float TextHeight = 276;
+    public const float TextHeight = 292;
 
     const float PlainSize = 150, MedalSize = 240, AppearSeconds = 0.2f, BounceLockSeconds = 1;
 
@@ -90,7 +90,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 
         var texts = root.AddPart("Texts").ShowIf(() => ShowTooltip);
         var alignment = IsWide ? Alignment.Left : Alignment.Centre;
-        var name = texts.AddText(() => Name, Theme.Heading, alignment, wraps: true);
+        var name = texts.AddText(() => Name, Theme.Heading with { Size = IsWide ? Theme.Heading.Size : 40 }, alignment, wraps: true);
         var description = texts.AddText(() => Description, Theme.Note, alignment, wraps: true);
         if (IsWide)
         {
@@ -104,8 +104,8 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
         {
             picture.Bind(() => ShowTooltip, hasTexts => PlaceMedal(picture, hasTexts));
             texts.AlongBottom(0, TextHeight);
-            name.AlongTop(12, 78, margin: 16);
-            description.Fill(22, 100, 22, 18);
+            name.AlongTop(10, 90, margin: 16);
+            description.Fill(22, 102, 22, 18);
         }
 
         button = root.OnTap(OnClickItem);

@@ -1,3 +1,4 @@
+using Game.Utils.ExtensionMethods;
 using System.Numerics;
 using Game.Net;
 using Game.Sessions;
@@ -58,7 +59,7 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var counter = root.AddPart("Gold").Anchor(Alignment.TopRight, -46, 52, 210, 64);
-        var amount = counter.AddNumberPill("currency/gold", "", 0, 0, 210).Bind(() => $"{Gold}");
+        var amount = counter.AddNumberPill("currency/gold", "", 0, 0, 210).Bind(() => Gold.ToCommaString());
         coin = (UiRect)amount.Transform.Parent!.Children[0];
         bag = counter.AddIcon("hud/bag", 150, 150, 110).Tinted(Colour.White.Fade(0));
 

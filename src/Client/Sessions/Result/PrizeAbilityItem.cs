@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.UI.Presets;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions;
 using Platform;
 
@@ -22,7 +23,7 @@ public sealed class PrizeAbilityItem : OfferLootItem
     TypeOutputPrize prize;
     int count, id;
 
-    public override string CountText => $"{count}";
+    public override string CountText => count.ToCommaString();
 
     public override RarityKind Rarity => prize switch
     {

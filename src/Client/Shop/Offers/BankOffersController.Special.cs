@@ -94,13 +94,13 @@ public sealed partial class BankOffersController
         onSpecialOfferPurchasing.Fire(isPurchasing);
     }
 
-    /// <summary>A new player has no offer yet. A check that fails leaves it to the next one to end the wait.</summary>
+    /// <summary>A new player has no offer yet. Without a connection the wait goes on: the check is made again when it is back.</summary>
     void CheckSpecialOffer()
     {
         if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers) End(null);
         else rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
         {
-            if (result.IsSuccess || result.Status == ResponseStatusCode.BadRequest) End(result.Result?.SpecialOfferData);
+            if (rpc.Connected) End(result.Result?.SpecialOfferData);
         });
 
         void End(SpecialOfferDataDto? data)

@@ -1,5 +1,6 @@
 using Game.Net;
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Types;
 using Shared.Types.Enums;
@@ -30,7 +31,7 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
 
         var title = row.AddRowTitle(() => SenderName, isLiteral: true);
         title.AddText(() => ScriptLocalization.Chat_WantsToJoin, Theme.Note, Alignment.Left).PreferredSize(height: 38);
-        title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => $"{Line.Sender?.Power}", 180);
+        title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => Line.Sender?.Power.ToCommaString(), 180);
 
         var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
         answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86).EnableIf(() => CanAnswer);

@@ -58,7 +58,7 @@ public static class ClanPieces
     public static PriceButton AddBuddyButton(this UiRect row, Func<Price> price, Action onClick)
     {
         var button = row.AddPriceButton(price, onClick, color: EButtonColor.Blue).Named("With a companion");
-        ((UiRect)button.Transform).AddIcon("menu/friends", 64, 52, 84);
+        ((UiRect)button.Transform).AddPicture("menu/friends").Anchor(Alignment.Left, 22, -4, 84, 84);
         ((UiRect)button.Amount.Transform.Parent!).Fill(110, 0, 22);
         return button;
     }

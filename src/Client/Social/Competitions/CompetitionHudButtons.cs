@@ -4,7 +4,7 @@ using Platform;
 namespace Game.UI.Views;
 
 /// <summary>The way into a competition, with its league and the time that is left of its stage.</summary>
-public abstract class CompetitionHudButton<TController>(CompetitionLook look, Func<string> name) : HudButton where TController : CompetitionController
+public abstract class CompetitionHudButton<TController>(CompetitionLook look) : HudButton where TController : CompetitionController
 {
     [Inject] readonly TController competition = null!;
     [Inject] readonly BanController ban = null!;
@@ -32,7 +32,7 @@ public abstract class CompetitionHudButton<TController>(CompetitionLook look, Fu
 
     protected override void Build(UiRect root)
     {
-        var tile = AddTile(root, look.Emblem, name).WithBadge(() => ShowNotification);
+        var tile = AddTile(root, look.Emblem, look.Name).WithBadge(() => ShowNotification);
         tile.AddPicture(() => TournamentLeagueSprite).CentreAt(6, 10, 58);
 
         root.PreferredSize(height: 174);
@@ -41,13 +41,13 @@ public abstract class CompetitionHudButton<TController>(CompetitionLook look, Fu
     }
 }
 
-public sealed class TournametsHudButton() : CompetitionHudButton<UserClanTournamentsController>(CompetitionLook.Clans, () => ScriptLocalization.Hud_ClanCup)
+public sealed class TournametsHudButton() : CompetitionHudButton<UserClanTournamentsController>(CompetitionLook.Clans)
 {
     [Inject] readonly UserClanController clans = null!;
 
     public override bool ShowTournamentsButton => base.ShowTournamentsButton && clans.InClan;
 }
 
-public sealed class PvpHudButton() : CompetitionHudButton<PvpTournamentsController>(CompetitionLook.Pvp, () => ScriptLocalization.Hud_Archers);
+public sealed class PvpHudButton() : CompetitionHudButton<PvpTournamentsController>(CompetitionLook.Pvp);
 
-public sealed class LadderHudButton() : CompetitionHudButton<LadderController>(CompetitionLook.Ladder, () => ScriptLocalization.Hud_Ladder);
+public sealed class LadderHudButton() : CompetitionHudButton<LadderController>(CompetitionLook.Ladder);

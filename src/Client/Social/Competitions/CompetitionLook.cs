@@ -4,6 +4,6 @@ namespace Game.UI.Views;
 public sealed record CompetitionLook(Func<string> Name, EButtonColor Accent, string Emblem)
 {
     public static readonly CompetitionLook Clans = new(() => ScriptLocalization.competition_general_name, EButtonColor.Red, "competition/clans");
-    public static readonly CompetitionLook Pvp = new(() => ScriptLocalization.Hud_PvpCup, EButtonColor.Violet, "competition/duel");
+    public static readonly CompetitionLook Pvp = new(() => ScriptLocalization.competition_pvp_name, EButtonColor.Violet, "competition/duel");
     public static readonly CompetitionLook Ladder = new(() => ScriptLocalization.Ladder_Name, EButtonColor.Blue, "competition/ladder");
 }

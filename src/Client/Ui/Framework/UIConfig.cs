@@ -14,6 +14,7 @@ public sealed partial class UIConfig(UIRoots roots)
 {
     public UIInfo<InfoPopup, InfoPopupData> InfoPopup { get; } = new("Prefabs/Popups/InfoPopup", roots.Popups);
     public UIInfo<BubbleHintPopUp, BubbleHintPopUpData> BubbleHintPopUp { get; } = new("Prefabs/Popups/BubbleHintPopUp", roots.Popups);
+    public UIInfo<RateUsStarsPopup, RateUsStarsPopupData> RateUsStarsPopup { get; } = new("Prefabs/Popups/RateUsPopups/RateUsStarsPopup", roots.Popups);
     public UIInfo<MaintenancePreparePopup> MaintenancePreparePopup { get; } = new("Prefabs/Popups/MaintenancePreparePopup", roots.Popups);
     public UIInfo<InputJoystickView> InputJoystickView { get; } = new("Prefabs/InputJoystickView", roots.Menu);
     public UIInfo<BlockerTouchOverlay, BlockerTouchOverlayData> BlockerTouch { get; } = new("Prefabs/Overlay/BlockerTouch", roots.Overlay);

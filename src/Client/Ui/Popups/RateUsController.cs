@@ -1,5 +1,6 @@
 using Game.Net;
 using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Platform;
 using Shared.Protocol.Lobby;
 
@@ -13,6 +14,7 @@ public sealed class RateUsController : Controller
 {
     [Inject] readonly PersistenceController persistence = null!;
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly UIController uiController = null!;
     [Inject] readonly UIOpenWindowsHandler windows = null!;
     [Inject] readonly NativePopupsController popups = null!;
 
@@ -50,8 +52,10 @@ public sealed class RateUsController : Controller
 
     void OnWindowClose()
     {
-        Log.Write(LogType.Log, $"RateUsController.OnWindowClose: was shown {WasShownInSession}, has open windows {windows.HasOpenWindows}");
-        if (windows.HasOpenWindows) return;
+        // One that waited behind the closed one has no view yet.
+        var hasWindows = uiController.History.Exists(item => !item.Is<IUIOverlay>());
+        Log.Write(LogType.Log, $"RateUsController.OnWindowClose: was shown {WasShownInSession}, has open windows {hasWindows}");
+        if (hasWindows) return;
 
         WasShownInSession = true;
         wait!.Terminate();

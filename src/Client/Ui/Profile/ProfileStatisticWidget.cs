@@ -34,6 +34,7 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
 
     public bool InClan => ClanName != null;
     public string? ClanName => clan?.Name ?? profile.Clan?.Name;
+    public string? ClanPower => profile.Clan?.Power.ToCommaString();
     public string PlayerMemberType => profile.Clan is { } member ? ScriptLocalization.Get("clans_" + member.MemberType.ToString().ToLowerInvariant()) : "";
 
     ProfileTotals Totals => ProfileTotals.Of(profile.Statistics);
@@ -66,5 +67,6 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         row.AddPicture("menu/clan").PreferredSize(100, 100).ShowIf(() => !InClan).IsMuted = true;
         row.AddClanFlag(() => profile.Clan?.Badge, 112).ShowIf(() => InClan);
         row.AddRowTitle(() => ClanName ?? ScriptLocalization.Profile_NoClan, isLiteral: true).AddText(() => PlayerMemberType, Theme.Note, Alignment.Left).ShowIf(() => InClan);
+        row.AddStat(ClanPieces.PowerIcon, () => ClanPower, 200).ShowIf(() => InClan);
     }
 }

@@ -1,3 +1,4 @@
+using Game.Utils.ExtensionMethods;
 using Platform;
 
 namespace Game.UI.Views;
@@ -16,8 +17,8 @@ public sealed class LinkAccountItem : APropertyBindableBehaviour
         Face = face;
         Name = name ?? "";
         AccountLevel = $"{level}";
-        CoinsCount = $"{coins}";
-        GemsCount = $"{gems}";
+        CoinsCount = coins.ToCommaString();
+        GemsCount = gems.ToCommaString();
         MakeBindReadyAndRebindAll();
     }
 

@@ -14,6 +14,9 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     /// <summary>Half the height that is seen: as usual, from the closest and from the farthest.</summary>
     const float UsualZoom = 960, ClosestZoom = 800, FarthestZoom = 1500;
 
+    /// <summary>What the buttons at both sides take of the window's width.</summary>
+    const float ButtonColumns = 190;
+
     /// <summary>How far the camera goes up or down towards a mission, as a share of the way from the island's middle.</summary>
     const float Pull = 0.3f;
 
@@ -102,8 +105,12 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         root.Object.Add(new MapEventSystem(touchCamera));
     }
 
-    /// <summary>In a slim window the usual zoom is the one at which an island just fits.</summary>
-    protected override void OnStart() => touchCamera.Zoom = ((UiRect)Transform).Size.Y / 2;
+    /// <summary>In a slim window the camera stands far enough away for an island to fit between the columns of buttons, but for its trees.</summary>
+    protected override void OnStart()
+    {
+        var (width, height) = (((UiRect)Transform).Size.X, ((UiRect)Transform).Size.Y);
+        touchCamera.Zoom = height / 2 * MathF.Max(1, MapLayout.Chapters[0].Size / (width - ButtonColumns));
+    }
 
     static void PaintSky(Backdrop sky) => sky.Fill("#2B3FA6", "#4A7DE2", "#79C1F8", "#C4ECFF", "#EAF8FF");
 

@@ -3,6 +3,7 @@ using Game.Sessions;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
@@ -78,7 +79,7 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
 
     protected override void BuildEnd(UiRect row)
     {
-        row.AddStat(ClanPieces.PowerIcon, () => $"{Power}", 164);
+        row.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 164);
         var end = row.AddPart("End").PreferredSize(196, 104);
         var play = end.AddPriceButton(() => launcher.BuddyPrice, PlayWithFriend, sound: AudioId.Button_play).Named("Take along").Fill();
         play.ShowIf(() => IsAvailable).MuteIf(() => !PowerDeltaLimitIsNormal);

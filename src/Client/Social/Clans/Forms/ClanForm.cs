@@ -1,5 +1,6 @@
 using Game.Assets.Scripts.Extensions;
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Shared.Types.Enums;
@@ -26,7 +27,7 @@ public sealed class ClanForm : APropertyBindableBehaviour, IValueView<ClanDraft>
         var (access, power) = (value.AccessType, value.PowerIndex);
         draft = value;
         accessSwitch.Init(0, accessTypes.Length - 1, index => accessTypes[index].ToLocalizedString());
-        powerSwitch.Init(0, Math.Max(MaxPowerIndex, power), index => $"{index * ClanDraft.PowerStep}");
+        powerSwitch.Init(0, Math.Max(MaxPowerIndex, power), index => (index * ClanDraft.PowerStep).ToCommaString());
         draft.AccessType = access;
         draft.PowerIndex = power;
 

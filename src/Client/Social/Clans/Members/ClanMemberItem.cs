@@ -1,4 +1,5 @@
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
@@ -35,7 +36,7 @@ public class ClanMemberItem : AMemberRow
     {
         var end = row.AddColumn(10, Alignment.Right).PreferredSize(240);
         end.Object.Get<LineGroup>()!.Stretches = false;
-        end.AddStat(ClanPieces.PowerIcon, () => $"{Power}", 190);
+        end.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 190);
         var presence = end.AddRow(8, Alignment.Right).PreferredSize(240, 32);
         presence.AddPicture("clan/online").PreferredSize(26).ShowIf(() => IsOnline).KeepsAspect = true;
         presence.AddText(() => LastActivity, Theme.Small, Alignment.Right);

@@ -1,5 +1,6 @@
 using Game.Assets.Scripts.Extensions;
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Shared.Types.Dtos;
@@ -23,8 +24,8 @@ public class ClanItem : APropertyBindableBehaviour
     public bool ClanIsPublic => Clan is not { AccessType: ClanAccessType.Private };
     public string? AccessType => Clan?.AccessType.ToLocalizedString();
     public string MemberCount => $"{Clan?.MembersCount}/{settings.Constants.ClanMaxMembers}";
-    public string Power => $"{Clan?.CurrentPower}";
-    public string RequiredPower => $"{Clan?.RequiredPower}+";
+    public string Power => Clan?.CurrentPower.ToCommaString() ?? "";
+    public string RequiredPower => $"{Clan?.RequiredPower.ToCommaString()}+";
     public BadgeDto? ClanFlag => Clan?.Badge;
     public bool Highlight => useHighlighting && clans.IsMyClan(Clan);
 

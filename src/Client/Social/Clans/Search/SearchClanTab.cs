@@ -1,3 +1,4 @@
+using Game.Utils.ExtensionMethods;
 using System.Runtime.CompilerServices;
 using Game.Analytics;
 using Game.Net;
@@ -108,7 +109,7 @@ public sealed class SearchClanTab : ATab
         sizeSlider.BindTwoWay(new RangeSliderBinder(), () => PlayerCountRange, range => PlayerCountRange = range);
 
         var power = column.AddFormRow(() => ScriptLocalization.Clan_Power);
-        power.AddStat(ClanPieces.PowerIcon, () => $"{Power}+", 190, nameof(PowerIndex));
+        power.AddStat(ClanPieces.PowerIcon, () => $"{Power.ToCommaString()}+", 190, nameof(PowerIndex));
         powerSlider = AddTrackRoom(power).AddSlider().Named("Power").Fill(36, 20, 36, 20);
         powerSlider.WholeNumbers = true;
         powerSlider.Maximum = GetMaxPower(AssumedMaxPower);

@@ -74,6 +74,8 @@ public sealed class PvpUpcomingWindow() : PlayerUpcomingWindow<PvpTournamentsCon
 
 public sealed class LadderUpcomingWindow() : PlayerUpcomingWindow<LadderController, LadderMilestoneItem>(CompetitionLook.Ladder, "LadderUpComingWindow")
 {
+    public override string Title => ScriptLocalization.Ladder_Name;
+
     public override string CompetitionMissedText =>
         string.Format(ScriptLocalization.Competition_Missed_Text, Constants.LadderRequiredMission, Constants.LadderRequiredChapter);
 

@@ -13,8 +13,8 @@ public sealed class UIRenderTextureController : Controller
 
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly RawObjectsPreset objectsPreset = null!;
+    [Inject] readonly RenderTextureQualitySettings customQualitySettings = null!;
 
-    readonly RenderTextureQualitySettings customQualitySettings = RenderTextureQualitySettings.Standard();
     readonly Dictionary<RawImageObjectHelper, SharedPreview> previews = [];
 
     public RawImageObjectHelper? GetRenderTexture(Lifetime lifetime, RawObjectType kind, RenderTextureQualitySettings? settings = null) =>
