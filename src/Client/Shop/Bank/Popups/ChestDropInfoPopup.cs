@@ -40,7 +40,7 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
     const float PictureSize = 160;
 
     /// <summary>A figure's lines don't get thinner in a small picture, so it is drawn larger than it shows.</summary>
-    const float PreviewScale = 3;
+    const float PreviewScale = 2;
 
     static readonly System.Numerics.Vector3 previewOffset = new(-500, 0, 0);
 
