@@ -68,7 +68,7 @@ public class BundleTests : Trial
     [Fact]
     public void A_download_is_tried_three_times_and_anew_when_all_holders_have_left()
     {
-        Offer(Web("a", needs: ["broken"]), Web("broken"));
+        Offer(Web("a", delay: 5, needs: ["broken"]), Web("broken", delay: 5));
         var reference = Load("a");
         Pass(2.2);
         Assert.False(reference.IsResolved);

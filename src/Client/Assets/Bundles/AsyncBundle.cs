@@ -43,12 +43,15 @@ public sealed class AsyncBundle(
         if (load == null) Load();
     }
 
-    /// <summary>A new holder does not call the delay off: when it is over, the bundle unloads unless somebody holds it at that moment.</summary>
+    /// <summary>
+    /// A new holder does not call the delay off: when it is over, the bundle unloads unless somebody holds it at that moment. A failure is forgotten
+    /// at once, so that the next holder tries again.
+    /// </summary>
     public void Release(object context)
     {
         if (!refs.Remove(context) || refs.Count > 0 || lifetime.IsTerminated) return;
 
-        if (entry.DelayToUnload > 0) routines.StartCoroutine(UnloadLater(), lifetime);
+        if (entry.DelayToUnload > 0 && !IsError) routines.StartCoroutine(UnloadLater(), lifetime);
         else UnloadUnlessHeld();
     }
 
