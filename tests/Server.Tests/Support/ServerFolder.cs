@@ -99,7 +99,7 @@ sealed class ServerFolder : IDisposable
 
     static TcpListener TakeBlock()
     {
-        for (var port = FirstPort;; port += PortsPerProcess)
+        for (var port = FirstPort; ; port += PortsPerProcess)
             if (Listen(port) is { } listener)
                 return listener;
     }
