@@ -37,12 +37,15 @@ sealed class SystemWindow
     /// <summary>What is added to it stands one below the other.</summary>
     public UiRect Column { get; }
 
-    /// <summary>By what they say.</summary>
+    /// <summary>By what they say in English.</summary>
     public IReadOnlyDictionary<string, Button> Buttons => buttons;
+
+    /// <summary>A text of the system's own in the game's language; any other stays as it is.</summary>
+    public static string Translate(string english) => Terms.IsKey($"System/{english}") ? Terms.Get($"System/{english}") : english;
 
     public void AddButton(string colour, string text, Action chosen)
     {
-        buttons[text] = Column.AddButton(colour, text).PreferredSize(height: ButtonHeight);
+        buttons[text] = Column.AddButton(colour, Translate(text)).PreferredSize(height: ButtonHeight);
         buttons[text].Clicked.Wire(chosen);
     }
 

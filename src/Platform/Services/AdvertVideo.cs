@@ -19,12 +19,13 @@ sealed class AdvertVideo(UiRect balloon, Bar progress, Label countdown, Action w
             FrameLoop.Post(answer);
         }
 
-        window = new SystemWindow("A short break", back: () => End(closedEarly));
+        window = new SystemWindow(SystemWindow.Translate("A short break"), back: () => End(closedEarly));
         var picture = window.Column.AddPicture("advert/hills").PreferredSize(height: PictureSize).Rect;
         var balloon = picture.AddPicture("advert/balloon").Anchor(Alignment.Centre, 0, 0, BalloonSize, BalloonSize * 1.3f).Rect;
         var countdown = picture.AddPicture("spinner/ground").Anchor(Alignment.TopRight, -24, 24, 130, 130).Rect.AddText("", Theme.Title).Fill();
         var progress = window.Column.AddBar("gold").PreferredSize(height: 40);
-        window.Column.AddText($"In place of a video of {service}. The reward comes at its end.", Theme.Note, wraps: true);
+        var note = SystemWindow.Translate("In place of a video of {0}. The reward comes at its end.");
+        window.Column.AddText(string.Format(note, service), Theme.Note, wraps: true);
         window.AddButton("red", "Close early", () => End(closedEarly));
         picture.Object.Add(new AdvertVideo(balloon, progress, countdown, () => End(watched)));
     }

@@ -34,7 +34,7 @@ public static class Services
     internal static Dialog Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);
-        return Dialogs.Show(service, question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
+        return Dialogs.Show(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
     }
 
     /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>

@@ -51,7 +51,7 @@ public sealed class SignIn
             asking.Answer(answer);
         }
 
-        asking.Dialog = Services.Ask(service, "Sign in?",
+        asking.Dialog = Services.Ask(service, SystemWindow.Translate("Sign in?"),
             ("Sign in", () => Answer(Vouch("Robin"))),
             ("Sign in as a friend", () => Answer(Vouch("Marian"))),
             ("No network", () => Answer(new(SignInOutcome.NoNetwork))),

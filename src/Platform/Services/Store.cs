@@ -73,7 +73,8 @@ public static class Store
             return;
         }
 
-        Services.Ask(Service, $"{product!.Title} for {product.PriceText}\nThis store only pretends: no money is taken.",
+        var question = string.Format(SystemWindow.Translate("{0} for {1}"), product!.Title, product.PriceText);
+        Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}",
             ("Buy", () => Sell(product, payload)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
             ("Bought before", () => Fail(productId, PurchaseFailureReason.DuplicateTransaction)),

@@ -55,6 +55,9 @@ public static class Terms
         return Array.Find(texts, text => !string.IsNullOrEmpty(text)) ?? "";
     }
 
+    /// <summary>Whether this is the full key of a term.</summary>
+    internal static bool IsKey(string key) => byKey.ContainsKey(key);
+
     /// <summary>Replaces all terms; each has its texts in the order of the languages. The first language that can be chosen is the current one.</summary>
     public static void Fill(List<TermLanguage> all, Dictionary<string, string?[]> terms)
     {

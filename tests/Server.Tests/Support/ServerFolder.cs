@@ -14,7 +14,12 @@ namespace Server.Tests;
 /// <summary>A folder in which servers can be started again and again, with the settings and the game data that the game ships.</summary>
 sealed class ServerFolder : IDisposable
 {
-    static int lastSparePort = Random.Shared.Next(10_000, 19_000);
+    const int FirstPort = 10_000, PortsPerProcess = 200;
+
+    /// <summary>Listens at the first port of a block and so keeps the rest of it from other processes, which run tests at the same time.</summary>
+    static readonly TcpListener ownBlock = TakeBlock();
+
+    static int sparePorts;
 
     readonly string path = Directory.CreateTempSubdirectory("tolvane-server-").FullName;
     readonly List<Process> processes = [];
@@ -39,16 +44,10 @@ sealed class ServerFolder : IDisposable
     {
         while (true)
         {
-            using var listener = new TcpListener(IPAddress.Loopback, Interlocked.Increment(ref lastSparePort));
-            try
-            {
-                listener.Start();
-                return ((IPEndPoint)listener.LocalEndpoint).Port;
-            }
-            catch (SocketException exception) when (exception.SocketErrorCode == SocketError.AddressAlreadyInUse)
-            {
-                // The next one, then.
-            }
+            var place = Interlocked.Increment(ref sparePorts) % (PortsPerProcess - 1);
+            var port = ((IPEndPoint)ownBlock.LocalEndpoint).Port + 1 + place;
+            using var listener = Listen(port);
+            if (listener != null) return port;
         }
     }
 
@@ -96,6 +95,29 @@ sealed class ServerFolder : IDisposable
         }
 
         Directory.Delete(path, recursive: true);
+    }
+
+    static TcpListener TakeBlock()
+    {
+        for (var port = FirstPort; ; port += PortsPerProcess)
+            if (Listen(port) is { } listener)
+                return listener;
+    }
+
+    /// <summary>Null when the port is taken.</summary>
+    static TcpListener? Listen(int port)
+    {
+        var listener = new TcpListener(IPAddress.Loopback, port);
+        try
+        {
+            listener.Start();
+            return listener;
+        }
+        catch (SocketException exception) when (exception.SocketErrorCode == SocketError.AddressAlreadyInUse)
+        {
+            listener.Dispose();
+            return null;
+        }
     }
 
     string WriteSettings()

@@ -27,14 +27,17 @@ public sealed class TalentWheel : Component
     {
         var root = parent.AddPicture("talents/wheel").Named("Wheel").Rect;
         var wheel = root.Object.Add<TalentWheel>();
+
+        // Below the talents, whose names it touches.
+        wheel.arrow = root.AddPicture("talents/arrow").CentreAt(Size / 2, Size / 2, 370).Rect;
+        wheel.arrow.LocalScale = new(1, RestingLength, 1);
+
         foreach (var kind in kinds)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(AngleOf(kind)));
             wheel.Items.Add(root.AddPart(new TalentItem { TalentKind = kind }).CentreAt(Size / 2 - sin * Radius, Size / 2 - cos * Radius - 18, TalentItem.Size));
         }
 
-        wheel.arrow = root.AddPicture("talents/arrow").CentreAt(Size / 2, Size / 2, 370).Rect;
-        wheel.arrow.LocalScale = new(1, RestingLength, 1);
         wheel.Hub = root.AddPicture("talents/hub").CentreAt(Size / 2, Size / 2, 116).Rect;
         return wheel;
     }

@@ -83,6 +83,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         var scale = ((UiRect)Transform).Size.Y / 2 / touchCamera.Zoom;
         sheet.LocalScale = new(scale, scale, 1);
         sheet.Anchored = -touchCamera.Transform.Position.AsVector2() * scale;
+        foreach (var chapter in chapters) chapter.FadeSign(touchCamera.Transform.Position.Y, touchCamera.Zoom);
     }
 
     protected override void Build(UiRect root)

@@ -7,7 +7,7 @@ namespace Game.UI.Map;
 /// <summary>The island of a chapter with its missions. While none of them can be played it lies grey under clouds.</summary>
 public class MapChapter(Island island) : APropertyBindableBehaviour
 {
-    const float PartingWay = 700;
+    const float PartingWay = 700, LockHeight = 190;
 
     static readonly (float X, float Y, float Width)[] clouds = [(-300, -250, 480), (320, -210, 500), (-330, 40, 560), (310, 90, 580)];
 
@@ -15,7 +15,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
 
     readonly List<UiRect> cloudParts = [];
     PaintedImage land = null!, greyLand = null!;
-    CanvasGroup cover = null!;
+    CanvasGroup cover = null!, sign = null!;
 
     public ChapterId ChapterId => island.Chapter;
 
@@ -62,6 +62,15 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         foreach (var (cloud, (x, y, _)) in cloudParts.Zip(clouds)) cloud.Anchored = new(x + MathF.Sign(x) * PartingWay * (1 - share), -y);
     }
 
+    /// <summary>The lock and the name of a covered island fade before they come under the page's banner.</summary>
+    /// <param name="middle">The height at which the camera looks.</param>
+    /// <param name="halfHeight">Half of what it shows.</param>
+    public void FadeSign(float middle, float halfHeight)
+    {
+        var height = (island.Middle.Y + LockHeight - middle) / halfHeight;
+        sign.Alpha = Math.Clamp((0.65f - height) * 8, 0, 1);
+    }
+
     /// <summary>The missions and the way appear one after the other.</summary>
     public void ShowMissionsInCoroutine(float delay, float duration)
     {
@@ -99,8 +108,10 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
     {
         cover = part.Object.Add<CanvasGroup>();
         foreach (var (x, y, width) in clouds) cloudParts.Add(part.AddPicture("map/cloud").Anchor(Alignment.Centre, x, y, width, width * 0.47f).Rect);
-        part.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -190, 150, 150);
-        part.AddText(() => Locations.NameOf(ChapterId), Theme.Heading).Anchor(Alignment.Centre, 0, -70, 700, 70);
+        var over = part.AddPart("Sign").Fill();
+        sign = over.Object.Add<CanvasGroup>();
+        over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, 150, 150);
+        over.AddText(() => Locations.NameOf(ChapterId), Theme.Heading).Anchor(Alignment.Centre, 0, -70, 700, 70);
     }
 
     protected override void OnStart() => MakeBindReadyAndRebindAll();

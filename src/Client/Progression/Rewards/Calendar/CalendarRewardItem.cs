@@ -40,7 +40,7 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AddPicture("row/plain").Fill().Bind(() => FrameSprite);
-        root.AddPicture("effect/sun").Tinted(RarityKind.Legendary.Colour()).CentreAt(Width / 2, 168, 290).ShowIf(() => IsLast).Object.Add(new Spinner { RotationSpeed = 20 });
+        root.AddRays(RarityKind.Legendary.Colour(), count: 10).CentreAt(Width / 2, 168, 400).ShowIf(() => IsLast);
         root.AddText(() => DayNumber, Theme.Number).AlongTop(14, 54, margin: 12);
         gift = root.AddPart<LootItem>().CentreAt(Width / 2, 168, 180);
         root.AddPart("Claim day").Fill().ShowIf(() => RewardAvailable).OnTap(Claim);

@@ -58,8 +58,7 @@ public sealed class QuestItem : APropertyBindableBehaviour
         root.AsListRow(() => State == RowState.Plain ? RowState.Own : State, Height);
         var stage = root.AddPart("Chest").PreferredSize(200, 200);
         stage.OnTap(OpenChestInfo);
-        var light = stage.AddPicture("effect/sun").Fill(-24, -24, -24, -24).ShowIf(() => State != RowState.Done);
-        light.Object.Add(new Spinner { RotationSpeed = 20 });
+        stage.AddRays(Colour.White, count: 10).Fill(-50, -50, -50, -50).ShowIf(() => State != RowState.Done);
         stage.AddPicture(() => Sprite.Of($"shop/chest-{RewadrChestType.Material()}")).Fill().MuteIf(() => State == RowState.Done);
         root.AddRowTitle(() => ScriptLocalization.Quests_Reward).AddProgressBar(() => (CompletedTasks, quest.Tasks.Count));
         root.AddClaimButton(() => State, ClaimQuest).Named("Claim quest");

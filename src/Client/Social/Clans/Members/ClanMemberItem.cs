@@ -1,3 +1,4 @@
+using System.Globalization;
 using Game.UI;
 using Game.Utils.ExtensionMethods;
 using Platform;
@@ -17,7 +18,9 @@ public class ClanMemberItem : AMemberRow
     public override int Power => member.Power;
     public override ClanMemberType MemberType => member.MemberType;
     public bool IsOnline => member.Profile.OnlineStatus;
-    public string LastActivity => IsOnline ? ScriptLocalization.online : member.Profile.LastActivity.ToLocalTime().ToString("g");
+    public string LastActivity => IsOnline
+        ? ScriptLocalization.online
+        : member.Profile.LastActivity.ToLocalTime().ToString("dd/MM/yyyy HH:mm", CultureInfo.InvariantCulture);
 
     protected override ProfileDto Profile => member.Profile;
 
