@@ -1,3 +1,4 @@
+using System.Globalization;
 using Desktop;
 using Game;
 using Platform;
@@ -36,7 +37,8 @@ static int Play(Launch launch)
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
     if (!launch.HasSize)
         window.FitOnMonitor();
-    FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height }, window);
+    var language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+    FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height, Language = language }, window);
     var faults = new FaultCount();
     using var server = new LocalServer();
     if (launch.Seconds is { } seconds)

@@ -136,6 +136,15 @@ public class ServiceTests : Trial
         Assert.Equal(("Fern", true, false), (entry.Text, entry.Done, entry.Visible));
     }
 
+    [Theory]
+    [InlineData("ru", "Russian")]
+    [InlineData("xx", "English")]
+    public void A_first_start_speaks_the_devices_language_if_it_is_translated(string device, string expected)
+    {
+        Restart(Options with { Language = device });
+        Assert.Equal(expected, Terms.Language);
+    }
+
     [Fact]
     public void Terms_are_found_with_and_without_their_category_in_the_first_language_that_has_them()
     {

@@ -17,6 +17,7 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
         CheckTutorial();
         CheckExchangeRate();
         CheckResolving();
+        CheckDiscounts();
 
         foreach (var (before, revival) in Settings.Revivals.Zip(Settings.Revivals.Skip(1)).Where(pair => pair.Second.CrystalCost < pair.First.CrystalCost))
             Refuse(revival, $"revival {revival.Number} costs less than revival {before.Number}; let the prices rise");
@@ -57,6 +58,18 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
             foreach (var chapter in Content.Campaign.Chapters.Keys.Where(chapter => Pays(offer, chapter)).Take(1))
                 Refuse(offer, $"in chapter {chapter} it pays to buy this and take its items apart; raise the price");
     }
+
+    /// <summary>Both prices stand beside the per cent.</summary>
+    void CheckDiscounts()
+    {
+        foreach (var offer in Settings.Offers.OfType<TriggerOfferDescriptor>())
+        {
+            var saved = (int)Math.Round(100 * (1 - PriceOf(offer.ProductDescriptorId) / PriceOf(offer.DiscountDescriptorId)));
+            if (offer.ProfitPercent != saved) Refuse(offer, $"the price is {saved}% below the full one; let ProfitPercent say so");
+        }
+    }
+
+    double PriceOf(int product) => Settings.Products.First(row => row.Id == product).RealPriceInDollar;
 
     bool Pays(OfferDescriptor offer, int chapter)
     {

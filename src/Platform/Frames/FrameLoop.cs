@@ -60,7 +60,7 @@ public static class FrameLoop
         GameplayRandom.Reset(options.Seed);
         Folders.Reset(options);
         Preferences.Reset();
-        Terms.Reset();
+        Terms.Reset(options.Language);
         Templates.Reset();
         Resources.Reset();
         BundleCache.Reset();

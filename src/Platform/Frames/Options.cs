@@ -14,6 +14,9 @@ public record Options
 
     public DeviceKind Device { get; init; } = DeviceKind.Android;
 
+    /// <summary>The device's language by its short name, such as "en". The game begins in it if it is translated.</summary>
+    public string? Language { get; init; }
+
     /// <summary>Whether the game passes for a developer's build: it logs everything and offers its tools.</summary>
     public bool DebugBuild { get; init; }
 

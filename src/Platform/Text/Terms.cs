@@ -77,10 +77,11 @@ public static class Terms
     /// <summary>The key for which <see cref="Get"/> gave this text; none for any other, such as one with a number put in.</summary>
     internal static string? KeyOf(string text) => keysOfTexts.GetValueOrDefault(text);
 
-    internal static void Reset()
+    internal static void Reset(string? deviceLanguage)
     {
         Changed = null;
         Fill(TermReader.Standard.Languages, TermReader.Standard.Terms);
+        current = Math.Max(current, languages.FindIndex(language => language.Enabled && language.Code == deviceLanguage));
     }
 
     static void TellScene()

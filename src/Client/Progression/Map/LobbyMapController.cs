@@ -18,6 +18,7 @@ public sealed class LobbyMapController : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly TutorialController tutorial = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly IPreloader preloader = null!;
@@ -35,6 +36,9 @@ public sealed class LobbyMapController : Controller
 
     /// <summary>The map shows the campaign although the tutorial still runs.</summary>
     public bool IgnoreTutorial { get; private set; }
+
+    /// <summary>The map shows the tutorial's island.</summary>
+    public bool ShowsTutorial => tutorial.TutorialIsActive && !IgnoreTutorial;
 
     public ISignalSubsribe OnMapOpen => onMapOpen;
     public ISignalSubsribe OnMapClosed => onMapClosed;

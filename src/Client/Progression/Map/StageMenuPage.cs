@@ -15,13 +15,14 @@ public sealed class StageMenuPage : AMenuPageView
     [Inject] readonly TutorialController tutorial = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly MissionLauncher launcher = null!;
+    [Inject] readonly LobbyMapController map = null!;
 
     public override MenuPageType PageType => MenuPageType.Stage;
 
     public string NameLocation => Locations.NameOf(campaign.CurrentChapterId);
 
-    public string MissionText => campaign.IsDungeon
-        ? string.Format(ScriptLocalization.Map_Dungeon, (int)campaign.CurrentChapterId)
+    public string MissionText => map.ShowsTutorial ? ScriptLocalization.Tutor_Title
+        : campaign.IsDungeon ? string.Format(ScriptLocalization.Map_Dungeon, (int)campaign.CurrentChapterId)
         : string.Format(ScriptLocalization.Map_Mission, (int)campaign.CurrentChapterId, (int)campaign.CurrentMissionId, MissionCount);
 
     int MissionCount => campaign.CampaignProgress.GetChapterProgress(campaign.CurrentChapterId).Count(state => state.MissionType != MissionType.Dungeon);
@@ -73,6 +74,7 @@ public sealed class StageMenuPage : AMenuPageView
         game.MarkAsReady();
         campaign.OnSelectedMissionChanged.Subscribe(Lifetime, RebindAll);
         tutorialProgress.ExecuteOnReady(Lifetime, RebindAll);
+        map.OnReinitForTutorial.Subscribe(Lifetime, RebindAll);
         foreach (var button in HudButton.AllBelow(this)) button.Initialize(Lifetime);
     }
 

@@ -109,10 +109,21 @@ public sealed class BattleTutorialOrchestrator : Controller
         found.Initialize(attempt);
     }
 
+    /// <summary>The room stays in sight until the loading screen covers it.</summary>
     void OnExit(bool isWon, int level, MissionDescription played)
     {
+        var left = world;
+        var showing = Lifetime.DefineNested("leaving a tutorial level");
+        preloader.Open(showing.Lifetime, () =>
+        {
+            if (world == left) Leave(isWon ? level + 1 : level, played);
+            showing.Terminate();
+        });
+    }
+
+    void Leave(int next, MissionDescription played)
+    {
         world?.Unload();
-        var next = isWon ? level + 1 : level;
         progress[SectionOf(played.MissionId)] = new(next, IsFinished: next >= played.Steps.Length);
         LoadTutorialLevel(next, played.MissionId);
     }

@@ -19,7 +19,7 @@ public sealed class Comic
     readonly float musicVolume;
     float shownTime;
 
-    Comic(UiRect screen, AudioClipInfo song, Action<ComicPanel>[] drawings)
+    Comic(UiRect screen, string? layer, AudioClipInfo song, Action<ComicPanel>[] drawings)
     {
         screen.Object.Add<Blank>();
         screen.AddNight(above: 40);
@@ -32,6 +32,9 @@ public sealed class Comic
         }
 
         curtain = screen.AddShade();
+        curtain.IsHitTarget = false;
+        // What lies over the comic fades with it.
+        if (layer != null) curtain.Rect.AsScreen(layer, order: 3);
         music = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(nameof(Comic)) });
         musicVolume = song.DefaultVolume;
     }
@@ -46,7 +49,7 @@ public sealed class Comic
     {
         var screen = layer == null ? UiRect.New(nameof(Comic)).Fill() : UiTemplate.Screen(nameof(Comic), layer, order: 1);
         var song = assets.Need<AudioLibrary>(AudioLibrary.PathOf("Comics")).Clips[0];
-        var comic = new Comic(screen, song, drawings);
+        var comic = new Comic(screen, layer, song, drawings);
         comic.Pose(0);
         screen.Object.Add(new Timeline
         {

@@ -31,8 +31,6 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     UiRect sheet = null!;
     Lifetime lifetime = null!;
 
-    bool IsTutorial => tutorial.TutorialIsActive && !mapController.IgnoreTutorial;
-
     MapMission? LastOpenMission => FindPoint(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId);
 
     public void Init(Lifetime mapLifetime)
@@ -50,10 +48,10 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         foreach (var chapter in chapters)
         {
             chapter.Init();
-            if (IsTutorial) chapter.HideMissions();
+            if (mapController.ShowsTutorial) chapter.HideMissions();
         }
 
-        if (IsTutorial) tutorialChapter.Init(battleTutorials.GetCurrentMission());
+        if (mapController.ShowsTutorial) tutorialChapter.Init(battleTutorials.GetCurrentMission());
         else tutorialChapter.HideMissions();
     }
 
@@ -124,7 +122,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     }
 
     MapMission? FindPoint(ChapterId chapter, MissionId mission) =>
-        IsTutorial ? tutorialChapter.GetMapPoint(battleTutorials.GetCurrentMission()) : GetMapChapter(chapter)?.GetMapPoint(mission);
+        mapController.ShowsTutorial ? tutorialChapter.GetMapPoint(battleTutorials.GetCurrentMission()) : GetMapChapter(chapter)?.GetMapPoint(mission);
 
     void ScrollTo(MapMission? point, bool immediately)
     {

@@ -39,6 +39,9 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
 {
     const float PictureSize = 160;
 
+    /// <summary>A figure's lines don't get thinner in a small picture, so it is drawn larger than it shows.</summary>
+    const float PreviewScale = 2;
+
     static readonly System.Numerics.Vector3 previewOffset = new(-500, 0, 0);
 
     RawImageObjectSetter? preview;
@@ -59,7 +62,12 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var row = root.AsListRow(height: 196);
-        if (ChestType == ChestType.Mythic) preview = ChestsHelperComponent.AddPreview(row).PreferredSize(PictureSize, PictureSize);
+        if (ChestType == ChestType.Mythic)
+        {
+            var frame = row.AddPart("Preview").PreferredSize(PictureSize, PictureSize);
+            preview = ChestsHelperComponent.AddPreview(frame).Anchor(Alignment.Centre, 0, 0, PictureSize * PreviewScale, PictureSize * PreviewScale);
+            preview.Transform.LocalScale = new(1 / PreviewScale);
+        }
         else row.AddPicture($"shop/chest-{ChestType.Material()}").PreferredSize(PictureSize, PictureSize).KeepsAspect = true;
 
         var chances = row.AddRowTitle(() => ChestName).AddRow(10).PreferredSize(height: 104);
