@@ -33,6 +33,7 @@ public sealed class Comic
 
         curtain = screen.AddShade();
         curtain.IsHitTarget = false;
+
         // What lies over the comic fades with it.
         if (layer != null) curtain.Rect.AsScreen(layer, order: 3);
         music = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(nameof(Comic)) });
