@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>The show of the splash: the name pops up, an arrow flies into its target and quivers, then all goes dark.</summary>
 sealed class SplashPicture
 {
-    public const float Seconds = 1.45f;
+    public const float Seconds = 1.2f;
 
     // The arrow leaves on the last note of the jingle's tune and hits on its bell.
-    const float ShotAt = 0.68f, HitAt = 0.84f;
+    const float ShotAt = 0.52f, HitAt = 0.68f;
 
     const float PopSeconds = 0.45f, LightenSeconds = 0.2f, DarkenSeconds = 0.2f;
 
