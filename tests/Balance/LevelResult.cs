@@ -1,8 +1,8 @@
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
-using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 using Simulation;

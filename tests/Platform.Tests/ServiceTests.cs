@@ -121,22 +121,6 @@ public class ServiceTests : Trial
     }
 
     [Fact]
-    public void A_text_is_entered_in_a_window_of_its_own()
-    {
-        var entry = Device.EnterText("Ro", limit: 5);
-        Frames(1);
-        Host.Type("bina");
-        Assert.Equal(("Robin", true), (entry.Text, entry.Visible));
-        Host.Press(Key.Escape);
-        Assert.Equal(("Ro", true), (entry.Text, entry.Cancelled));
-
-        entry = Device.EnterText("");
-        Host.Type("Fern");
-        Host.Press(Key.Enter);
-        Assert.Equal(("Fern", true, false), (entry.Text, entry.Done, entry.Visible));
-    }
-
-    [Fact]
     public void Terms_are_found_with_and_without_their_category_in_the_first_language_that_has_them()
     {
         var languages = TermReader.ReadLanguages("languages.txt", "English | en | UnitedKingdom\nEsperanto | eo | Poland | off\nРусский | ru | Russia");

@@ -65,7 +65,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var corner = -sprite.Pivot * size - bleed;
         size += bleed * 2;
         quads.Add(
-            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place),
+            found.Picture, Vector3.Transform(new Vector3(corner, 0), place),
             Vector3.TransformNormal(new Vector3(size.X, 0, 0), place), Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
     }
 
@@ -90,10 +90,6 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         return Math.Clamp((int)MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(MathF.Abs(size), 0.01f) * pixelsPerUnit) * 2) / 2), 8, 512);
     }
 
-    /// <summary>A texture shows as often as the material's main texture scale says.</summary>
-    static Picture Tiled(in Picture picture, Renderer renderer) =>
-        renderer.Shared.Length > 0 ? picture.Part(new Rect(Vector2.Zero, renderer.Shared[0].GetTextureScale("_MainTex"))) : picture;
-
     static Colour Tint(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].Colour : Colour.White;
 
     static float Glow(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].GetFloat("_Glow") : 0;
@@ -104,7 +100,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         if (points.Count < 2)
             return;
         var place = line.InWorld ? Matrix4x4.Identity : line.Transform.World;
-        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? Tiled(textures[texture], line) : art.Beam;
+        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? textures[texture] : art.Beam;
         var tint = Tint(line).Fade(sight.Opacity);
         // A beam whose "Time" runs from 0 to 1 burns out: it gets thinner, slowly at first.
         var burnt = line.Shared.Length > 0 ? Math.Clamp(line.Shared[0].GetFloat("Time"), 0, 1) : 0;

@@ -53,8 +53,6 @@ public sealed class WebCall(string method, string address) : Operation
 
     public override float Progress => IsDone ? 1 : received;
 
-    public IReadOnlyList<(string Name, string Value)> SentHeaders => sent;
-
     public void Header(string name, string value)
     {
         if (value.AsSpan().ContainsAny('\r', '\n')) throw new ArgumentException($"The header {name} must be one line.");
