@@ -54,6 +54,8 @@ sealed class FrameTimer(Window? window) : Host
 
     public override void Render(Camera camera) => window?.Render(camera);
 
+    public override void FreeMemory() => window?.FreeMemory();
+
     /// <summary>The frames that an action takes.</summary>
     public List<Frame> During(Action play)
     {

@@ -1,5 +1,6 @@
 using Desktop;
 using Journeys;
+using Platform.Effects;
 
 namespace Benchmarks;
 
@@ -15,6 +16,7 @@ sealed class PlayedGame : IDisposable
 
         // The program has done this by the time its lobby shows.
         var compiling = Precompiler.Start();
+        _ = EffectBook.Standard;
         window = isDrawn ? new Window("Tolvane", 540, 960) : null;
         Timer = new FrameTimer(window);
         Player = new ScriptedPlayer(Setup.Current with { Host = Timer });

@@ -156,7 +156,7 @@ sealed class FrameDrawer : IDisposable
             scene.Draw(camera, smooth?.Frame ?? frameBuffer);
             flat.DrawStanding(camera);
         }
-        smooth?.CopyTo(frameBuffer);
+        smooth?.CopyTo(frameBuffer, width, height);
     }
 
     static void Clear()

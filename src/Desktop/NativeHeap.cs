@@ -22,6 +22,16 @@ public static partial class NativeHeap
         mallopt(TrimThreshold, KeptFree);
     }
 
+    /// <summary>Gives back what is free between pieces that are in use.</summary>
+    public static void Trim()
+    {
+        if (OperatingSystem.IsLinux())
+            malloc_trim(0);
+    }
+
     [LibraryImport("libc")]
     private static partial void mallopt(int option, int value);
+
+    [LibraryImport("libc")]
+    private static partial void malloc_trim(nuint keptFree);
 }

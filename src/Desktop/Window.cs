@@ -130,6 +130,12 @@ public sealed class Window : Host, IDisposable
 
     public override void Render(Camera camera) => drawer.Render(camera);
 
+    public override void FreeMemory()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        NativeHeap.Trim();
+    }
+
     /// <summary>Draws the game as it is now and saves that.</summary>
     public override unsafe void SavePicture(string path)
     {

@@ -100,15 +100,22 @@ public sealed class GameServer : IAsyncDisposable
     {
         var own = context ?? throw new InvalidOperationException("The accounts belong to another program's server.");
         own.Switches.Refresh();
-        return own.Run(work =>
+        lock (own.Database.Lock)
         {
-            var player = find(work);
-            player.CatchUp();
-            edit(player);
-            player.Inventory.CloseDelta();
-            player.GainLevels();
-            return player.Id;
-        });
+            var id = own.Run(work =>
+            {
+                var player = find(work);
+                player.CatchUp();
+                edit(player);
+                player.Inventory.CloseDelta();
+                player.GainLevels();
+                return player.Id;
+            });
+
+            // The test may keep what it was shown, and that must not change with later calls.
+            own.RecentStates.Clear();
+            return id;
+        }
     }
 
     /// <summary>False when the port is taken. The data is opened only behind the port, so that two starts at once never both open it.</summary>

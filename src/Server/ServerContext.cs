@@ -57,6 +57,9 @@ sealed class ServerContext : IDisposable
     public string LogsFolder { get; }
     public Database Database { get; }
 
+    /// <summary>To be used under the database's lock.</summary>
+    public RecentStates RecentStates { get; } = new();
+
     /// <summary>Where the account service puts its letters in place of sending them.</summary>
     public string MailFolder { get; }
 

@@ -8,6 +8,9 @@ interface IEntity
 {
     /// <summary>Writes it, but only if it has changed: any write makes the call one whose answer is stored.</summary>
     void Save();
+
+    /// <summary>What was saved can't be undone any more.</summary>
+    void OnCommitted() { }
 }
 
 /// <summary>
@@ -43,14 +46,19 @@ sealed class UnitOfWork(ServerContext context, DateTime now)
     /// Runs <paramref name="action"/> and saves all entities, or undoes everything when something throws. If a row of any table was written,
     /// <paramref name="onChanged"/> runs last in the same transaction.
     /// </summary>
-    public T Commit<T>(Func<UnitOfWork, T> action, Action<UnitOfWork, T>? onChanged = null) => Database.InTransaction(() =>
+    public T Commit<T>(Func<UnitOfWork, T> action, Action<UnitOfWork, T>? onChanged = null)
     {
-        var changesBefore = Database.TotalChanges;
-        var result = action(this);
+        var result = Database.InTransaction(() =>
+        {
+            var changesBefore = Database.TotalChanges;
+            var result = action(this);
 
-        // By index, since saving one entity may load another.
-        for (var i = 0; i < entities.Count; i++) entities.GetAt(i).Value.Save();
-        if (Database.TotalChanges != changesBefore) onChanged?.Invoke(this, result);
+            // By index, since saving one entity may load another.
+            for (var i = 0; i < entities.Count; i++) entities.GetAt(i).Value.Save();
+            if (Database.TotalChanges != changesBefore) onChanged?.Invoke(this, result);
+            return result;
+        });
+        foreach (var entity in entities.Values) entity.OnCommitted();
         return result;
-    });
+    }
 }

@@ -12,7 +12,7 @@ public class ShellJourneys : Journey
         Player.Launch(scene: SplashScreen.SceneName);
         Player.Picture("Splash", after: 1.35);
         Player.See<MainPreloaderProgressComponent>();
-        Player.Picture("StartUp", after: 1.4);
+        Player.Picture("StartUp", after: 0.7);
         Player.WaitUntilLoaded();
         Player.See<MainMenu>();
     }

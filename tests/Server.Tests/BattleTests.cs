@@ -1,6 +1,7 @@
 using Kalvo.Engine.Utils;
 using Server.Features;
 using Server.Players;
+using Shared.Json;
 
 namespace Server.Tests;
 
@@ -80,9 +81,12 @@ public sealed class BattleTests : ServerTest
     public async Task What_is_too_much_for_one_result_is_ignored_and_the_keys_behind_it_are_not()
     {
         await Start();
-        var items = Enumerable.Range(0, Battles.MaxGains + 1).Select(_ => NewItem("bow-common")).ToList();
-        var answer = await Fight(new() { GainedItems = [.. items, Keys(ResourceItemType.RareKey, 1)] });
-        Assert.Equal(items[^1].Id, Assert.IsType<EquipmentItemDto>(Assert.Single(answer.IgnoredItems!)).Id);
+        var items = Enumerable.Range(0, Battles.MaxGains * 10).Select(_ => NewItem("bow-common")).ToList();
+        var result = new BattleCompleteRequest { GainedItems = [.. items, Keys(ResourceItemType.RareKey, 1)] };
+        Assert.True(ProtocolJson.Write(result).Length > 1 << 20);
+
+        var answer = await Fight(result);
+        Assert.Equal(items[Battles.MaxGains..].ConvertAll(item => item.Id), Equipment(answer.IgnoredItems).Select(item => item.Id));
         Assert.Equal(Battles.MaxGains + 1, answer.InventoryDelta!.Created!.Count);
     }
 

@@ -92,6 +92,7 @@ public sealed class UserProfileController : Controller
         if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers) user.NumberLogToShowSpecialOffers.Current++;
 
         hudEffects.Block();
+        TimeTracker.Start(TimeTracker.TrackId.GetProfileRequest);
         rpc.Rpc.Request(new ProfileRequest()).Subscribe(TakeFirstProfile);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
@@ -102,6 +103,8 @@ public sealed class UserProfileController : Controller
 
     void TakeFirstProfile(RequestResult<ProfileResponse> result)
     {
+        TimeTracker.Stop(TimeTracker.TrackId.GetProfileRequest);
+
         // The first screen waits for the profile, so without one the player must be offered a new start.
         if (result.Result?.Character is { } character) Apply(character);
         else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();

@@ -15,19 +15,13 @@ sealed unsafe class Atlas : IDisposable
     /// <summary>The clear pixels round each picture, into which smoothing reaches. The rest of a page is never read.</summary>
     const int Border = 1;
 
-    /// <summary>A row of pictures of about the same height.</summary>
-    sealed class Shelf(uint page, int top, int height)
-    {
-        public readonly uint Page = page;
-        public readonly int Top = top, Height = height;
-        public int Used;
-    }
+    /// <summary>A free part of a page.</summary>
+    readonly record struct Space(uint Page, int Left, int Top, int Width, int Height);
 
     readonly List<uint> pages = [];
-    readonly List<Shelf> shelves = [];
-    readonly List<(Painting Painting, Shelf Shelf, int Left)> waiting = [];
+    readonly List<Space> spaces = [];
+    readonly List<(Painting Painting, Space Space)> waiting = [];
     Picture? white;
-    int filled;
 
     /// <summary>Grows when all pictures are forgotten.</summary>
     public int Generation { get; private set; }
@@ -59,12 +53,11 @@ sealed unsafe class Atlas : IDisposable
             canvas.ClipRect(SKRect.Create(width, height));
             paint(canvas);
         });
-        var shelf = FindShelf(painting.Width, painting.Height);
-        waiting.Add((painting, shelf, shelf.Used));
-        var (left, top) = (shelf.Used + Border, shelf.Top + Border);
-        shelf.Used += painting.Width;
+        var space = TakeSpace(painting.Width, painting.Height);
+        waiting.Add((painting, space));
+        var (left, top) = (space.Left + Border, space.Top + Border);
         const float size = PageSize;
-        return new Picture(shelf.Page, left / size, top / size, (left + width) / size, (top + height) / size);
+        return new Picture(space.Page, left / size, top / size, (left + width) / size, (top + height) / size);
     }
 
     /// <summary>Paints all that was added, side by side, and sends it to the graphics card; to be called before any of it is drawn.</summary>
@@ -73,9 +66,9 @@ sealed unsafe class Atlas : IDisposable
         if (waiting.Count == 0)
             return;
         Painting.Finish(waiting.ConvertAll(static added => added.Painting));
-        foreach (var (painting, shelf, left) in waiting)
+        foreach (var (painting, space) in waiting)
             fixed (byte* pixels = painting.Pixels)
-                Rlgl.UpdateTexture(shelf.Page, left, shelf.Top, painting.Width, painting.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+                Rlgl.UpdateTexture(space.Page, space.Left, space.Top, painting.Width, painting.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
         waiting.Clear();
     }
 
@@ -86,24 +79,35 @@ sealed unsafe class Atlas : IDisposable
             Clear();
     }
 
-    /// <summary>The lowest shelf that the picture fits without wasting a third of its height, or a new one.</summary>
-    Shelf FindShelf(int width, int height)
+    /// <summary>The upper left corner of the free part that fits most closely. What remains of that is cut in two, so that the larger piece stays whole.</summary>
+    Space TakeSpace(int width, int height)
     {
-        Shelf? best = null;
-        foreach (var shelf in shelves)
-            if (shelf.Height >= height && shelf.Height <= height * 1.5f && shelf.Used + width <= PageSize && (best == null || shelf.Height < best.Height))
-                best = shelf;
-        if (best != null)
-            return best;
-        if (pages.Count == 0 || filled + height > PageSize)
+        var best = -1;
+        var leastRoom = int.MaxValue;
+        for (var i = 0; i < spaces.Count; i++)
+        {
+            var (across, down) = (spaces[i].Width - width, spaces[i].Height - height);
+            if (across < 0 || down < 0 || Math.Min(across, down) >= leastRoom)
+                continue;
+            best = i;
+            leastRoom = Math.Min(across, down);
+        }
+        if (best < 0)
         {
             pages.Add(GpuTextures.Unfilled(PageSize, PageSize));
-            filled = 0;
+            spaces.Add(new Space(pages[^1], 0, 0, PageSize, PageSize));
+            best = spaces.Count - 1;
         }
-        var added = new Shelf(pages[^1], filled, height);
-        shelves.Add(added);
-        filled += height;
-        return added;
+        var space = spaces[best];
+        spaces.RemoveAt(best);
+        var isWide = space.Width - width > space.Height - height;
+        var right = space with { Left = space.Left + width, Width = space.Width - width, Height = isWide ? space.Height : height };
+        var below = space with { Top = space.Top + height, Height = space.Height - height, Width = isWide ? width : space.Width };
+        if (right.Width > 0)
+            spaces.Add(right);
+        if (below.Height > 0)
+            spaces.Add(below);
+        return space;
     }
 
     public void Clear()
@@ -111,10 +115,9 @@ sealed unsafe class Atlas : IDisposable
         foreach (var page in pages)
             Rlgl.UnloadTexture(page);
         pages.Clear();
-        shelves.Clear();
+        spaces.Clear();
         waiting.Clear();
         white = null;
-        filled = 0;
         Generation++;
     }
 

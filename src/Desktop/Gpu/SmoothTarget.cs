@@ -11,7 +11,6 @@ sealed class SmoothTarget : IDisposable
 
     public SmoothTarget(int width, int height)
     {
-        (Width, Height) = (width, height);
         Frame = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(Frame);
         colours = Gl.AttachSamples(width, height, Samples);
@@ -20,11 +19,10 @@ sealed class SmoothTarget : IDisposable
     }
 
     public uint Frame { get; }
-    public int Width { get; }
-    public int Height { get; }
     public bool IsUsable { get; }
 
-    public void CopyTo(uint target) => Gl.Copy(Frame, target, Width, Height);
+    /// <summary>Copies its lower left part.</summary>
+    public void CopyTo(uint target, int width, int height) => Gl.Copy(Frame, target, width, height);
 
     /// <summary>Unloading a frame buffer deletes its depth as well.</summary>
     public void Dispose()

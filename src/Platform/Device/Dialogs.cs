@@ -7,17 +7,26 @@ public sealed record Dialog(string Title, string Text, Action? Dismissed, (strin
 /// <summary>Shows the system's own questions, one after another. Answers come in a later frame. Works while the interface is switched off.</summary>
 public static class Dialogs
 {
-    static readonly Queue<Dialog> waiting = [];
+    static readonly List<Dialog> waiting = [];
     static SystemWindow? window;
 
     /// <summary>What is asked now.</summary>
     public static Dialog? Current { get; private set; }
 
     /// <summary>Without buttons there is one that only closes the dialog.</summary>
-    public static void Show(string title, string text, Action? dismissed = null, params (string Text, Action? Chosen)[] buttons)
+    public static Dialog Show(string title, string text, Action? dismissed = null, params (string Text, Action? Chosen)[] buttons)
     {
-        waiting.Enqueue(new Dialog(title, text, dismissed, buttons.Length > 0 ? buttons : [("OK", dismissed)]));
+        var dialog = new Dialog(title, text, dismissed, buttons.Length > 0 ? buttons : [("OK", dismissed)]);
+        waiting.Add(dialog);
         ShowNext();
+        return dialog;
+    }
+
+    /// <summary>Takes a question back, also while it waits behind another one. Nobody is told.</summary>
+    public static void Withdraw(Dialog dialog)
+    {
+        if (ReferenceEquals(dialog, Current)) Close(null);
+        else waiting.Remove(dialog);
     }
 
     /// <summary>Closes the current dialog without an answer.</summary>
@@ -34,9 +43,10 @@ public static class Dialogs
 
     static void ShowNext()
     {
-        if (Current != null || !waiting.TryDequeue(out var next)) return;
+        if (Current != null || waiting.Count == 0) return;
 
-        Current = next;
+        var next = Current = waiting[0];
+        waiting.RemoveAt(0);
         window = new SystemWindow(next.Title, back: Dismiss);
         window.Column.AddText(next.Text, Theme.Note, wraps: true).Literal = true;
         foreach (var (text, chosen) in next.Buttons) window.AddButton("blue", text, () => Close(chosen));

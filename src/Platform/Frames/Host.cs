@@ -27,6 +27,9 @@ public partial class Host
     /// <summary>Draws what one camera sees into its target at once.</summary>
     public virtual void Render(Camera camera) { }
 
+    /// <summary>Gives unused memory back to the system. It takes a moment, so the game asks for it behind its loading screen.</summary>
+    public virtual void FreeMemory() { }
+
     /// <summary>Holds <see cref="FrameLoop.Run"/> back until the next frame may begin.</summary>
     public virtual void WaitForNextFrame() => Thread.Sleep(15);
 

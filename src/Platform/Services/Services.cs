@@ -31,10 +31,10 @@ public static class Services
     }
 
     /// <summary>Lets whoever plays decide how the service answers; closing the dialog means the last outcome.</summary>
-    internal static void Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
+    internal static Dialog Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);
-        Dialogs.Show(service, question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
+        return Dialogs.Show(service, question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
     }
 
     /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>

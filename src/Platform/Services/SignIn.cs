@@ -39,19 +39,19 @@ public sealed class SignIn
         IsConfigured = true;
     }
 
-    /// <summary>Once the operation is stopped, the player's answer changes nothing.</summary>
+    /// <summary>Stopping the operation takes the question back.</summary>
     public Operation<SignInAnswer> Ask()
     {
-        var asking = new Promise<SignInAnswer>();
+        var asking = new Question();
         void Answer(SignInAnswer answer)
         {
             if (asking.IsDone) return;
 
             Current = answer.Outcome == SignInOutcome.Success ? answer : null;
-            asking.Keep(answer);
+            asking.Answer(answer);
         }
 
-        Services.Ask(service, "Sign in?",
+        asking.Dialog = Services.Ask(service, "Sign in?",
             ("Sign in", () => Answer(Vouch("Robin"))),
             ("Sign in as a friend", () => Answer(Vouch("Marian"))),
             ("No network", () => Answer(new(SignInOutcome.NoNetwork))),
@@ -86,5 +86,18 @@ public sealed class SignIn
         var account = $"{service.Replace(" ", "").ToLowerInvariant()}.{name}";
         var token = $"{account}.{Convert.ToHexStringLower(Services.Sign(account))}";
         return new(SignInOutcome.Success, token, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)))[..32], name);
+    }
+
+    sealed class Question : Operation<SignInAnswer>
+    {
+        public Dialog? Dialog { private get; set; }
+
+        public void Answer(SignInAnswer answer) => Finish(answer);
+
+        public override void Stop()
+        {
+            base.Stop();
+            if (Dialog != null) Dialogs.Withdraw(Dialog);
+        }
     }
 }

@@ -20,8 +20,10 @@ sealed class CallRunner(ServerContext context)
 
     public Answer Run(PlayerRoute route, ObjectId account, string? callId, string body) => CatchRefusal(() =>
     {
+        // Before the lock is taken: a long one would hold up everybody.
+        var request = route.Read(body);
         var reply = context.Run(
-            work => work.FindAnswer(account) is { } known ? new Reply(known, MayBeStored: false) : Handle(work, route, account, body),
+            work => work.FindAnswer(account) is { } known ? new Reply(known, MayBeStored: false) : Handle(work, route, account, request),
             KeyOf(route, callId),
             onChanged: (work, reply) =>
             {
@@ -30,7 +32,7 @@ sealed class CallRunner(ServerContext context)
         return reply.Text;
     });
 
-    static Reply Handle(UnitOfWork work, PlayerRoute route, ObjectId account, string body)
+    static Reply Handle(UnitOfWork work, PlayerRoute route, ObjectId account, object request)
     {
         var player = work.FindPlayerByAccount(account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
         ApplyBanSwitch(player);
@@ -38,7 +40,7 @@ sealed class CallRunner(ServerContext context)
 
         player.CatchUp();
 
-        var response = route.Handler(player, route.Read(body));
+        var response = route.Handler(player, request);
         if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
         return new Reply(ProtocolJson.Write(response), MayBeStored: !HoldsSecret(response));
     }

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Server.Switches;
 using Shared.Protocol;
 
@@ -45,8 +46,9 @@ sealed class Exchange(HttpContext http, ServerContext context)
     }
 
     /// <summary>A body that is too large or malformed reads as an empty one, which no call understands.</summary>
-    public async Task<string> ReadBody()
+    public async Task<string> ReadBody(int? longest = null)
     {
+        if (longest != null) http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = longest;
         try
         {
             using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);

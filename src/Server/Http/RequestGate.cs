@@ -56,7 +56,7 @@ sealed class RequestGate(ServerContext context)
 
     async Task Run(Exchange exchange, Route? route)
     {
-        var body = await exchange.ReadBody();
+        var body = await exchange.ReadBody(route?.LongestBody);
         await exchange.Send(route switch
         {
             OpenRoute open => calls.Run(open, exchange.CallId, body),

@@ -9,7 +9,13 @@ namespace Server.Http;
 /// <summary>One address with the request that is sent to it.</summary>
 abstract record Route(string Path, Type Request)
 {
-    const int MaxListLength = 1000;
+    const int MaxListLength = 1000, MaxBodySize = 1 << 20, MaxResultSize = 16 << 20;
+
+    /// <summary>A battle's result is never refused: it would stay first in the client's queue for ever. Its handler ignores what is too much.</summary>
+    readonly bool isBattleResult = Request.IsAssignableTo(typeof(BattleCompleteRequest));
+
+    /// <summary>In bytes. A longer body is refused.</summary>
+    public int LongestBody => isBattleResult ? MaxResultSize : MaxBodySize;
 
     /// <summary>The request record, or a refusal when the body is none.</summary>
     public object Read(string body)
@@ -26,9 +32,8 @@ abstract record Route(string Path, Type Request)
         throw new Refusal(ErrorCode.UnknownError);
     }
 
-    /// <summary>A battle's result is never refused; its handler ignores what is too much.</summary>
     bool HasOverlongList(object request) =>
-        request is not BattleCompleteRequest && Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > MaxListLength });
+        !isBattleResult && Request.GetProperties().Any(property => property.GetValue(request) is ICollection { Count: > MaxListLength });
 }
 
 /// <summary>Anyone may call it; a token that comes along is ignored.</summary>

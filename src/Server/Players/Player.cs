@@ -66,4 +66,6 @@ sealed class Player : IEntity
         this.WriteProfile();
         stored = text;
     }
+
+    public void OnCommitted() => Work.Context.RecentStates.Keep(State, stored!);
 }

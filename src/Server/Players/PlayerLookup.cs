@@ -34,7 +34,11 @@ static class PlayerLookup
         return player;
     }
 
-    static Player? Load(UnitOfWork work, ObjectId account) => work.Database.ReadState(account) is { } stored
-        ? new Player(work, PlayerStateJson.Read(stored, account) ?? throw new UnreadableAccountException(account), stored)
-        : null;
+    static Player? Load(UnitOfWork work, ObjectId account)
+    {
+        if (work.Database.ReadState(account) is not { } stored) return null;
+
+        var state = work.Context.RecentStates.Take(account, stored) ?? PlayerStateJson.Read(stored, account);
+        return new Player(work, state ?? throw new UnreadableAccountException(account), stored);
+    }
 }

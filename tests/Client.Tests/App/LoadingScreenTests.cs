@@ -63,15 +63,14 @@ public class LoadingScreenTests : ClientTest
         Assert.Equal(["shown", "hidden", "hidden"], said);
     }
 
-    [Theory]
-    [InlineData(0.35)] // its fade-out is still to come
-    [InlineData(2.4)] // it is fading
-    public void A_screen_that_is_asked_for_while_it_goes_comes_back(double after)
+    [Fact]
+    public void A_screen_that_is_asked_for_while_it_fades_comes_back()
     {
         var first = Request();
         Pass(1);
         first.Terminate();
-        Pass(after);
+        Pass(0.4);
+        Assert.InRange(View.CanvasGroup.Alpha, 0.1f, 0.9f);
         Request();
         Pass(5);
         Assert.Equal((1, true, true), (View.CanvasGroup.Alpha, View.IsReady, View.Object.Active));

@@ -108,8 +108,9 @@ public class PopupTests : ClientTest
     }
 
     [Fact]
-    public void A_dialog_ends_with_its_run_and_without_an_answer()
+    public void Dialogs_end_with_their_run_and_without_an_answer()
     {
+        Program.UserContext!.Resolve<FacebookSocialPlatform>()!.Authenticate();
         Service<NativePopupsController>().ShowNativePopup(new("old", "") { OnDismissAction = () => said.Add("dismissed") });
         Program.Restart();
         Pass(3);

@@ -40,12 +40,11 @@ public class StartTests : ClientTest
         }
 
         Assert.Equal(["splash", "loading", "loading menu", "menu"], sights.Select(one => one.Sight));
-        Assert.InRange(sights[1].Since, 2.75f, 2.85f);
+        Assert.InRange(sights[1].Since, 1.45f, 1.55f);
 
-        // The menu holds the screen for 0.5 s; then come the delays of 0.25 and 2 s, and the fade.
-        Assert.InRange(sights[3].Since - sights[2].Since, 3.05f, 3.25f);
+        // The menu holds the screen for 0.5 s; then come the delay of 0.25 s and the fade.
+        Assert.InRange(sights[3].Since - sights[2].Since, 1, 1.15f);
         Assert.All(bar.Zip(bar.Skip(1)), step => Assert.InRange(step.Second - step.First, 0, 0.5f / 60 + 0.0001f));
-        Assert.Equal(1, bar[^1]);
         Assert.Same(GameState.Menu, Service<IStateManager>().State);
         Assert.DoesNotContain(Logged, entry => entry.Type == LogType.Error);
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Game.Core;
+using Game.Utils.ExtensionMethods;
 using Platform;
 
 namespace Client.Tests.Core;
@@ -21,6 +23,18 @@ public class MotionTests : Trial
         var late = Start();
         Assert.Null(late.ToLifetime(scope.Lifetime).Ease(Ease.Linear));
         Assert.True(late.IsActive);
+    }
+
+    [Fact]
+    public void A_shake_that_is_cut_off_leaves_nothing_tilted()
+    {
+        var shaken = new SceneObject("shaken").Transform;
+        var scope = Lifetime.Eternal.DefineNested();
+        scope.Lifetime.CameraShake(shaken, 1, 10);
+        Pass(0.25);
+        Assert.NotEqual(Quaternion.Identity, shaken.Rotation);
+        scope.Terminate();
+        Assert.Equal(Quaternion.Identity, shaken.Rotation);
     }
 
     [Fact]

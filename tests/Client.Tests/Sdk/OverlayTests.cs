@@ -64,15 +64,21 @@ public class OverlayTests : Trial
     }
 
     [Fact]
-    public void A_tap_on_the_overlay_cancels_a_sign_in_outside_and_its_late_answer_does_nothing()
+    public void A_tap_on_the_overlay_cancels_a_sign_in_outside_with_its_question_or_its_late_answer()
     {
         var windows = new CanvasManager().GetCurrentWindowManager();
         Await(windows.LoadCanvas()).Open();
-        var request = new GoogleSignInRequestController(windows, new GoogleSignInService("client"));
-        windows.Canvas.OverlayButtonClickEvent.Raise();
-        Assert.True(Await(request, frames: 0) is { token: null, isNetworkError: false });
+        void CancelAfter(Action first)
+        {
+            var request = new GoogleSignInRequestController(windows, new GoogleSignInService("client"));
+            first();
+            windows.Canvas.OverlayButtonClickEvent.Raise();
+            Assert.True(Await(request, frames: 0) is { token: null, isNetworkError: false });
+            Assert.Null(Dialogs.Current);
+        }
 
-        Host.Answer("No network");
+        CancelAfter(() => { });
+        CancelAfter(() => Host.Answer("No network"));
         Pass(0.5);
         Assert.DoesNotContain(Interface.Drawn, drawn => drawn.Component.Object.Get<NoticeWindow>(Find.Parents) != null);
     }

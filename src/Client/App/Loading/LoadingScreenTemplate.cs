@@ -19,6 +19,7 @@ static class LoadingScreenTemplate
             CanvasGroup = screen.Object.Get<CanvasGroup>()!,
             LoadingScreenIconsPreset = LoadingScreenIconsPreset.Standard(),
             UsualPreloader = usual.Object,
+            FirstEnterDelay = 0,
             MainPreloader = BuildStartUp(screen.AddPart("StartUp").Fill()),
         });
         return screen.Object;

@@ -26,7 +26,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
 
     public CanvasGroup CanvasGroup { get; init; } = null!;
     public LoadingScreenIconsPreset LoadingScreenIconsPreset { get; init; } = new();
-    public float HideTime { get; init; } = 0.35f;
+    public float HideTime { get; init; } = 0.25f;
 
     /// <summary>How long the start-up picture, and the first screen after it, stay before they fade.</summary>
     public float FirstEnterDelay { get; init; } = 2;

@@ -6,7 +6,7 @@ namespace Game;
 public sealed class NativePopupsController : Controller
 {
     readonly Queue<NativePopupData> queue = new();
-    bool haveActivePopup;
+    Dialog? activePopup;
 
     public void ShowNativePopup(NativePopupData? request)
     {
@@ -20,16 +20,15 @@ public sealed class NativePopupsController : Controller
     /// <summary>A question of the run that has ended would be asked beside the same one of the next.</summary>
     protected override void OnDispose()
     {
-        if (haveActivePopup) Dialogs.Dismiss();
+        if (activePopup != null) Dialogs.Withdraw(activePopup);
     }
 
     void ShowNext()
     {
-        if (haveActivePopup || !queue.TryDequeue(out var request)) return;
+        if (activePopup != null || !queue.TryDequeue(out var request)) return;
 
         Log.Write(LogType.Log, "######## NativePopupsController.ShowNativePopup SHOW");
-        haveActivePopup = true;
-        Dialogs.Show(request.PopupTitle, request.PopupContent, () => Answered(request.OnDismissAction),
+        activePopup = Dialogs.Show(request.PopupTitle, request.PopupContent, () => Answered(request.OnDismissAction),
             [.. request.Actions.Select(button => (button.ButtonTitle, (Action?)(() => Answered(button.ButtonAction))))]);
     }
 
@@ -37,7 +36,7 @@ public sealed class NativePopupsController : Controller
     {
         if (Lifetime.IsTerminated) return;
 
-        haveActivePopup = false;
+        activePopup = null;
         action?.Invoke();
         ShowNext();
     }

@@ -7,21 +7,15 @@ namespace Game;
 /// <summary>The show of the splash: the name pops up, an arrow flies into its target and quivers, then all goes dark.</summary>
 sealed class SplashPicture
 {
-    /// <summary>
-    /// It is dark until then. The program's first frame is slow and takes up to a third of a second of game time, by which the
-    /// picture would run ahead of its jingle.
-    /// </summary>
-    public const float BeginsAt = 0.35f;
-
-    public const float Seconds = BeginsAt + 2.4f;
-
-    /// <summary>When everything has arrived and stands still.</summary>
-    public const float RestsAt = BeginsAt + 2;
+    public const float Seconds = 1.45f;
 
     // The arrow leaves on the last note of the jingle's tune and hits on its bell.
-    const float ShotAt = BeginsAt + 0.68f, HitAt = BeginsAt + 0.84f;
+    const float ShotAt = 0.68f, HitAt = 0.84f;
 
-    const float PopSeconds = 0.45f, DarkenSeconds = 0.3f;
+    const float PopSeconds = 0.45f, LightenSeconds = 0.2f, DarkenSeconds = 0.2f;
+
+    /// <summary>When everything has arrived and stands still.</summary>
+    public const float RestsAt = Seconds - DarkenSeconds;
 
     /// <summary>Where the arrow comes from, seen from its target.</summary>
     static readonly Vector2 bow = new(800, 1208);
@@ -38,13 +32,14 @@ sealed class SplashPicture
         burst = logo.Name.AddPicture("effect/ring").Anchor(Alignment.TopLeft, 0, 0, 420, 420);
         (burst.Rect.Pivot, burst.Rect.Anchored) = (new(0.5f), target);
         dark = screen.AddShade();
+        Pose(0);
     }
 
     public void Pose(float time)
     {
         var sinceHit = MathF.Max(0, time - HitAt);
         var quiver = MathF.Sin(sinceHit * 46) * MathF.Exp(-sinceHit * 6);
-        logo.Name.LocalScale = new(Ease.OutBack.At(Share(time, BeginsAt, PopSeconds)) - 0.03f * quiver);
+        logo.Name.LocalScale = new(Ease.OutBack.At(Share(time, 0, PopSeconds)) - 0.03f * quiver);
 
         logo.Arrow.Object.Active = time >= ShotAt;
         logo.Arrow.Anchored = target + bow * (1 - Share(time, ShotAt, HitAt - ShotAt));
@@ -54,7 +49,7 @@ sealed class SplashPicture
         burst.Rect.LocalScale = new(spread);
         burst.Colour = Theme.Cream.Fade(1 - spread);
 
-        dark.Colour = Theme.Ink.Fade(MathF.Max(1 - Share(time, BeginsAt, DarkenSeconds), Share(time, Seconds - DarkenSeconds, DarkenSeconds)));
+        dark.Colour = Theme.Ink.Fade(MathF.Max(1 - Share(time, 0, LightenSeconds), Share(time, Seconds - DarkenSeconds, DarkenSeconds)));
     }
 
     /// <summary>From 0 to 1 over some seconds.</summary>

@@ -23,7 +23,7 @@ public sealed class SplashScreen : Component
         {
             Duration = SplashPicture.Seconds,
             Clip = Clip.Make(SceneName, SplashPicture.Seconds, (_, time) => picture.Pose(time)),
-            Sounds = [new(sound, new TimelineSound(SplashPicture.BeginsAt, SplashPicture.Seconds, jingle.Clip!))],
+            Sounds = [new(sound, new TimelineSound(0, SplashPicture.Seconds, jingle.Clip!))],
         });
         screen.Object.Add(new SplashScreen { Timeline = timeline, Sound = sound });
     }
@@ -39,13 +39,16 @@ public sealed class SplashScreen : Component
     protected override void OnStart()
     {
         TimeTracker.Start(TimeTracker.TrackId.SplashScreen);
-        Timeline.Play();
-        StartRoutine(LoadGameAfter(Timeline.Duration));
+        StartRoutine(Show());
     }
 
-    static IEnumerator<Wait> LoadGameAfter(float seconds)
+    IEnumerator<Wait> Show()
     {
-        yield return Wait.Seconds(seconds);
+        // The program's first picture is slow to draw. That time, which the next frame is told of, must not be missing from the show.
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        Timeline.Play();
+        yield return Wait.Seconds(Timeline.Duration);
         TimeTracker.Stop(TimeTracker.TrackId.SplashScreen);
         TimeTracker.Start(TimeTracker.TrackId.LoadGameScene);
         Scene.Load(GameClient.GameScene);

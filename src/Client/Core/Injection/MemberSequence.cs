@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Game.Core.Injection;
 
-/// <summary>A pooled walk over marked members, so that filling an object allocates nothing. It is free again at its end.</summary>
+/// <summary>A pooled walk over marked members, so that filling an object allocates nothing. It is free again once it is disposed of, as every loop does.</summary>
 sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<MemberDescription>
 {
     static readonly Stack<MemberSequence> free = new();
@@ -32,16 +32,12 @@ sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<Member
 
     public bool MoveNext()
     {
-        if (members == null) return false;
-
-        while (index < members.Count)
+        while (members != null && index < members.Count)
         {
             Current = members[index++];
             if ((Current.Kind & kind) == Current.Kind) return true;
         }
 
-        Dispose();
-        lock (gate) free.Push(this);
         return false;
     }
 
@@ -49,7 +45,10 @@ sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<Member
 
     public void Dispose()
     {
+        if (members == null) return;
+
         members = null;
         Current = null!;
+        lock (gate) free.Push(this);
     }
 }

@@ -15,7 +15,7 @@ public static class ShakerExtension
         {
             Motions.KillAll(shaken);
             var rotation = shaken.Rotation;
-            Motions.Shake(shaken, 0.12f, new Vector3(0, 0, 20), 5, 25).On(MotionClock.Real).Completed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
+            Motions.Shake(shaken, 0.12f, new Vector3(0, 0, 20), 5, 25).On(MotionClock.Real).Killed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
         }
     }
 
@@ -36,6 +36,6 @@ public static class ShakerExtension
         if (cameraShake is { IsActive: true }) return;
 
         var rotation = shaken.Rotation;
-        cameraShake = shake().Completed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
+        cameraShake = shake().Killed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
     }
 }

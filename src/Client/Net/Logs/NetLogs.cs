@@ -5,7 +5,18 @@ public enum PacketLogIO
     Response = 0, Call = 1, Notify = 2,
 }
 
-public sealed record PacketLog(long Id, string Key, object? Value, object? Content, DateTime Time, PacketLogIO Io);
+public sealed class PacketLog(long id, string key, object? value, Func<object?>? content, DateTime time, PacketLogIO io)
+{
+    public long Id { get; } = id;
+    public string Key { get; } = key;
+    public object? Value { get; } = value;
+
+    /// <summary>Read when somebody looks: the records of a thousand answers are large, and hardly ever wanted.</summary>
+    public object? Content => content?.Invoke();
+
+    public DateTime Time { get; } = time;
+    public PacketLogIO Io { get; } = io;
+}
 
 /// <summary>The last calls and answers, for whoever looks for a fault. Secrets are masked before they get here.</summary>
 public sealed class NetLogs(int limit)
@@ -36,7 +47,7 @@ public sealed class NetLogs(int limit)
         }
     }
 
-    public void Push(long id, string key, object? value, object? content, PacketLogIO io)
+    public void Push(long id, string key, object? value, Func<object?>? content, PacketLogIO io)
     {
         lock (gate)
         {

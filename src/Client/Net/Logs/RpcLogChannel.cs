@@ -12,19 +12,20 @@ public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChanne
     public async Task<Response> Send(Request request)
     {
         var call = Masked(request);
-        logs.Push(call.RequestId, call.Uri, call, call.Content, PacketLogIO.Call);
+        logs.Push(call.RequestId, call.Uri, call, () => call.Content, PacketLogIO.Call);
 
         var response = await next.Send(request);
         var answer = new Response(call, response.ResponseHeaders, Masked(response.Data), response.ResponseCode, response.IsNetworkError);
-        logs.Push(answer.RequestId, $"{answer.Uri} [{answer.ResponseCode}:{(int)answer.ResponseCode}]", answer, answer.Debug(), PacketLogIO.Response);
+        logs.Push(answer.RequestId, $"{answer.Uri} [{answer.ResponseCode}:{(int)answer.ResponseCode}]", answer, answer.Debug, PacketLogIO.Response);
         return response;
     }
 
     /// <summary>The copy gets a pending answer of its own, since the caller's will hold all secrets of the real one.</summary>
     static Request Masked(Request request)
     {
-        var body = Masked((byte[])request.Content);
-        var record = ProtocolJson.Read(Encoding.UTF8.GetString(body), request.RequestType)!;
+        var sent = (byte[])request.Content;
+        var body = Masked(sent);
+        var record = body == sent ? request.RequestObject : ProtocolJson.Read(Encoding.UTF8.GetString(body), request.RequestType)!;
         var copy = new Request(request.RequestId, request.Uri, request.RequestType, request.ResponseType, record, new AsyncResponse<object>(), request.Flags)
         {
             Content = body,
@@ -34,7 +35,13 @@ public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChanne
         return copy;
     }
 
-    static byte[] Masked(byte[] json) => Encoding.UTF8.GetBytes(Secret().Replace(Encoding.UTF8.GetString(json), $"$1\"{Mask}\""));
+    /// <summary>The same array when there is nothing to hide.</summary>
+    static byte[] Masked(byte[] json)
+    {
+        var text = Encoding.UTF8.GetString(json);
+        var masked = Secret().Replace(text, $"$1\"{Mask}\"");
+        return masked == text ? json : Encoding.UTF8.GetBytes(masked);
+    }
 
     /// <summary>A text under a secret key, also in JSON that breaks off inside it. The code of a refusal is a number, and stays.</summary>
     [GeneratedRegex("""("(?:Secret|AccessToken|Token|Code|Signature|Receipt)"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]

@@ -84,7 +84,12 @@ public sealed class WorldController : Controller
     /// <summary>Outside a battle nothing needs the surroundings any more, once the world is gone.</summary>
     public void UnloadUnusedEnvironment()
     {
-        if (!stateManager.State.Is(GameState.PlayBase) && definition is not { IsTerminated: false }) UnloadEnvironment();
+        if (environment == null || stateManager.State.Is(GameState.PlayBase) || definition is { IsTerminated: false }) return;
+
+        UnloadEnvironment();
+
+        // Destroyed things are gone with the end of the frame.
+        FrameLoop.Post(FrameLoop.Host.FreeMemory);
     }
 
     // Not at once: a load can fail inside the call that began it, and its caller must have the handler first.

@@ -60,7 +60,8 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
 
     void DrawAside(in SceneView view, Rect area, uint frame)
     {
-        var target = smoothTargets.Find((int)view.Viewpoint.Size.X, (int)view.Viewpoint.Size.Y);
+        var (width, height) = ((int)view.Viewpoint.Size.X, (int)view.Viewpoint.Size.Y);
+        var target = smoothTargets.Find(width, height);
         Rlgl.EnableFramebuffer(target?.Frame ?? frame);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
@@ -70,7 +71,7 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
         figures.DrawSolid(view);
         figures.DrawFaint(view);
         Rlgl.DisableDepthTest();
-        target?.CopyTo(frame);
+        target?.CopyTo(frame, width, height);
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
     }

@@ -73,11 +73,17 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
         return rpc.Rpc.Request(request);
     }
 
-    /// <summary>Calls back with the service's answer, unless the run has ended before.</summary>
-    protected void Await(Operation<SignInAnswer> asking, Action<SignInAnswer> onAnswer) => asking.Finished += () =>
+    /// <summary>Calls back with the service's answer. A question that is still open goes with the run that asked it.</summary>
+    protected void Await(Operation<SignInAnswer> asking, Action<SignInAnswer> onAnswer)
     {
-        if (!Lifetime.IsTerminated) onAnswer(asking.Result!);
-    };
+        var open = Lifetime.DefineNested();
+        open.Lifetime.AddAction(asking.Stop);
+        asking.Finished += () =>
+        {
+            open.Terminate();
+            onAnswer(asking.Result!);
+        };
+    }
 
     protected void SignedIn(string? userId, string token)
     {

@@ -1,0 +1,23 @@
+namespace Server.Players;
+
+/// <summary>
+/// The states of those who called last, as they are stored: reading a text costs more than most calls do with it. A unit of work takes a state out
+/// and gives it back once its transaction is through, so what a refused call has changed is never seen again.
+/// </summary>
+sealed class RecentStates
+{
+    const int Most = 64;
+
+    readonly Dictionary<ObjectId, (string Text, PlayerState State)> kept = [];
+
+    /// <summary>Null unless the account's state was last stored as just this text.</summary>
+    public PlayerState? Take(ObjectId account, string text) => kept.Remove(account, out var found) && found.Text == text ? found.State : null;
+
+    public void Keep(PlayerState state, string text)
+    {
+        if (kept.Count >= Most) Clear();
+        kept[state.AccountId] = (text, state);
+    }
+
+    public void Clear() => kept.Clear();
+}
