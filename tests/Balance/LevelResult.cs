@@ -1,6 +1,7 @@
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.ECS.Entities;
+using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Kalvo.Engine.Game.Objects;
@@ -22,7 +23,6 @@ sealed class LevelResult
     const int WedgedTicks = 60;
 
     readonly PlayableContent content;
-    readonly LevelRun run;
 
     /// <summary>The kind of every enemy so far, and for a beam that of its owner.</summary>
     readonly Dictionary<UniqueId, int> kinds = [];
@@ -35,13 +35,15 @@ sealed class LevelResult
         this.content = content;
         Level = level;
         FullHealth = player.TotalHealth;
-        run = content.Start(level, player, hero, seed);
-        run.OnOutput += Note;
+
+        // Reports keep thousands of results: none may hold on to its battle.
+        var run = content.Start(level, player, hero, seed);
+        run.OnOutput += output => Note(output, run.State);
 
         var ticksPerSecond = content.Battle.Constants.TicksPerSecond;
         while (!run.Engine.State.IsExited && run.Engine.Tick < MostSeconds * ticksPerSecond)
         {
-            WatchEnemies();
+            WatchEnemies(run.State);
             var isFighting = run.State.HasFighters();
             run.Step();
             if (!isFighting) continue;
@@ -81,25 +83,25 @@ sealed class LevelResult
 
     public double HealthLost => Wounds.Values.Sum() / (double)FullHealth;
 
-    void Note(Output output)
+    void Note(Output output, GameState state)
     {
         switch (output)
         {
             case DamageOutput hit when !kinds.ContainsKey(hit.Target):
                 LastAttacker = kinds.TryGetValue(hit.Attacker, out var kind) ? content.NameOf(kind) : "somebody";
                 Wounds[LastAttacker] = Wounds.GetValueOrDefault(LastAttacker) + hit.HealthReduced;
-                NoteActive(hit.Attacker);
+                NoteActive(hit.Attacker, state);
                 break;
             case HealthOutput { Current: <= 0 } health when kinds.ContainsKey(health.UniqueId): Kills++; break;
             case SpawnEnemyOutput spawn: kinds[spawn.UniqueId] = spawn.Id; break;
-            case LineAttackOutput beam when run.State.Enemies.Count > 0:
-                var enemies = run.State.Enemies;
+            case LineAttackOutput beam when state.Enemies.Count > 0:
+                var enemies = state.Enemies;
                 kinds[beam.UniqueId] = enemies.Enemies[enemies.MinBy(enemy => MathHelpers.Distance(enemies.Positions[enemy].Position, beam.Start))].Id;
                 break;
-            case PrepareToAttackOutput windUp: NoteActive(windUp.UniqueId); break;
-            case RotateToPointOutput aim: NoteActive(aim.Actor); break;
+            case PrepareToAttackOutput windUp: NoteActive(windUp.UniqueId, state); break;
+            case RotateToPointOutput aim: NoteActive(aim.Actor, state); break;
             case EnemyAnimationOutput cue:
-                NoteActive(cue.Target);
+                NoteActive(cue.Target, state);
                 if (cue.Animation == Animation.AttackUltimate) Roars++;
                 break;
             case FinishOutput finish:
@@ -113,24 +115,23 @@ sealed class LevelResult
 
     void NoteItems(LootType type, int[]? ids) => Items.AddRange((ids ?? []).Select(id => (type, id)));
 
-    void NoteActive(UniqueId enemy)
+    void NoteActive(UniqueId enemy, GameState state)
     {
-        if (lastActive.TryGetValue(enemy, out var last)) lastActive[enemy] = last with { Tick = run.Engine.Tick };
+        if (lastActive.TryGetValue(enemy, out var last)) lastActive[enemy] = last with { Tick = state.EngineState.Tick };
     }
 
-    void WatchEnemies()
+    void WatchEnemies(GameState state)
     {
-        foreach (var (id, enemy) in run.State.Enemies.Enemies)
+        foreach (var (id, enemy) in state.Enemies.Enemies)
         {
             kinds[id] = enemy.Id;
-            if (!run.State.Enemies.IgnoreToExit.Contains(id)) Watch(id, enemy.Id);
+            if (!state.Enemies.IgnoreToExit.Contains(id)) Watch(state, id, enemy.Id);
         }
     }
 
-    void Watch(EntityId enemy, int kind)
+    void Watch(GameState state, EntityId enemy, int kind)
     {
-        var state = run.State;
-        var tick = run.Engine.Tick;
+        var tick = state.EngineState.Tick;
         var position = state.Enemies.Positions[enemy].Position;
         if (!lastActive.TryGetValue(enemy, out var last) || MathHelpers.Distance(last.Position, position) > 1f) lastActive[enemy] = (position, tick);
         else if (tick - last.Tick == IdleTicks) Faults.Add($"{content.NameOf(kind)} does nothing at {position.X:0.0}, {position.Y:0.0}");

@@ -8,9 +8,6 @@ sealed class MissionReport
 {
     const double ChanceTolerance = 0.15, TimeTolerance = 0.2;
 
-    /// <summary>The runs of a hero who never dodges: one for each five of the others.</summary>
-    const int CarelessShare = 5;
-
     readonly PlayableContent content;
     readonly MissionPlan plan;
     readonly List<MissionRun> runs, carelessRuns;
@@ -20,7 +17,7 @@ sealed class MissionReport
         this.content = content;
         this.plan = plan;
         runs = Play(count, dodges: true);
-        carelessRuns = Play(Math.Max(1, count / CarelessShare), dodges: false);
+        carelessRuns = Play(count, dodges: false);
     }
 
     public double Chance => runs.Count(run => run.IsWon) / (double)runs.Count;
