@@ -1,12 +1,12 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Descriptions.Talents;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
 using Shared.Types.Enums;
-using Kalvo.Engine.Descriptions.Levels;
 using Simulation;
 
 namespace ContentBuilder.Tests;

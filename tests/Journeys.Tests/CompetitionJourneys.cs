@@ -1,8 +1,8 @@
-using Settings.Game.Enums;
 using Game;
 using Game.Social;
 using Game.UI.Views;
 using Platform;
+using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Journeys.Tests;

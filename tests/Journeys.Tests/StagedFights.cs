@@ -21,8 +21,9 @@ public abstract class StagedFights : Journey
     protected EnemyDescription Enemy(string view) => Descriptions.Enemies.First(enemy => enemy.View == view);
 
     /// <summary>A bare room with these enemies four and a half cells before the hero, who stands many hits.</summary>
-    protected IWorldHandler Stage(EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false,
-        params Input[] recorded)
+    /// <param name="recorded">What else the replay does.</param>
+    protected IWorldHandler Stage(
+        EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false, params Input[] recorded)
     {
         // The hundreds of a monster's id are its chapter.
         var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);

@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Game.Core;
 using Game.Controllers.States;
+using Game.Core;
 using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;

@@ -107,7 +107,8 @@ static class ViewPictures
         {
             using var first = SKBitmap.Decode(chunk[0]);
             var height = width * first.Height / first.Width;
-            using var surface = SKSurface.Create(new SKImageInfo(columns * (width + gap), rows * (height + caption + gap)));
+            var filledRows = (chunk.Length - 1) / columns + 1;
+            using var surface = SKSurface.Create(new SKImageInfo(columns * (width + gap), filledRows * (height + caption + gap)));
             using var font = new SKFont(SKTypeface.Default, 15);
             using var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true };
             surface.Canvas.Clear(SKColors.White);

@@ -1,8 +1,8 @@
 using Game.Extensions;
 using Game.Net;
 using Game.Sessions;
-using Game.Social;
 using Game.Shop;
+using Game.Social;
 using Game.UI;
 using Game.Utils.Extensions;
 using Platform;

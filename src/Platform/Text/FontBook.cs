@@ -48,6 +48,7 @@ static class FontBook
         }
     }
 
+    /// <summary>A word may need several typefaces: each stretch of letters that one of them has is shaped by itself.</summary>
     static ShapedWord ShapeAnew(string word, FontWeight weight)
     {
         var glyphs = new List<ShapedGlyph>();

@@ -1,5 +1,5 @@
-using Server.Features.Competitions;
 using Server.Features.Clans;
+using Server.Features.Competitions;
 using Server.Players;
 
 namespace Server.Jobs;

@@ -52,7 +52,8 @@ public sealed class LocalNotificationController : Controller
     {
         if (user.Energy.Current >= settings.Constants.EnergyMax) return;
 
-        notifications.ScheduleNotification(MobileNotificationType.Energy, ScriptLocalization.notif_short_05, ScriptLocalization.notif_full_05, energy.GetFullTimeRecoveryEnergy());
+        notifications.ScheduleNotification(
+            MobileNotificationType.Energy, ScriptLocalization.notif_short_05, ScriptLocalization.notif_full_05, energy.GetFullTimeRecoveryEnergy());
     }
 
     void RemindOfChest()
@@ -71,7 +72,8 @@ public sealed class LocalNotificationController : Controller
     {
         if (!clan.InClan || clanEnergy.CanRequestEnergy || clanEnergy.TimerRequestValue <= 0) return;
 
-        notifications.ScheduleNotification(MobileNotificationType.EnergyRequest, ScriptLocalization.notif_desc_06, ScriptLocalization.notif_full_06, clanEnergy.TimerRequestValue);
+        notifications.ScheduleNotification(
+            MobileNotificationType.EnergyRequest, ScriptLocalization.notif_desc_06, ScriptLocalization.notif_full_06, clanEnergy.TimerRequestValue);
     }
 
     void RemindOfCalendar()

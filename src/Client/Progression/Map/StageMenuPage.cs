@@ -1,8 +1,8 @@
 using Game.Social;
 using Game.Tutorials;
 using Game.UI.Map;
-using Platform;
 using Kalvo.Engine.Descriptions.Chapters;
+using Platform;
 
 namespace Game.UI.Views;
 

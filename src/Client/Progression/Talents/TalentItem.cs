@@ -27,7 +27,8 @@ public sealed class TalentItem : APropertyBindableBehaviour
     public required TalentType TalentKind { get; init; }
 
     public string Name => TalentKind.GetLocalizedName();
-    public string Description => string.Format(TalentKind.GetLocalizedDescription(), data.IsMaxed ? ParameterValue : $"{ParameterValue} <color=#84ff00>+{NextLevelParameterValue}</color>");
+    public string Description => string.Format(
+        TalentKind.GetLocalizedDescription(), data.IsMaxed ? ParameterValue : $"{ParameterValue} <color=#84ff00>+{NextLevelParameterValue}</color>");
     public string ParameterValue => $"\n {talents.ValueText(TalentKind, data.Level)}";
     public string NextLevelParameterValue => talents.GainText(TalentKind, data.Level, Math.Min(data.LevelMax, data.Level + 1));
     public Sprite? Icon => preset.GetSprite(TalentKind);

@@ -82,7 +82,8 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     protected override void Build(UiRect root)
     {
-        var page = root.AddPage((sky, size) => sky.FillAccent(EButtonColor.Green, size.X / 2, size.Y / 2 - 130)).AddPart("Talents").Anchor(Alignment.Centre, 0, 0, Width, Height);
+        var page = root.AddPage((sky, size) => sky.FillAccent(EButtonColor.Green, size.X / 2, size.Y / 2 - 130))
+            .AddPart("Talents").Anchor(Alignment.Centre, 0, 0, Width, Height);
         wheel = TalentWheel.Add(page).CentreAt(Width / 2, 680, TalentWheel.Size);
         page.AddBanner("violet", "").Bind(() => ScriptLocalization.Talents_Title).Rect.Parent!.Place(220, 56, 640, 120);
         var info = page.AddPicture("mark/hint").Named("Info").CentreAt(980, 150, 88);

@@ -90,7 +90,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 
         var texts = root.AddPart("Texts").ShowIf(() => ShowTooltip);
         var alignment = IsWide ? Alignment.Left : Alignment.Centre;
-        var name = texts.AddText(() => Name, Theme.Heading with { Size = IsWide ? Theme.Heading.Size : 40 }, alignment, wraps: true);
+        var name = texts.AddText(() => Name, IsWide ? Theme.Heading : Theme.Heading with { Size = 40 }, alignment, wraps: true);
         var description = texts.AddText(() => Description, Theme.Note, alignment, wraps: true);
         if (IsWide)
         {

@@ -1,8 +1,8 @@
-using Game.Utils.ExtensionMethods;
 using System.Numerics;
 using Game.Net;
 using Game.Sessions;
 using Game.UI.Base.Components;
+using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;

@@ -34,8 +34,10 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
         title.AddRow(0).AddStat(ClanPieces.PowerIcon, () => Line.Sender?.Power.ToCommaString(), 180);
 
         var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
-        answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label).PreferredSize(260, 86).EnableIf(() => CanAnswer);
-        answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label).PreferredSize(260, 86).EnableIf(() => CanAnswer);
+        answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label)
+            .PreferredSize(260, 86).EnableIf(() => CanAnswer);
+        answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label)
+            .PreferredSize(260, 86).EnableIf(() => CanAnswer);
     }
 
     void Answer<T>(Func<ObjectId, IAsyncResponse<T>> send)

@@ -1,6 +1,6 @@
+using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.Tutorials;
 using Platform;
 
 namespace Game.UI.Views;

@@ -24,7 +24,8 @@ public sealed class RateUsStarsPopup : UIView<RateUsStarsPopupData>
         for (var number = 1; number <= MostStars; number++)
         {
             var rate = number;
-            stars.AddPicture("competition/points").PreferredSize(124, 124).MuteIf(() => rate > CurrentRate).OnTap(() => OnRateClick(rate)).Object.Name = $"Star{rate}";
+            var star = stars.AddPicture("competition/points").PreferredSize(124, 124).MuteIf(() => rate > CurrentRate);
+            star.OnTap(() => OnRateClick(rate)).Named($"Star{rate}");
         }
 
         popup.Body.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.RateUs_Button, CloseSelf);

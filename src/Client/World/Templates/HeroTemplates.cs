@@ -1,8 +1,8 @@
 using Game.Presets;
 using Game.Utils.ExtensionMethods;
+using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Descriptions.Weapons;
-using Game.Worlds.Components;
 using Platform;
 using Platform.Models;
 using static Game.Worlds.ViewTemplates.ViewTemplate;

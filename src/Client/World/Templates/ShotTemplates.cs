@@ -1,8 +1,8 @@
 using System.Numerics;
 using Game.Presets;
-using Kalvo.Engine.Descriptions;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions;
 using Platform;
 using Platform.Effects;
 using static Game.Worlds.ViewTemplates.ViewTemplate;

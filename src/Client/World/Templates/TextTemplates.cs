@@ -26,7 +26,11 @@ static class TextTemplates
         var digits = row.Object.Add(new DigitTextComponent
         {
             DigitsPreset = DigitSpritesPreset.Standard(),
-            SpriteRenderers = [.. Enumerable.Range(0, MostSigns).Select(i => row.AddChild("Sign").Object.Add(new SpriteRenderer { SortingOrder = SortingOrder + i, IsInFront = true }))],
+            SpriteRenderers =
+            [
+                .. Enumerable.Range(0, MostSigns)
+                    .Select(i => row.AddChild("Sign").Object.Add(new SpriteRenderer { SortingOrder = SortingOrder + i, IsInFront = true })),
+            ],
             LetterSpacing = -0.03f,
         });
         return root.Add(new DamageTextEffectComponent { Text = digits, ShiftY = ShiftY });

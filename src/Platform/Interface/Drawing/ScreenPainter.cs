@@ -89,7 +89,8 @@ static class ScreenPainter
         canvas.Restore();
     }
 
-    static void PaintPicture(SKCanvas canvas, PictureItem picture, in Drawn drawn)
+    /// <summary>Leaves only the part of a picture that shows: a rectangle, or a sector as of a clock.</summary>
+    static void Clip(SKCanvas canvas, PictureItem picture)
     {
         var (width, height) = (picture.Area.Width, picture.Area.Height);
         if (picture.Shown != new Rect(0, 0, 1, 1))
@@ -107,9 +108,13 @@ static class ScreenPainter
             using var path = sector.Detach();
             canvas.ClipPath(path);
         }
+    }
 
+    static void PaintPicture(SKCanvas canvas, PictureItem picture, in Drawn drawn)
+    {
+        Clip(canvas, picture);
         var (top, bottom) = (picture.Top * drawn.Tint, picture.Bottom * drawn.Tint);
-        var area = new SKRect(0, 0, width, height);
+        var area = new SKRect(0, 0, picture.Area.Width, picture.Area.Height);
         if (picture.Art is { } art)
         {
             using var paint = new SKPaint { ColorFilter = Filter(top) };
@@ -133,7 +138,7 @@ static class ScreenPainter
         {
             using var paint = new SKPaint
             {
-                Shader = SKShader.CreateLinearGradient(new SKPoint(0, 0), new SKPoint(0, height), [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp),
+                Shader = SKShader.CreateLinearGradient(new SKPoint(0, 0), new SKPoint(0, area.Height), [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp),
             };
             canvas.DrawRect(area, paint);
         }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Platform.Models;
 
 /// <summary>
-/// Melts shapes into one smooth skin. Space is cut into cells; each cell that the surface passes gets one corner, which
-/// then slides onto the surface, and corners round an edge that the surface crosses are joined.
+/// Melts shapes into one smooth skin, by surface nets: space is cut into cells; each cell that the surface passes gets one
+/// corner, which then slides onto the surface, and corners round an edge that the surface crosses are joined.
 /// </summary>
 sealed class Melt(IReadOnlyList<Body> shapes, float softness, float grain)
 {

@@ -88,6 +88,5 @@ sealed class BodyStates : KitScene
         Well(0, 0).AddWaitingState();
         Well(1, 0).AddEmptyState("menu/mail", () => "No letters today. Win a cup, and one will come!").AddButton(EButtonColor.Gold, () => "Play", Nothing);
         Well(0, 1).AddFailedState(Nothing);
-        Well(1, 1).AddLockedState("menu/clan", () => "Clans open after chapter 1.");
     }
 }

@@ -46,7 +46,9 @@ public sealed class LinkAccountActionPopup : UIView
         row.AddPicture(() => Sprite.Of($"link/{kind()}")).PreferredSize(108, 108).KeepsAspect = true;
         row.AddRowTitle(name);
         var place = row.AddPart("Choose").PreferredSize(320, 104);
-        place.AddButton(EButtonColor.Blue, () => isOpen() ? ScriptLocalization.SettingsWindow_Choose : ScriptLocalization.service_linked_button, () => onClick(place), style: Theme.Number)
+        place.AddButton(
+                EButtonColor.Blue, () => isOpen() ? ScriptLocalization.SettingsWindow_Choose : ScriptLocalization.service_linked_button,
+                () => onClick(place), style: Theme.Number)
             .Fill().EnableIf(() => isOpen() && NetworkIsEnabled);
     }
 

@@ -135,7 +135,8 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
         row.Bind(() => Description != "", isExplained => row.PreferredSize(height: Height + (isExplained ? DescriptionHeight : 0)));
         var words = row.AddColumn(0, Alignment.Left).PreferredSize(0, share: 1);
         words.AddText(() => Name, Theme.Number, Alignment.Left);
-        words.AddText(() => Description, Theme.Note with { Size = 28 }, Alignment.Left).PreferredSize(height: DescriptionHeight).ShowIf(() => Description != "");
+        words.AddText(() => Description, Theme.Note with { Size = 28 }, Alignment.Left)
+            .PreferredSize(height: DescriptionHeight).ShowIf(() => Description != "");
         row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => !IsNewItem);
         row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => !IsNewItem);
         var amount = row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading);

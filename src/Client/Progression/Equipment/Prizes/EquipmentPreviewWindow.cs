@@ -98,7 +98,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         start.AddBanner("gold", "").Bind(() => ChestType.GetLocalizedName()).Rect.Parent!.Place(110, 260, 860, 150);
         start.Object.Add<Blank>();
         start.Object.Add<PointerEvents>().Clicked.Wire(_ => StartOpenChest());
-        start.AddButton(EButtonColor.Gold, () => ScriptLocalization.ShopChestOpen_Button, StartOpenChest).Named("OpenChest").Place(310, 1730, 460, 150).Tag(ElementType.OpenChestButton);
+        start.AddButton(EButtonColor.Gold, () => ScriptLocalization.ShopChestOpen_Button, StartOpenChest)
+            .Named("OpenChest").Place(310, 1730, 460, 150).Tag(ElementType.OpenChestButton);
 
         BuildPrize(root, stage, y: 500);
 

@@ -1,5 +1,5 @@
-using Game.UI.Base.Other;
 using Game.UI.Base.Components;
+using Game.UI.Base.Other;
 using Game.UI.Map;
 using Platform;
 

@@ -25,7 +25,11 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
 
     /// <summary>Of every five days the third and the fifth have a sheet of their own.</summary>
     public Sprite FrameSprite => Sprite.Of(
-        RewardAvailable ? "row/ready" : EnableRewardReceived ? "row/done" : NumberDay % 5 == 0 || IsLast ? "row/own" : NumberDay % 5 == 3 ? "row/special" : "row/plain");
+        RewardAvailable ? "row/ready"
+        : EnableRewardReceived ? "row/done"
+        : NumberDay % 5 == 0 || IsLast ? "row/own"
+        : NumberDay % 5 == 3 ? "row/special"
+        : "row/plain");
 
     public void Init(RewardsCalendarDayDescriptor day, bool isLast, Action onSuccess)
     {

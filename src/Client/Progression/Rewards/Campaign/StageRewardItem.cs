@@ -108,18 +108,25 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         card.Bind(() => Sprite.Of($"row/{Look.ToString().ToLowerInvariant()}"));
         card.Rect.AddText(() => Title, Theme.Heading with { Size = 40 }, Alignment.Left).Place(26, 12, 290, 56);
         card.Rect.AddText(() => MessageText, Theme.Note, Alignment.Right).Anchor(Alignment.TopRight, -28, 16, 560, 48);
-        card.Rect.AddGrid(3, 164, 164, 14).Place(24, 74, 520, 164).BindList(() => settingsCache.GetLootByBundle(info.Descriptor.BundleGroup)?.Take(3), (LootItem cell, LootDescriptor loot) =>
-        {
-            cell.Init(loot);
-            cell.Marks = CanClaim ? CardMarks.CanClaim : Look == RowState.Done ? CardMarks.Claimed
-                : loot.Type == LootItemType.Crystal && !info.ProgressState.Done ? CardMarks.Shining : CardMarks.None;
-        });
+        card.Rect.AddGrid(3, 164, 164, 14).Place(24, 74, 520, 164).BindList(
+            () => settingsCache.GetLootByBundle(info.Descriptor.BundleGroup)?.Take(3),
+            (LootItem cell, LootDescriptor loot) =>
+            {
+                cell.Init(loot);
+                cell.Marks = MarksOf(loot);
+            });
 
         var action = card.Rect.AddPart("Action").Anchor(Alignment.Right, -26, 26, 270, 150);
         action.AddButton(EButtonColor.Green, () => ScriptLocalization.Button_Claim, OnClameClick).Fill(0, 14, 0, 14).Pulses().ShowIf(() => CanClaim);
         action.AddPriceButton(() => launcher.Price, OnPlayClick, () => ScriptLocalization.Button_Play, EButtonColor.Blue).Fill().ShowIf(() => PlayButtonIsActive);
         action.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, 0, 96, 96).ShowIf(() => IsLocked);
     }
+
+    CardMarks MarksOf(LootDescriptor loot) =>
+        CanClaim ? CardMarks.CanClaim
+        : Look == RowState.Done ? CardMarks.Claimed
+        : loot.Type == LootItemType.Crystal && !info.ProgressState.Done ? CardMarks.Shining
+        : CardMarks.None;
 
     static bool IsFor(CampaignRewardDto reward, CampaignRewardDescriptor descriptor) =>
         (reward.Chapter, reward.Mission, reward.Level) == (descriptor.Chapter, descriptor.Mission, descriptor.Level);

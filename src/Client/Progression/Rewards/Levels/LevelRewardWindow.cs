@@ -73,7 +73,8 @@ public sealed class LevelRewardWindow : ATab
         isInPlace = true;
     }
 
-    LootDescriptor? RewardOf(int level) => settings.Levelups.Find(row => row.Level == level) is { } row ? settingsCache.GetLootByBundle(row.BundleGroup)?.FirstOrDefault() : null;
+    LootDescriptor? RewardOf(int level) =>
+        settings.Levelups.Find(row => row.Level == level) is { } row ? settingsCache.GetLootByBundle(row.BundleGroup)?.FirstOrDefault() : null;
 
     static void AddStar(UiRect row, Func<string> level) => row.AddPicture("currency/experience").PreferredSize(110).Rect.AddText(level, Theme.Heading).Fill(20, 8, 20);
 }

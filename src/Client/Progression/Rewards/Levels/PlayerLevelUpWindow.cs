@@ -116,7 +116,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     protected override void OnClose()
     {
-        if (levelLoot.Exists(loot => loot.Type == LootItemType.Energy)) uiConfig.MainMenuHud.View?.Particles.CreateParticles(1, ParticleType.Energy, roots.Overlay, needMove: true);
+        if (levelLoot.Exists(loot => loot.Type == LootItemType.Energy))
+            uiConfig.MainMenuHud.View?.Particles.CreateParticles(1, ParticleType.Energy, roots.Overlay, needMove: true);
 
         if (Data!.Level < user.AccountLevel)
         {

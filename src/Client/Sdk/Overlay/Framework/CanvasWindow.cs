@@ -56,7 +56,8 @@ public sealed class CanvasWindow(bool isPortrait) : Window, ICanvasWindow, IUpda
         var lifted = safeArea.AddPart("Lifted").Fill();
         var keyboard = lifted.AddFlags(flags =>
         {
-            var isTyping = flags.GetBool(ScreenKeyboardAnimator.ANIMATOR_PARAMETER_NAME_EMAIL_VISIBLE) || flags.GetBool(ScreenKeyboardAnimator.ANIMATOR_PARAMETER_NAME_CODE_VISIBLE);
+            var isTyping = flags.GetBool(ScreenKeyboardAnimator.ANIMATOR_PARAMETER_NAME_EMAIL_VISIBLE)
+                || flags.GetBool(ScreenKeyboardAnimator.ANIMATOR_PARAMETER_NAME_CODE_VISIBLE);
             lifted.Anchored = new Vector2(0, isTyping ? KeyboardLift : 0);
         });
         lifted.Object.Add(new ScreenKeyboardAnimator { Animator = keyboard });

@@ -1,7 +1,7 @@
-using Game.UI.Views;
 using System.Runtime.CompilerServices;
 using Game.Extensions;
 using Game.UI;
+using Game.UI.Views;
 using Platform;
 using Shared.Types.Dtos;
 

@@ -23,7 +23,8 @@ public sealed class MyClanInfoTab : ATab
         var bar = root.AddRow(18).AlongBottom(28, 108, margin: 32);
         bar.AddPart<ClanCupShelf>().Bind(() => Clan);
         bar.AddPart("Gap").PreferredSize(0, share: 1);
-        bar.AddButton(EButtonColor.Blue, () => ScriptLocalization.Button_Edit, () => actions.Edit(), "glyph/pencil", Theme.Number).PreferredSize(320, 108).ShowIf(() => CanEdit);
+        bar.AddButton(EButtonColor.Blue, () => ScriptLocalization.Button_Edit, () => actions.Edit(), "glyph/pencil", Theme.Number)
+            .PreferredSize(320, 108).ShowIf(() => CanEdit);
         bar.AddIconButton(EButtonColor.Red, "glyph/exitRun", () => actions.ExitClan()).Named("Leave").PreferredSize(116, 108);
     }
 

@@ -1,8 +1,8 @@
-using Game.Utils.ExtensionMethods;
 using System.Runtime.CompilerServices;
 using Game.Analytics;
 using Game.Net;
 using Game.UI;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Shared.Types.Dtos;

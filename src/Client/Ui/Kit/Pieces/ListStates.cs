@@ -33,14 +33,4 @@ public static class ListStates
         state.AddButton(EButtonColor.Blue, () => ScriptLocalization.retry, retry);
         return state;
     }
-
-    /// <summary>The thing itself, muted and with a lock, and a sentence that says what opens it.</summary>
-    public static UiRect AddLockedState(this UiRect body, string picture, Func<string?> value, [CallerArgumentExpression(Value)] string code = "")
-    {
-        var state = body.AddEmptyState(picture, value, code).Named("Locked");
-        var ground = (UiRect)state.Children[0];
-        ground.SetMuted(true);
-        ground.AddIcon("mark/lock", 212, 212, 110);
-        return state;
-    }
 }

@@ -87,7 +87,8 @@ public sealed class AvatarController : Controller
     public Sprite? GetAvatar(AvatarDescriptor descriptor) => portraits.GetSprite(descriptor.Type);
 
     /// <summary>Somebody's portrait with its frame, for <c>AddAvatar</c>. The player's own is the latest, whatever the profile says.</summary>
-    public AvatarFace FaceOf(ProfileDto? player) => player?.CharacterId == profile.MyId ? MyFace : new(GetAvatar(player?.Avatar).Sprite, GetFrameKind(player?.Avatar?.CurrentAvatar));
+    public AvatarFace FaceOf(ProfileDto? player) =>
+        player?.CharacterId == profile.MyId ? MyFace : new(GetAvatar(player?.Avatar).Sprite, GetFrameKind(player?.Avatar?.CurrentAvatar));
 
     public AvatarFace MyFace => new(GetMyAvatar().Sprite, GetFrameKind(CurrentAvatar));
 

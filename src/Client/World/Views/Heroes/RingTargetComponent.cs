@@ -1,8 +1,8 @@
 using System.Numerics;
 using Game.UI;
 using Game.UI.Views;
-using Platform;
 using Game.Worlds.Components;
+using Platform;
 
 namespace Game.UI.Components;
 
