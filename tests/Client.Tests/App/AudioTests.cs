@@ -46,7 +46,7 @@ public class AudioTests : ClientTest
 
         var voice = Assert.Single(Sounds.Voices);
         Assert.EndsWith("Splash_audio", voice.Clip.Name);
-        Assert.InRange(voice.Time, 0.8f, 0.88f);
+        Assert.InRange(voice.Time, 0.64f, 0.72f);
         Assert.Equal(music > 0, voice.Volume > 0);
     }
 

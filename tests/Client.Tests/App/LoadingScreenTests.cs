@@ -69,7 +69,7 @@ public class LoadingScreenTests : ClientTest
         var first = Request();
         Pass(1);
         first.Terminate();
-        Pass(0.4);
+        Pass(0.35);
         Assert.InRange(View.CanvasGroup.Alpha, 0.1f, 0.9f);
         Request();
         Pass(5);
