@@ -1,4 +1,5 @@
 using Game.UI.Views;
+using Settings.Game;
 using Simulation;
 
 namespace Journeys.Tests;
@@ -25,13 +26,15 @@ public class CareerJourneys : Journey
         {
             Assert.True(visit <= MostVisits, "The campaign can't be won in time.");
             shopper.MakeTheRounds();
-            while (NextMission() is { } mission && Player.OnServer.Inventory.Energy >= Server.Settings.Constants.EnergyForBattle)
+            var dungeonsTried = new HashSet<(int, int)>();
+            while ((OpenDungeons().Except(dungeonsTried).Cast<(int, int)?>().FirstOrDefault() ?? NextMission()) is { } mission && HasEnergy)
             {
+                if (NextMission() != mission) dungeonsTried.Add(mission);
                 Play(mission);
                 shopper.MakeTheRounds();
                 var character = Player.OnServer;
                 Console.Error.WriteLine(
-                    $"Visit {visit}: {mission} {(NextMission() == mission ? "lost" : "won")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
+                    $"Visit {visit}: {mission} {(IsWon(mission) ? "won" : "lost")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
             }
 
             if (NextMission() == null) return;
@@ -42,15 +45,21 @@ public class CareerJourneys : Journey
         }
     }
 
-    (int Chapter, int Mission)? NextMission()
-    {
-        var records = Player.OnServer.Campaign.Missions;
-        return Server.Settings.CampaignMissions
-            .Where(row => row.Type == MissionType.Campaign && row.Chapter >= 1 && row.Chapter <= chapters)
-            .Where(row => !records.Exists(record => (record.Chapter, record.Mission) == (row.Chapter, row.Mission) && record.Level >= row.NumberOfLevels))
-            .Select(row => ((int, int)?)(row.Chapter, row.Mission))
-            .Min();
-    }
+    bool HasEnergy => Player.OnServer.Inventory.Energy >= Server.Settings.Constants.EnergyForBattle;
+
+    (int Chapter, int Mission)? NextMission() => Unwon(MissionType.Campaign).Cast<(int, int)?>().Min();
+
+    /// <summary>They are harder than the missions beside them, so each is tried once a visit.</summary>
+    IEnumerable<(int Chapter, int Mission)> OpenDungeons() => Unwon(MissionType.Dungeon).Where(dungeon =>
+        Server.Settings.GetCampaignParentDescriptor(dungeon.Chapter, dungeon.Mission) is not { } parent || IsWon((parent.Chapter, parent.Mission)));
+
+    IEnumerable<(int Chapter, int Mission)> Unwon(MissionType type) => Server.Settings.CampaignMissions
+        .Where(row => row.Type == type && row.Chapter >= 1 && row.Chapter <= chapters)
+        .Select(row => (row.Chapter, row.Mission))
+        .Where(mission => !IsWon(mission));
+
+    bool IsWon((int Chapter, int Mission) mission) => Player.OnServer.Campaign.Missions.Exists(record => (record.Chapter, record.Mission) == mission
+        && record.Level >= Server.Settings.CampaignMissions.First(row => (row.Chapter, row.Mission) == mission).NumberOfLevels);
 
     /// <summary>Takes the abilities that an average player likes, and gives up where the hero falls.</summary>
     void Play((int Chapter, int Mission) mission)
