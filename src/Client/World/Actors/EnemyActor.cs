@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Presets;
+using Game.UI.Base.Components;
 using Game.UI.Presets;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
@@ -29,6 +30,7 @@ public partial class EnemyActor : LivingActor
     [Inject] readonly PrefabResourceBundleManager prefabs = null!;
     [Inject] readonly ResourcesPath resourcesPath = null!;
     [Inject] readonly UIBarController bossBar = null!;
+    [Inject] readonly UIRoots uiRoots = null!;
 
     LevelActorComponent? targetMarker;
 
@@ -100,9 +102,12 @@ public partial class EnemyActor : LivingActor
 
         if (description.Type == EnemyType.ShootingWall) AimTurret();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
-        if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera);
+        if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble());
         else if (!description.IgnoreToTarget) view.Appear();
     }
+
+    SpeechBubbleComponent? CreateBubble() =>
+        MiscEffects.TryGetObject(MiscWorldEffectKind.BublicNpc, out var template) ? (SpeechBubbleComponent)Factory.Instantiate(template, uiRoots.Menu) : null;
 
     protected LevelEnemyComponent CreateView(LevelEnemyComponent template)
     {

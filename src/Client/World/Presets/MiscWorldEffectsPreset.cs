@@ -29,6 +29,7 @@ public sealed class MiscWorldEffectsPreset
             new(MiscWorldEffectKind.RingTarget, OverlayTemplates.RingTarget()),
             new(MiscWorldEffectKind.InvincibilityShield, HeroTemplates.Invincibility()),
             new(MiscWorldEffectKind.SpawnEnemyEffect, new(EffectTemplates.Effect("appear", sound: AudioId.Spawn_monster).Guid)),
+            new(MiscWorldEffectKind.BublicNpc, OverlayTemplates.SpeechBubble()),
             new(MiscWorldEffectKind.TargetIcon, OverlayTemplates.AimIcon()),
             new(MiscWorldEffectKind.LootTypeUI, OverlayTemplates.LootText()),
             new(MiscWorldEffectKind.ActorCollider, EffectTemplates.Marker("collider")),

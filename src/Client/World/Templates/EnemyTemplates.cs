@@ -55,7 +55,7 @@ static class EnemyTemplates
         skin.Object.Add<EnemiesAnimatorEventHandlerComponent>();
 
         var own = traits.GetValueOrDefault(name) ?? new Traits(Soft);
-        var view = name == Saw ? AddRail(root, skin.Transform) : characters.Contains(name) ? AddBubble(root, name, model) : new LevelEnemyComponent();
+        var view = name == Saw ? AddRail(root, skin.Transform) : characters.Contains(name) ? AddGreeting(root, name, model) : new LevelEnemyComponent();
         view.Skin = skin;
         view.HideObject = skin.Object;
         view.Animator = skin.Object.Add(new Animator { Plan = model.Plan });
@@ -76,18 +76,11 @@ static class EnemyTemplates
         EndCap = root.AddModel("whirlblade-end").Transform,
     };
 
-    static LevelInteractiveNpcComponent AddBubble(Transform root, string name, Model model)
+    static LevelInteractiveNpcComponent AddGreeting(Transform root, string name, Model model) => new()
     {
-        // A character stands with its back to the far wall, and its bubble must not.
-        var holder = root.AddChild("Bubble", new Vector3(0, HeightOf(model) + 0.9f, 0));
-        holder.LocalEuler = new Vector3(0, 180, 0);
-        var plate = holder.AddPlate("Speech", Vector3.Zero, 420, 150);
-        plate.Pivot = new Vector2(0.5f, 0);
-        plate.AddPicture("battle/speech").Fill();
-        plate.AddPicture("battle/speech-tail").Place(185, 141, 50, 40);
-        var greeting = plate.AddText("", Theme.Paper with { Size = 46, Weight = FontWeight.Bold }, wraps: true).Fill(22, 12, 22, 12);
-        return new LevelInteractiveNpcComponent { Dialog = holder, Greeting = greeting, GreetingTerm = $"Greeting_{name}" };
-    }
+        DialogAnchor = root.AddChild("DialogAnchor", new Vector3(0, HeightOf(model) + 0.9f, 0)),
+        GreetingTerm = $"Greeting_{name}",
+    };
 
     static float HeightOf(Model model) => model.Mesh.Upper.Y * model.Size;
 

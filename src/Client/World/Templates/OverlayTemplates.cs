@@ -10,7 +10,7 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>What the actors put on the interface, over the battle.</summary>
 static class OverlayTemplates
 {
-    const float FlashSeconds = 0.45f;
+    const float FlashSeconds = 0.45f, BubbleWidth = 420;
 
     public static MonoPoolItemReference RingTarget() => Of("RingTarget", root =>
     {
@@ -27,6 +27,15 @@ static class OverlayTemplates
 
     public static MonoPoolItemReference LootText() => Of("LootText", root =>
         new LootTypeTextComponent { LootTypeText = root.AddText("", Theme.Label).Anchor(Alignment.Centre, 0, 0, 360, 50), BarOffset = new Vector3(0, 92, 0) });
+
+    public static MonoPoolItemReference SpeechBubble() => Of("SpeechBubble", root =>
+    {
+        root.SizeDelta = new Vector2(BubbleWidth, 150);
+        root.Pivot = new Vector2(0.5f, 0);
+        root.AddPicture("battle/speech").Fill();
+        root.AddPicture("battle/speech-tail").Place((BubbleWidth - 50) / 2, 141, 50, 40);
+        return new SpeechBubbleComponent { Text = root.AddText("", Theme.Paper with { Size = 46, Weight = FontWeight.Bold }, wraps: true).Fill(22, 12, 22, 12) };
+    });
 
     public static MonoPoolItemReference DamageFlash() => Of("DamageFlash", root =>
     {

@@ -4,25 +4,35 @@ using Platform;
 namespace Game.Worlds.Components.Enemies;
 
 /// <summary>A character whom the hero meets between the fights. It enters when the camera first sees its place, and greets with a bubble.</summary>
-public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent
+public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpdate
 {
     const float DialogSeconds = 0.5f;
 
-    public Transform Dialog { get; init; } = null!;
+    SpeechBubbleComponent? dialog;
+    Camera worldCamera = null!, uiCamera = null!;
+
+    /// <summary>Where the tip of the bubble is.</summary>
+    public Transform DialogAnchor { get; init; } = null!;
+
     public Vector3 DialogScale { get; init; } = Vector3.One;
-    public Label Greeting { get; init; } = null!;
     public string GreetingTerm { get; init; } = "";
 
-    public void Init(Camera worldCamera)
+    /// <param name="bubble">Goes back to its pool with this view.</param>
+    public void Init(Camera worldCamera, Camera uiCamera, SpeechBubbleComponent? bubble)
     {
-        Greeting.Text = ScriptLocalization.Get(GreetingTerm);
+        (this.worldCamera, this.uiCamera) = (worldCamera, uiCamera);
+        dialog = bubble;
+        dialog?.Text.Text = ScriptLocalization.Get(GreetingTerm);
+        dialog?.Transform.LocalScale = Vector3.Zero;
         IsVisible = false;
         StartRoutine(AppearWhenSeen(worldCamera, new Box(Transform.Position + new Vector3(0, 0, 2), Vector3.One)));
     }
 
     public void ShowDialog()
     {
-        Dialog.LocalScale = Vector3.Zero;
+        // The bars of the monsters who came with the character lie behind it.
+        dialog?.Transform.MoveLast();
+        dialog?.Transform.LocalScale = Vector3.Zero;
         ScaleDialog(DialogScale, Ease.InBounce);
     }
 
@@ -45,12 +55,14 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent
         FadeAway();
     }
 
-    public override void Reset()
+    public override void Dispose()
     {
-        base.Reset();
-        Motions.KillAll(Dialog);
-        Dialog.LocalScale = Vector3.Zero;
+        dialog?.ReturnToPool();
+        dialog = null;
+        base.Dispose();
     }
+
+    public void LateUpdate() => dialog?.Transform.PlaceOver(DialogAnchor.Position, worldCamera, uiCamera);
 
     IEnumerator<Wait> AppearWhenSeen(Camera camera, Box place)
     {
@@ -65,7 +77,9 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent
 
     void ScaleDialog(Vector3 scale, Ease ease)
     {
-        Motions.KillAll(Dialog);
-        Motions.Scale(Dialog, scale, DialogSeconds).Ease(ease).On(MotionClock.Real);
+        if (dialog == null) return;
+
+        Motions.KillAll(dialog.Transform);
+        Motions.Scale(dialog.Transform, scale, DialogSeconds).Ease(ease).On(MotionClock.Real);
     }
 }
