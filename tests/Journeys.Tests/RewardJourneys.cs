@@ -1,6 +1,7 @@
 using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
+using Kalvo.Engine.Descriptions;
 
 namespace Journeys.Tests;
 
@@ -93,7 +94,8 @@ public class RewardJourneys : Journey
         Player.DoubleTap(ScriptLocalization.Button_Watch);
         Player.WatchAdvert();
         Player.SeeNo<PlayerLevelUpWindow>();
-        Player.Picture("AfterVideoChest", after: 2);
+        Player.Until(() => Sight.All<PrizeAbilityItem>().Exists(prize => prize.Rarity == RarityKind.Common));
+        Player.Picture("AfterVideoChest", after: 1);
         Player.ReturnToLobby();
         Player.CheckBalances();
         Assert.Equal(owned + 1, Owned());

@@ -18,6 +18,7 @@ public sealed partial class SessionResultWindow
     ExperienceBar experienceBar = null!;
     UiRect largeCells = null!, smallCells = null!;
     Lifetime.Definition? reveal;
+    PlayerLevelUpWindowData? levelUps;
 
     public bool HasLoot { get; private set => Change(ref field, value); }
     public bool ShowTitleCompleted { get; private set => Change(ref field, value); }
@@ -76,8 +77,8 @@ public sealed partial class SessionResultWindow
         experienceBar.Celebrate(celebration.Lifetime, () =>
         {
             celebration.Terminate();
-            var data = new PlayerLevelUpWindowData(Result.AccountLevelBeforeDeposit + 1, showOpenNextStageAfterClose: true, null, ShowStaticView);
-            if (uiConfig.PlayerLevelUpWindow.Open(data) is not { } window) return;
+            levelUps = new(Result.AccountLevelBeforeDeposit + 1, showOpenNextStageAfterClose: true, null, ShowStaticView);
+            if (uiConfig.PlayerLevelUpWindow.Open(levelUps) is not { } window) return;
 
             levelUpLock.Lock();
             window.Lifetime.AddAction(levelUpLock.Release);
@@ -108,13 +109,17 @@ public sealed partial class SessionResultWindow
             new(TypeOutputPrize.MythicKey, Result.MythicKey, user.MythicKey),
         ];
         var items = (Result.Equipment ?? []).Select(item => new Prize(Enum.Parse<TypeOutputPrize>($"{item.Type}"), 1, Id: item.Id));
-        return amounts.Where(prize => prize.Count > 0).Concat(items);
+        return amounts.Select(prize => prize with { Count = prize.Count + FromVideos(prize.Kind) }).Where(prize => prize.Count > 0).Concat(items);
     }
+
+    /// <summary>The chests of new levels are opened over this window, and what was in them shows with the loot.</summary>
+    int FromVideos(TypeOutputPrize kind) => levelUps?.VideoLoot.Where(loot => $"{loot.Type}" == $"{kind}").Sum(loot => loot.Amount) ?? 0;
 
     void RevealLoot()
     {
         reveal?.Terminate();
         reveal = ContentLifetime.DefineNested();
+        RaisePropertyChanged(nameof(HasManyLoot));
         foreach (var cell in largeCells.Children.Concat(smallCells.Children).ToList()) Scene.Destroy(cell.Object);
         game.StartCoroutine(Reveal(), reveal.Lifetime);
     }

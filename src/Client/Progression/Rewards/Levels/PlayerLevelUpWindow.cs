@@ -24,6 +24,9 @@ public sealed class PlayerLevelUpWindowData(int level, bool showOpenNextStageAft
     public Action? OnClose = onClose;
 
     public int Level = level;
+
+    /// <summary>What videos have brought while these windows showed, for the opener.</summary>
+    public List<LootDescriptor> VideoLoot { get; } = [];
 }
 
 /// <summary>A new account level and what it has brought; then one more chest for a video. It opens again for each further level.</summary>
@@ -168,7 +171,10 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         rpc.Rpc.Request(new ClaimLevelupAdChestRequest { IsClaimed = true }).Subscribe(result =>
         {
             isAdClaimed = result.IsSuccess;
-            if (result.IsSuccess && HasContent) CloseSelf();
+            if (!result.IsSuccess || !HasContent) return;
+
+            Data!.VideoLoot.AddRange(Loot);
+            CloseSelf();
         });
     }
 
