@@ -70,7 +70,7 @@ public sealed class TalentItem : APropertyBindableBehaviour
         medal.Rect.AddPicture(() => Icon).Fill(30, 30, 30, 30);
         tooltip = new Tooltip { Offset = new(0.5f, 1.15f), OnClick = SendAnalytics };
         medal.MuteIf(() => !IsLearned).Bind(tooltip, () => Description);
-        root.AddText(() => Name, Theme.Label).AlongBottom(-46, 44, margin: -36);
+        root.AddText(() => Name, Theme.Label, Alignment.Top, wraps: true).AlongBottom(-86, 84, margin: -26);
         root.WithBadge(() => IsLearned ? LevelText : null, EButtonColor.Green);
     }
 

@@ -8,7 +8,7 @@ public sealed class TalentWheel : Component
 {
     public const float Size = 980;
 
-    const float Radius = 305, RestingLength = 0.5f, GrowSeconds = 0.3f, SpinDelay = 0.3f, SpinSeconds = 2.2f, FullTurns = 1440;
+    const float Radius = 288, RestingLength = 0.5f, GrowSeconds = 0.3f, SpinDelay = 0.3f, SpinSeconds = 2.2f, FullTurns = 1440;
 
     static readonly TalentType[] kinds =
         [TalentType.Damage, TalentType.MaxHp, TalentType.HpRecovery, TalentType.CollisionDamage, TalentType.UpRecovery, TalentType.MainSpecification];

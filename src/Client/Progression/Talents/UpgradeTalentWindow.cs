@@ -79,7 +79,7 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
         values.AddPicture("mark/next").PreferredSize(84).KeepsAspect = true;
         values.AddText(() => TextNextCount, Theme.Giant).Tinted(EButtonColor.Green.Light());
 
-        var buttons = moment.Arrive(moment.Body.AddRow(32, Alignment.Centre).PreferredSize(height: 140), AudioId.None);
+        var buttons = moment.Arrive(root.AddButtonRow().AlongBottom(150, Buttons.Height), AudioId.None);
         buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.TalentUp_Reroll, ClickOnAdReroll, "currency/advert").PreferredSize(460).ShowIf(() => CanToReroll);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf).Tag(ElementType.MenuTalentBackButton);
     }

@@ -92,8 +92,7 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         row = body.AddRow(AbilityCards.Spacing, Alignment.Centre).ShowIf(() => !IsActiveButtonClose);
 
         // Low enough that the second click of a double click can't land on the button that closes the video.
-        body.AddPart("Gap").PreferredSize(height: 44);
-        var buttons = body.AddButtonRow();
+        var buttons = root.AddButtonRow().AlongBottom(150, Buttons.Height);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.GetAbility_GoOn, () => Finish(levels.ApplyLevelUp)).ShowIf(() => IsActiveButtonClose);
         var reroll = buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.GetAbility_Reroll, ClickOnAdReroll, "glyph/video").PreferredSize(540);
         var fade = reroll.ShowIf(() => EnabledRerollButton).Object.Add<CanvasGroup>();

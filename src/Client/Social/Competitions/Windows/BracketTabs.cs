@@ -68,17 +68,22 @@ public abstract class BracketTab<TController, TPair> : ATab where TController : 
         scrollSnap.Pages.Add(page.Object);
 
         var isLast = round == BracketController.RoundCount - 1;
-        var column = page.AddColumn(round == 0 ? 30 : isLast ? 14 : 150, Alignment.Centre).Fill(10, 0, 10);
+        var column = page.AddColumn(isLast ? 14 : 0).Fill(10, 0, 10);
         var pairs = new TPair[PairsInRound[round]];
         for (var i = 0; i < pairs.Length; i++)
         {
+            AddGap(column, share: i == 0 ? 1 : 2);
             if (isLast) AddMatchTitle(column, isFinal: i == 0);
             pairs[i] = column.AddPart<TPair>();
         }
 
+        AddGap(column, share: 1);
         if (isLast) column.AddHeading(() => ScriptLocalization.Competition_Podium).PreferredSize(height: 130).ShowIf(() => GotRewardPlace);
         pages.Add(pairs);
     }
+
+    /// <summary>The gaps share the height that the pairs leave, so that each pair stands level with the two that lead to it.</summary>
+    static void AddGap(UiRect column, float share) => column.AddPart("Gap").Object.Add(new LayoutElement { Flexible = new(-1, share) });
 
     static void AddMatchTitle(UiRect column, bool isFinal)
     {
