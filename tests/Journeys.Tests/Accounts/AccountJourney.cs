@@ -45,11 +45,19 @@ public abstract partial class AccountJourney : Journey
         Player.SeeNo<CanvasWindow>();
     }
 
-    /// <summary>From the choice of services or the window for the address, to the window for the code.</summary>
-    protected void AskForCode(string email = Email)
+    /// <summary>The choice of services. On a tall screen it is one window with the address.</summary>
+    protected void SeeServices() => Player.Until(() => Player.CanTap("Welcome.With.google"));
+
+    protected void GoToAddress()
     {
         Player.Until(() => Player.Sees<EmailOrFacebookWindow>() || Player.Sees<LoginWithEmailWindow>());
         if (!Player.Sees<LoginWithEmailWindow>()) Player.Tap("Welcome.Email");
+    }
+
+    /// <summary>From the choice of services or the window for the address, to the window for the code.</summary>
+    protected void AskForCode(string email = Email)
+    {
+        GoToAddress();
         Player.Type(email);
         Player.Tap("LoginWithEmail.Submit");
         Player.See<CodeEnteringWindow>();

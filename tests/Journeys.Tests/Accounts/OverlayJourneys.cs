@@ -13,9 +13,9 @@ public class OverlayJourneys : AccountJourney
     {
         Player.Start();
         OpenOverlay();
-        Player.See<EmailOrFacebookWindow>();
+        SeeServices();
         Player.Picture("Welcome");
-        Player.Tap("Welcome.Email");
+        GoToAddress();
         Player.Type("Robin@Example");
         Assert.False(Player.CanTap("LoginWithEmail.Submit"));
         Player.Type(".com");
@@ -146,7 +146,7 @@ public class OverlayJourneys : AccountJourney
                 Player.Tap("NoConnection.Close");
             }
 
-            Player.Until(() => Player.CanTap("Welcome.Email"));
+            Player.Until(() => Player.CanTap($"Welcome.With.{service}"));
         }
 
         Player.Tap($"Welcome.With.{service}");
@@ -160,7 +160,7 @@ public class OverlayJourneys : AccountJourney
         Player.Expect("OrvellId Error", "Fail show overlay");
         Player.Start();
         OpenOverlay();
-        Player.Tap("Welcome.Email");
+        GoToAddress();
         Player.Type(Email);
         Lose("auth", () => Player.Tap("LoginWithEmail.Submit"));
         Player.See<CodeEnteringWindow>();
@@ -220,8 +220,8 @@ public class OverlayJourneys : AccountJourney
         Assert.Null(OrvellId.CurrentAccount);
 
         Server.SetFaults(new { Path = "*/v1/init", Status = 500, Calls = 1 });
-        Player.See<EmailOrFacebookWindow>();
-        Player.Back();
+        SeeServices();
+        Player.Tap("close", near: ViewNames.HEADER);
         Player.See<NoConnectionWindow>();
         Player.Back();
         Assert.False(Player.Sees("NoConnection.Close"));
@@ -251,7 +251,7 @@ public class OverlayJourneys : AccountJourney
     {
         Player.Start();
         OpenOverlay();
-        var portrait = Player.See<EmailOrFacebookWindow>();
+        var portrait = Player.See<HeaderWindow>();
         CloseOverlay();
 
         var (width, height) = (Screen.Width, Screen.Height);
@@ -259,7 +259,7 @@ public class OverlayJourneys : AccountJourney
         Terms.Language = "Russian";
         OpenOverlay();
         Player.See("Продолжить с почтой");
-        Assert.Equal(width < height, portrait != Player.See<EmailOrFacebookWindow>());
+        Assert.Equal(width < height, portrait != Player.See<HeaderWindow>());
         Player.Host.Resize(width, height);
 
         Game.Game.Context.Restart();
