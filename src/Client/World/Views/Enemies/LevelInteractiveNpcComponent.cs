@@ -23,7 +23,6 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
         (this.worldCamera, this.uiCamera) = (worldCamera, uiCamera);
         dialog = bubble;
         dialog?.Text.Text = ScriptLocalization.Get(GreetingTerm);
-        dialog?.Transform.LocalScale = Vector3.Zero;
         IsVisible = false;
         StartRoutine(AppearWhenSeen(worldCamera, new Box(Transform.Position + new Vector3(0, 0, 2), Vector3.One)));
     }
