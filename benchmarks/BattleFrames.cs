@@ -106,8 +106,11 @@ static class BattleFrames
         return $"crowded, {player.InWorld<WorldViewController>().Actors.Collection.Count} actors";
     }
 
-    static string Describe(List<Frame> frames) =>
-        $"{frames.Average(frame => frame.Work):0.00} ms and {frames.Average(frame => frame.Garbage) / 1024:0.0} KB a frame;"
-        + $" {frames.Count(frame => frame.Work > 16)} over 16 ms, the slowest {frames.Max(frame => frame.Work):0.0} ms"
-        + $" ({frames.Max(frame => frame.Busy):0.0} on a core)";
+    static string Describe(List<Frame> frames)
+    {
+        var slowest = frames.MaxBy(frame => frame.Work);
+        return $"{frames.Average(frame => frame.Work):0.00} ms and {frames.Average(frame => frame.Garbage) / 1024:0.0} KB a frame;"
+            + $" {frames.Count(frame => frame.Work > 16)} over 16 ms, the slowest {slowest.Work:0.0} ms"
+            + $" ({slowest.Busy:0.0} on a core, {slowest.Compiling:0.0} compiling, {slowest.Collecting:0.0} collecting)";
+    }
 }

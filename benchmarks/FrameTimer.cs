@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Desktop;
 using Platform;
@@ -8,10 +9,12 @@ namespace Benchmarks;
 /// <summary>One frame, in milliseconds.</summary>
 /// <param name="Work">The game's own work.</param>
 /// <param name="Busy">How much of that the main thread had a core. Other programs on the machine hardly change it.</param>
+/// <param name="Compiling">How much of it .NET took for code that ran for the first time.</param>
+/// <param name="Collecting">How long the garbage collector held the game up.</param>
 /// <param name="Drawing">0 when it was not drawn.</param>
 /// <param name="AllCores">The processor time of work and drawing, in all threads.</param>
 /// <param name="Garbage">The bytes that the game's own work left behind.</param>
-readonly record struct Frame(double Work, double Busy, double Drawing, double AllCores, long Garbage)
+readonly record struct Frame(double Work, double Busy, double Compiling, double Collecting, double Drawing, double AllCores, long Garbage)
 {
     public double Whole => Work + Drawing;
 }
@@ -21,7 +24,7 @@ sealed class FrameTimer(Window? window) : Host
 {
     long start, allocated;
     double busy;
-    TimeSpan allCores;
+    TimeSpan allCores, compiling, collecting;
 
     public List<Frame> Frames { get; } = [];
 
@@ -36,12 +39,16 @@ sealed class FrameTimer(Window? window) : Host
         allCores = Environment.CpuUsage.TotalTime;
         allocated = GC.GetAllocatedBytesForCurrentThread();
         busy = ThreadMilliseconds();
+        (compiling, collecting) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
         start = Stopwatch.GetTimestamp();
     }
 
     public override void Draw()
     {
-        var frame = new Frame(Since(start), ThreadMilliseconds() - busy, 0, 0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        var frame = new Frame(
+            Since(start), ThreadMilliseconds() - busy,
+            (JitInfo.GetCompilationTime(currentThread: true) - compiling).TotalMilliseconds, (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds,
+            Drawing: 0, AllCores: 0, GC.GetAllocatedBytesForCurrentThread() - allocated);
         if (window != null && Draws())
         {
             var drawingStart = Stopwatch.GetTimestamp();

@@ -10,15 +10,21 @@ namespace Desktop.Gpu;
 /// </summary>
 sealed unsafe class Atlas : IDisposable
 {
-    const int PageSize = 2048, MostPages = 8;
+    /// <summary>Without a graphics card, a page four times as large takes 40 ms to make, which holds up a window's first picture.</summary>
+    const int PageSize = 1024, MostPages = 32;
+
+    /// <summary>A picture that is larger than a page gets one of its own size, up to what every graphics card takes.</summary>
+    const int LargestPage = 2048;
 
     /// <summary>The clear pixels round each picture, into which smoothing reaches. The rest of a page is never read.</summary>
     const int Border = 1;
 
-    /// <summary>A free part of a page.</summary>
-    readonly record struct Space(uint Page, int Left, int Top, int Width, int Height);
+    readonly record struct Page(uint Texture, int Width, int Height);
 
-    readonly List<uint> pages = [];
+    /// <summary>A free part of a page.</summary>
+    readonly record struct Space(Page Page, int Left, int Top, int Width, int Height);
+
+    readonly List<Page> pages = [];
     readonly List<Space> spaces = [];
     readonly List<(Painting Painting, Space Space)> waiting = [];
     Picture? white;
@@ -40,7 +46,7 @@ sealed unsafe class Atlas : IDisposable
         }
     }
 
-    public static bool Fits(int width, int height) => Math.Max(width, height) <= PageSize - Border * 2;
+    public static bool Fits(int width, int height) => Math.Max(width, height) <= LargestPage - Border * 2;
 
     /// <summary>Finds the place for a picture. Its pixels come with the next <see cref="Send"/>.</summary>
     public Picture Add(int width, int height, Action<SKCanvas> paint)
@@ -56,8 +62,8 @@ sealed unsafe class Atlas : IDisposable
         var space = TakeSpace(painting.Width, painting.Height);
         waiting.Add((painting, space));
         var (left, top) = (space.Left + Border, space.Top + Border);
-        const float size = PageSize;
-        return new Picture(space.Page, left / size, top / size, (left + width) / size, (top + height) / size);
+        var (across, down) = ((float)space.Page.Width, (float)space.Page.Height);
+        return new Picture(space.Page.Texture, left / across, top / down, (left + width) / across, (top + height) / down);
     }
 
     /// <summary>Paints all that was added, side by side, and sends it to the graphics card; to be called before any of it is drawn.</summary>
@@ -68,7 +74,7 @@ sealed unsafe class Atlas : IDisposable
         Painting.Finish(waiting.ConvertAll(static added => added.Painting));
         foreach (var (painting, space) in waiting)
             fixed (byte* pixels = painting.Pixels)
-                Rlgl.UpdateTexture(space.Page, space.Left, space.Top, painting.Width, painting.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+                Rlgl.UpdateTexture(space.Page.Texture, space.Left, space.Top, painting.Width, painting.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
         waiting.Clear();
     }
 
@@ -94,8 +100,10 @@ sealed unsafe class Atlas : IDisposable
         }
         if (best < 0)
         {
-            pages.Add(GpuTextures.Unfilled(PageSize, PageSize));
-            spaces.Add(new Space(pages[^1], 0, 0, PageSize, PageSize));
+            var (across, down) = (Math.Max(width, PageSize), Math.Max(height, PageSize));
+            var page = new Page(GpuTextures.Unfilled(across, down), across, down);
+            pages.Add(page);
+            spaces.Add(new Space(page, 0, 0, across, down));
             best = spaces.Count - 1;
         }
         var space = spaces[best];
@@ -113,7 +121,7 @@ sealed unsafe class Atlas : IDisposable
     public void Clear()
     {
         foreach (var page in pages)
-            Rlgl.UnloadTexture(page);
+            Rlgl.UnloadTexture(page.Texture);
         pages.Clear();
         spaces.Clear();
         waiting.Clear();

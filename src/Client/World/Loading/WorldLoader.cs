@@ -181,7 +181,18 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
 
     void Finish()
     {
+        SettleMemory();
         handler.ResolveReady();
         loading.Terminate();
+    }
+
+    /// <summary>
+    /// The collector moves what survives two times. It does so now, since in the battle that would hold a frame up for 10 to 20 ms.
+    /// </summary>
+    static void SettleMemory()
+    {
+        const int young = 1;
+        GC.Collect(young);
+        GC.Collect(young);
     }
 }

@@ -53,5 +53,5 @@ public sealed class WorldAnalyticController : Controller
 
     static EnemyDamage[] ToArray(Dictionary<int, int> sums) => [.. sums.Select(sum => new EnemyDamage(sum.Key, sum.Value))];
 
-    public readonly record struct EnemyDamage(int EnemyId, int Damage);
+    public record EnemyDamage(int EnemyId, int Damage);
 }
