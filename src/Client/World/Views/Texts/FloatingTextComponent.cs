@@ -16,6 +16,13 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     /// <summary>From above, height alone would not lift it over a life bar: it also begins so far behind.</summary>
     const float BarClearance = 0.7f;
 
+    /// <summary>So long a text keeps its place free of others: those of a volley would make one number together.</summary>
+    const float CrowdedSeconds = 0.2f;
+
+    const float LineHeight = 0.7f;
+
+    static readonly List<FloatingTextComponent> latest = [];
+
     Lifetime.Definition? definition;
     Action? callback;
     Vector3 start;
@@ -38,7 +45,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     public void StartAnim(Action? callback)
     {
         this.callback = callback;
-        start = Transform.Position + new Vector3(0, 0, BarClearance);
+        start = FindPlace(Transform.Position + new Vector3(0, 0, BarClearance));
         side = Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
         isFloating = true;
@@ -66,6 +73,21 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
         isFloating = false;
         definition?.Terminate();
         faded?.Invoke();
+    }
+
+    /// <summary>The lowest one from here up that no other text has just taken.</summary>
+    Vector3 FindPlace(Vector3 place)
+    {
+        latest.Remove(this);
+        latest.RemoveAll(static text => text.time > CrowdedSeconds || text.Live() == null || text.CheckDisposed());
+        foreach (var text in latest)
+        {
+            var height = LineHeight * (Emphasis + text.Emphasis) / 2;
+            if (Vector3.DistanceSquared(place, text.start) < height * height) place.Z = text.start.Z + height;
+        }
+
+        latest.Add(this);
+        return place;
     }
 
     protected abstract void SetAlpha(float alpha);
