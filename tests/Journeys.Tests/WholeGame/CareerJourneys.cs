@@ -49,9 +49,10 @@ public class CareerJourneys : Journey
 
     (int Chapter, int Mission)? NextMission() => Unwon(MissionType.Campaign).Cast<(int, int)?>().Min();
 
-    /// <summary>They are harder than the missions beside them, so each is tried once a visit.</summary>
+    /// <summary>Those of the chapter that the lobby shows. They are harder than the missions beside them, so each is tried once a visit.</summary>
     IEnumerable<(int Chapter, int Mission)> OpenDungeons() => Unwon(MissionType.Dungeon).Where(dungeon =>
-        Server.Settings.GetCampaignParentDescriptor(dungeon.Chapter, dungeon.Mission) is not { } parent || IsWon((parent.Chapter, parent.Mission)));
+        dungeon.Chapter == NextMission()?.Chapter
+        && Server.Settings.GetCampaignParentDescriptor(dungeon.Chapter, dungeon.Mission) is { } parent && IsWon((parent.Chapter, parent.Mission)));
 
     IEnumerable<(int Chapter, int Mission)> Unwon(MissionType type) => Server.Settings.CampaignMissions
         .Where(row => row.Type == type && row.Chapter >= 1 && row.Chapter <= chapters)
