@@ -53,5 +53,6 @@ public sealed class WorldAnalyticController : Controller
 
     static EnemyDamage[] ToArray(Dictionary<int, int> sums) => [.. sums.Select(sum => new EnemyDamage(sum.Key, sum.Value))];
 
-    public record EnemyDamage(int EnemyId, int Damage);
+    /// <summary>No struct: .NET would compile the lists of it anew when they are first made, in a frame of the battle.</summary>
+    public sealed record EnemyDamage(int EnemyId, int Damage);
 }
