@@ -9,11 +9,12 @@ namespace Game.Net;
 /// </summary>
 public abstract class RemoteServerProcedureCall(IRemoteRequest entry)
 {
-    public IAsyncResponse<TResponse> Request<TResponse>(IRequest<TResponse> request)
+    /// <param name="callId">See <see cref="IRemoteRequest.Request"/>.</param>
+    public IAsyncResponse<TResponse> Request<TResponse>(IRequest<TResponse> request, string? callId = null)
     {
         var answer = new AsyncResponse<TResponse>();
         var (type, call) = (request.GetType(), HttpHelper.GetCall(request.GetType()));
-        entry.Request(answer, type, request, typeof(TResponse), new RequestConfiguration(call.Method, call.Service, call.Version, call.Path));
+        entry.Request(answer, type, request, typeof(TResponse), new RequestConfiguration(call.Method, call.Service, call.Version, call.Path), callId);
         return answer;
     }
 

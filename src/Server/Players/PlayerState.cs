@@ -19,9 +19,6 @@ sealed class PlayerState
     public TimeSpan TimeZone { get; set; }
     public string? PushToken { get; set; }
 
-    /// <summary>The rolled talent that waits for its confirmation.</summary>
-    public int? PendingTalent { get; set; }
-
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 

@@ -14,6 +14,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
     [Inject] readonly IAPController store = null!;
+    [Inject] readonly PurchaseController purchases = null!;
     [Inject] readonly ServerChangesController serverChanges = null!;
     [Inject] readonly TimerController timers = null!;
 
@@ -44,6 +45,18 @@ public sealed partial class UIViewQueueController
         campaign.OnLocationOpened.Subscribe(Lifetime, bank.OnStageChanged.Fire);
     }
 
+    /// <summary>Goods that come while the player fights are shown in the next menu.</summary>
+    void WatchPurchases()
+    {
+        purchases.OnArrived.Subscribe(Lifetime, () => RunOnceInMenu(Lifetime.DefineNested(), ShowArrivedPurchases));
+        RunOnceInMenu(Lifetime.DefineNested(), ShowArrivedPurchases);
+    }
+
+    void ShowArrivedPurchases()
+    {
+        while (purchases.TakeArrived(out var goods)) uiConfig.PurchaseArrivedPopup.Open(new PurchaseArrivedPopupData(goods));
+    }
+
     void ShowOffers()
     {
         if (!bank.CanShowSpecialOfferPopup || !bank.HasAvailableSpecialOffer) return;
@@ -64,7 +77,7 @@ public sealed partial class UIViewQueueController
             return;
         }
 
-        var wait = Lifetime.DefineNested();
+        var wait = stay.Lifetime.DefineNested();
         triggerOffers.OnTriggerOffersChanged.Subscribe(wait.Lifetime, Check);
         timers.Delay(wait.Lifetime, TriggerOfferWaitSeconds, Show);
         Check();

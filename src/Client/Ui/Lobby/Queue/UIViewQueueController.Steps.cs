@@ -24,6 +24,7 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
@@ -32,6 +33,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 
+        Now(purchases.TellOfOtherGame),
         Now(ShowBanPopup),
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
@@ -61,6 +63,7 @@ public sealed partial class UIViewQueueController
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         WatchOffers();
+        WatchPurchases();
     }
 
     void ShowCalendar()
@@ -90,15 +93,10 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(() =>
+        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
-            if (!Lifetime.IsTerminated) timers.NextUpdate(Lifetime, AskAgain);
-        });
-
-        void AskAgain()
-        {
-            if (!isAccepted && stateManager.State.Is(GameState.Menu)) ShowGameSessionRestore();
-        }
+            if (!isAccepted) ShowGameSessionRestore();
+        })));
     }
 
     void ShowDungeonOpen()
