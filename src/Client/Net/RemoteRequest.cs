@@ -7,7 +7,9 @@ public interface IRemoteRequest
 {
     /// <summary>Sends a call and resolves its answer later, or never when the game ends meanwhile.</summary>
     /// <param name="callId">That of an earlier call, when this one repeats it: the server acts only once. None for a call of its own.</param>
-    void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration, string? callId = null);
+    void Request(
+        AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration,
+        string? callId = null, RequestFlags callFlags = RequestFlags.Default);
 }
 
 /// <summary>Where every call enters the network and every answer leaves it.</summary>
@@ -27,7 +29,9 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     /// <summary>For a call that may have to be repeated.</summary>
     public static string NewCallId() => Guid.NewGuid().ToString("N");
 
-    public void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration, string? callId = null)
+    public void Request(
+        AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration,
+        string? callId = null, RequestFlags callFlags = RequestFlags.Default)
     {
         if (Lifetime.IsTerminated)
         {
@@ -36,7 +40,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
         }
 
         var address = HttpHelper.GetApiPath("", configuration.Service, configuration.Version, configuration.Path);
-        var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType));
+        var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType) | callFlags);
         call.Headers.ContentType = HttpContent.Json;
         call.Headers.CallId = callId ?? $"{runId}-{call.RequestId}";
         _ = Complete(call);

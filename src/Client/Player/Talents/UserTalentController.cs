@@ -103,7 +103,9 @@ public sealed class UserTalentController : Controller
     /// <param name="forAd">Repeats the roll that is not confirmed yet, for an advert.</param>
     /// <param name="exchangeCrystals">Crystals make up for missing gold.</param>
     public IAsyncResponse<TalentRollResponse> TalentRollRequest(bool forAd = false, bool exchangeCrystals = false) =>
-        rpc.Rpc.Request(new TalentRollRequest { AdMode = forAd, ExchangeCrystals = exchangeCrystals }).OnSuccess(answer =>
+        rpc.Rpc.Request(
+            new TalentRollRequest { AdMode = forAd, ExchangeCrystals = exchangeCrystals },
+            flags: forAd ? RequestFlags.Paid : RequestFlags.Default).OnSuccess(answer =>
         {
             if (FindDescriptor(answer.TalentId) is { } descriptor) TakeRoll((TalentType)descriptor.ClientId);
             if (forAd) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollTalent });

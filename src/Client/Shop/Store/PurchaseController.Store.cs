@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Game.Analytics;
 using Game.Extensions;
@@ -10,7 +9,6 @@ using Settings.Game.Entity;
 using Shared.Protocol;
 using Shared.Protocol.Lobby;
 using Shared.Protocol.Lobby.Base;
-using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game.Shop;
@@ -26,6 +24,7 @@ public sealed partial class PurchaseController
     [Inject] readonly AnalyticsContext analytics = null!;
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
     [Inject] readonly PersistenceController persistence = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
 
     /// <summary>The purchases whose receipts are being sent.</summary>
     readonly HashSet<string> underWay = [];
@@ -33,12 +32,7 @@ public sealed partial class PurchaseController
     /// <summary>Those that the server holds no goods for in this game, so another one has bought them.</summary>
     readonly HashSet<string> notCaptured = [];
 
-    readonly Queue<InventoryDeltaDto> arrived = [];
-    Signal onArrived = null!;
     PersistenceValueSubscriber<string> toldOf = null!;
-
-    /// <summary>Fires when goods have come that no window waits for: see <see cref="TakeArrived"/>.</summary>
-    public ISignalSubsribe OnArrived => onArrived;
 
     IEnumerable<Purchase> OfOtherGames =>
         (store.ProductsWithReceipt ?? []).Where(purchase => !store.IsOwn(purchase) || notCaptured.Contains(purchase.Transaction));
@@ -59,14 +53,11 @@ public sealed partial class PurchaseController
     public string GetPriceText(int productDescriptorId) =>
         GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
 
-    /// <summary>The goods that came late and were not shown yet.</summary>
-    public bool TakeArrived([NotNullWhen(true)] out InventoryDeltaDto? goods) => arrived.TryDequeue(out goods);
-
     /// <summary>Tells the player once that a payment waits for another game to be played here again.</summary>
     public void TellOfOtherGame()
     {
         var waiting = string.Join(' ', OfOtherGames.Select(purchase => purchase.Transaction));
-        if (waiting != "" && waiting != toldOf.Current) Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_OtherGame);
+        if (waiting != "" && waiting != toldOf.Current) Tell(ScriptLocalization.Store_OtherGameTitle, ScriptLocalization.Store_OtherGame);
         toldOf.Current = waiting;
     }
 
@@ -102,11 +93,7 @@ public sealed partial class PurchaseController
                 Validate(purchase, new TriggerOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess))));
     }
 
-    protected override void OnPreinitialize()
-    {
-        onArrived = new(Lifetime);
-        toldOf = new(Lifetime, persistence[nameof(PurchaseController)]["ToldOfOtherGame"], "");
-    }
+    protected override void OnPreinitialize() => toldOf = new(Lifetime, persistence[nameof(PurchaseController)]["ToldOfOtherGame"], "");
 
     protected override void OnInitialize()
     {
@@ -141,8 +128,7 @@ public sealed partial class PurchaseController
 
             var dollars = GetProductByProductId(purchase.Product.Id)?.RealPriceInDollar ?? 0;
             analytics.LogPayment(purchase, (double)purchase.Product.Price, $"RESTORE_{PackPrice(dollars)}");
-            arrived.Enqueue(answer.InventoryDelta ?? new());
-            onArrived.Fire();
+            lateGoods.Add(answer.InventoryDelta);
         });
     }
 

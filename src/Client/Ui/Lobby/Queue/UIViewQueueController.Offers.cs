@@ -15,6 +15,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
     [Inject] readonly IAPController store = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
     [Inject] readonly ServerChangesController serverChanges = null!;
     [Inject] readonly TimerController timers = null!;
 
@@ -46,15 +47,15 @@ public sealed partial class UIViewQueueController
     }
 
     /// <summary>Goods that come while the player fights are shown in the next menu.</summary>
-    void WatchPurchases()
+    void WatchLateGoods()
     {
-        purchases.OnArrived.Subscribe(Lifetime, () => RunOnceInMenu(Lifetime.DefineNested(), ShowArrivedPurchases));
-        RunOnceInMenu(Lifetime.DefineNested(), ShowArrivedPurchases);
+        lateGoods.OnArrived.Subscribe(Lifetime, () => RunOnceInMenu(Lifetime.DefineNested(), ShowLateGoods));
+        RunOnceInMenu(Lifetime.DefineNested(), ShowLateGoods);
     }
 
-    void ShowArrivedPurchases()
+    void ShowLateGoods()
     {
-        while (purchases.TakeArrived(out var goods)) uiConfig.PurchaseArrivedPopup.Open(new PurchaseArrivedPopupData(goods));
+        while (lateGoods.Take(out var goods)) uiConfig.LateGoodsPopup.Open(new LateGoodsPopupData(goods));
     }
 
     void ShowOffers()

@@ -63,7 +63,7 @@ public sealed partial class UIViewQueueController
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         WatchOffers();
-        WatchPurchases();
+        WatchLateGoods();
     }
 
     void ShowCalendar()

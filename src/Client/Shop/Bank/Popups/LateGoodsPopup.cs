@@ -7,13 +7,13 @@ using Shared.Types.Dtos;
 
 namespace Game.UI.Views;
 
-public sealed class PurchaseArrivedPopupData(InventoryDeltaDto goods) : UIData
+public sealed class LateGoodsPopupData(InventoryDeltaDto goods) : UIData
 {
     public InventoryDeltaDto Goods => goods;
 }
 
-/// <summary>Shows what was paid for and has come when its own window was long closed.</summary>
-public sealed class PurchaseArrivedPopup : UIView<PurchaseArrivedPopupData>
+/// <summary>Shows what has come when its own window was long closed. It is the player's already.</summary>
+public sealed class LateGoodsPopup : UIView<LateGoodsPopupData>
 {
     [Inject] readonly LootBagDtoToLootDescriptorConverter toLoot = null!;
 
@@ -28,9 +28,9 @@ public sealed class PurchaseArrivedPopup : UIView<PurchaseArrivedPopupData>
 
     protected override void Build(UiRect root)
     {
-        var body = root.AddPopup(() => ScriptLocalization.Store_ArrivedTitle, banner: EButtonColor.Gold).Body;
+        var body = root.AddPopup(() => ScriptLocalization.LateGoods_Title, banner: EButtonColor.Gold).Body;
         body.AddGifts(this, () => Loot);
-        body.AddPaper(() => ScriptLocalization.Store_Arrived);
+        body.AddPaper(() => ScriptLocalization.LateGoods_Text);
         body.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf);
     }
 }
