@@ -62,7 +62,7 @@ public sealed class RpcController : Controller, IControllersCollection
     /// For what the player has paid for or won already: repeats a call, with growing pauses, until the server has said yes or no. Only that
     /// is answered.
     /// </summary>
-    public IAsyncResponse<T> RequestUntilAnswered<T>(Lifetime lifetime, IRequest<T> request, string? callId = null, RequestFlags flags = RequestFlags.Default)
+    public IAsyncResponse<T> RequestUntilAnswered<T>(IRequest<T> request, string? callId = null, RequestFlags flags = RequestFlags.Default)
     {
         var answer = new AsyncResponse<T>();
         callId ??= RemoteRequest.NewCallId();
@@ -72,7 +72,7 @@ public sealed class RpcController : Controller, IControllersCollection
         void Ask(float pause) => Rpc.Request(request, callId, flags).Subscribe(result =>
         {
             if (result.IsFinal) answer.Resolve(result.Status, result.Error, result.Result, result.IsNetworkError);
-            else if (!lifetime.IsTerminated) timers.Delay(lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
+            else if (!Lifetime.IsTerminated) timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
         });
     }
 

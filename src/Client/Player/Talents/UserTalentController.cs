@@ -111,7 +111,7 @@ public sealed class UserTalentController : Controller
             if (forAd) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollTalent });
         });
 
-    public IAsyncResponse<TalentConfirmLevelupResponse> TalentConfirm() => rpc.RequestUntilAnswered(Lifetime, new TalentConfirmLevelupRequest()).OnSuccess(answer =>
+    public IAsyncResponse<TalentConfirmLevelupResponse> TalentConfirm() => rpc.RequestUntilAnswered(new TalentConfirmLevelupRequest()).OnSuccess(answer =>
     {
         var rolled = Rolled;
         Init(answer.TalentsWithConfirmed.Items, answer.TalentsWithConfirmed.SumTalentLevel);

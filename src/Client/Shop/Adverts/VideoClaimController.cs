@@ -57,7 +57,7 @@ public sealed class VideoClaimController : Controller
 
     IAsyncResponse<T> Send<T>(VideoClaim claim, IRequest<T> request, RequestFlags flags)
     {
-        var answer = rpc.RequestUntilAnswered(Lifetime, request, claim.CallId, flags);
+        var answer = rpc.RequestUntilAnswered(request, claim.CallId, flags);
         answer.Subscribe(_ => model.Values = [.. model.Values.Where(waiting => waiting != claim)]);
         return answer;
     }

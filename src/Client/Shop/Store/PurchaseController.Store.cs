@@ -119,7 +119,7 @@ public sealed partial class PurchaseController
     void Deliver(Purchase purchase)
     {
         var request = AddReceipt(new FallbackGooglePurchaseRequest { ProductId = purchase.Product.Id }, purchase);
-        rpc.RequestUntilAnswered(Lifetime, request).Subscribe(result =>
+        rpc.RequestUntilAnswered(request).Subscribe(result =>
         {
             if (result.IsSuccess || IsSettled(result.Error)) store.ConfirmPendingPurchase(purchase);
             else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured) notCaptured.Add(purchase.Transaction);
