@@ -16,7 +16,10 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public override SocialPlatformKind SocialPlatformKind => SocialPlatformKind.Orvell;
     public override bool Authenticated => OrvellId.CurrentAccount is { IsRegistered: true };
-    public override bool IsLinked => Authorization.OrvellIdLinkRewardSent.Current;
+
+    /// <summary>A game keeps the reward when its Orvell ID goes to another one.</summary>
+    public override bool IsLinked => Authorization.OrvellIdLinkRewardSent.Current && Authorization.OrvellId.Current != "";
+
     public override string? UserId => Id < 1 ? null : $"{Id}";
     public override string? Token => OrvellId.CurrentAccount?.Token;
     public long Id => OrvellId.CurrentAccount?.Id ?? 0;
@@ -29,8 +32,6 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
         SetOverlayActive(true);
         OrvellId.Show(this);
     }
-
-    public IAsyncResponse<SocialConnectResponse> DoConnectRequest() => SendConnect(Authenticated);
 
     public void OnOverlayClosed(Account? account)
     {
@@ -89,10 +90,8 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     /// <summary>The overlay outlasts a restart of the game, but its listener does not.</summary>
     protected override void OnDispose() => OrvellId.Service.Overlay?.Hide();
 
-    protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) => SendConnect(isRegistered: isCheckOnly);
-
-    IAsyncResponse<SocialConnectResponse> SendConnect(bool isRegistered) =>
-        Rpc.Rpc.Request(new OrvellConnectRequest { IsRegistered = isRegistered, Data = OrvellId.CurrentAccount.ToOrvellData()! });
+    protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) =>
+        Send(new OrvellConnectRequest { IsRegistered = isCheckOnly, Data = OrvellId.CurrentAccount.ToOrvellData()! }, isCheckOnly);
 
     void SetOverlayActive(bool isActive)
     {
