@@ -68,7 +68,13 @@ public class LinkingJourneys : AccountJourney
         Player.Tap(ScriptLocalization.LinkLeave_Agree);
         AwaitRestart();
         Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
-        Player.Restart();
+
+        Player.Expect("Unauthorized", "401");
+        Authorization.Secret.Current = "one that the server does not take";
+        Player.Quit();
+        Player.Launch();
+        Player.Answer(ScriptLocalization.LinkAccount_Restore);
+        Player.WaitUntilLoaded();
         Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
     }
 
@@ -97,6 +103,45 @@ public class LinkingJourneys : AccountJourney
         Player.Expect("OrvellId Mismatch Error");
         Player.Start();
         Assert.Equal((character, false), (Authorization.CharacterId.Current, Social.GetSocialPlatformByKind(kind)!.IsLinked));
+    }
+
+    [Theory]
+    [InlineData("device.json")]
+    [InlineData("credentials")]
+    [InlineData("key")]
+    [InlineData("preferences.json")]
+    public void A_lost_file_costs_neither_the_own_game_nor_a_restored_one(string file)
+    {
+        Player.Expect("can't be read", "can't be used", "Cann't parse", "OrvellId Mismatch Error");
+        var character = SaveGameElsewhere(SocialPlatformKind.Facebook);
+        var own = Authorization.CharacterId.Current;
+        Lose();
+        Assert.Equal(own, Authorization.CharacterId.Current);
+
+        Link(SocialPlatformKind.Facebook);
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Player.Tap(ScriptLocalization.LinkLeave_Agree);
+        AwaitRestart();
+        Lose();
+        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
+        Player.Restart();
+        Assert.Equal(character, Authorization.CharacterId.Current);
+
+        // The device's id is needed only when the stored game is lost, and the other way round.
+        void Lose()
+        {
+            Player.Quit();
+            File.WriteAllText(Path.Combine(Player.DataFolder, file), "damaged");
+            Player.Launch();
+            Player.Until(() => Player.Host.Offers(ScriptLocalization.LinkAccount_Restore) || Player.Service<ServerAuthorizationController>().Authorized);
+            if (!Player.Service<ServerAuthorizationController>().Authorized)
+            {
+                Player.Picture("OtherGame");
+                Player.Answer(ScriptLocalization.LinkAccount_Restore);
+            }
+
+            Player.WaitUntilLoaded();
+        }
     }
 
     [Fact]

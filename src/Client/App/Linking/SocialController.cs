@@ -201,7 +201,6 @@ public sealed class SocialController : Controller, IControllersCollection
         authorization.AccountId.Current = answer.AccountId;
         authorization.Secret.Current = answer.Secret;
         authorization.UserAnalyticsId.Current = answer.AnalyticsId;
-        authorization.IsRestored.Current = true;
         onRestoreNewAccount.Fire();
         preloader.Open(game.Lifetime);
         timers.Delay(game.Lifetime, RestartDelaySeconds, game.Restart);

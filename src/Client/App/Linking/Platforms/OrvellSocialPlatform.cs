@@ -9,6 +9,7 @@ namespace Game;
 /// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, whoever is signed in then.</summary>
 public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOverlayListener
 {
+    [Inject] readonly OrvellIdController service = null!;
     [Inject] readonly FacebookSocialPlatform facebook = null!;
     [Inject] readonly GameReloaderController reloader = null!;
 
@@ -30,7 +31,23 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     {
         // First, since an overlay that can't be shown says so at once.
         SetOverlayActive(true);
-        OrvellId.Show(this);
+        if (OrvellId.IsInitialized)
+        {
+            OrvellId.Show(this);
+            return;
+        }
+
+        // The service did not answer at the start of the game; by now it may.
+        var starting = Lifetime.DefineNested();
+        service.OnOVIInitialized.Subscribe(starting.Lifetime, Show);
+        service.OnOVIInitializedFailed.Subscribe(starting.Lifetime, Show);
+        service.Start();
+
+        void Show()
+        {
+            starting.Terminate();
+            OrvellId.Show(this);
+        }
     }
 
     public void OnOverlayClosed(Account? account)
