@@ -18,6 +18,7 @@ sealed class PlayerState
     public Language Language { get; set; }
     public TimeSpan TimeZone { get; set; }
     public string? PushToken { get; set; }
+    public bool HadOrvellLinkReward { get; set; }
 
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
