@@ -247,7 +247,7 @@ public class StoreJourneys : ShopJourney
     void SignInAs((ObjectId Account, string Secret) game, Action? whileClosed = null)
     {
         var model = Player.Service<ServerAuthorizationModel>();
-        (model.AccountId.Current, model.Secret.Current, model.IsRestored.Current) = (game.Account, game.Secret, true);
+        (model.AccountId.Current, model.Secret.Current) = game;
         Player.Quit();
         whileClosed?.Invoke();
         Player.Start();
