@@ -26,8 +26,16 @@ static int With(string content, Func<ContentBuild, int> work)
 {
     if (!Directory.Exists(content)) return Fail([$"There is no folder {content}."]);
 
-    var build = new ContentBuild(content);
-    return build.Problems.Any ? Fail(build.Problems.Lines) : work(build);
+    try
+    {
+        var build = new ContentBuild(content);
+        return build.Problems.Any ? Fail(build.Problems.Lines) : work(build);
+    }
+    catch (FormatException mistake)
+    {
+        // What is drawn is read by the game's own readers, which stop at the first mistake.
+        return Fail([mistake.Message]);
+    }
 }
 
 int Build(ContentBuild build, string content, string output)

@@ -1,6 +1,7 @@
 using ContentBuilder.Reading;
 using Platform.Effects;
 using Platform.Models;
+using Platform.Rooms;
 
 namespace ContentBuilder.Checks;
 
@@ -9,6 +10,10 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
 {
     public override void Run()
     {
+        // Figures and rooms are only read when they are first shown. Here each is, so that a misspelt material or light fails the build.
+        foreach (var figure in ModelBook.Standard.Names) ModelBook.Standard.Find(figure);
+        _ = RoomStyle.Standard;
+
         var (figures, effects) = (ModelBook.Standard.Names.ToList(), EffectBook.Standard.Names.ToList());
         foreach (var enemy in Battle.Enemies) Check(enemy, "figure", enemy.View, figures);
         foreach (var bullet in Battle.Bullets) Check(bullet, "figure", bullet.View, figures);
