@@ -1,8 +1,5 @@
 using System.Numerics;
-using Game;
 using Game.Core;
-using Game.Worlds;
-using Game.Worlds.Components;
 using Game.Worlds.ViewTemplates;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -20,7 +17,7 @@ public class PlaceJourneys : StagedFights
     {
         foreach (var (view, place) in WorldResources.RoomStyles.Where(pair => pair.Key != ChapterId.Tutorial))
         {
-            var chapter = (int)view < 10 ? view : (ChapterId)((int)view / 10);
+            var chapter = Enum.GetValues<ChapterPlace>().Select(place => (ChapterId)(((int)view - (int)place) / 10)).FirstOrDefault(chapter => chapter > 0, view);
             var level = Levels.Last(level => level.Mission.ChapterId == chapter && level.Step.Category == ChapterStepCategory.Stage5);
             level.Mission.ViewAsChapterId = view;
             Player.LoadLevel(level);
@@ -28,28 +25,28 @@ public class PlaceJourneys : StagedFights
             Player.Cheat(DebugAction.ImmortalEnemy);
             var end = Clock.Now + 4;
             Player.FightUntil(() => Clock.Now > end);
-            Player.Picture($"{place}-fight", after: 0);
-            Player.Service<UserModel>().CameraIsPerspective.Current = false;
-            Player.Picture($"{place}-second", after: 1.5);
-            Player.Service<UserModel>().CameraIsPerspective.Current = true;
+            Player.Picture($"{place}-Fight", after: 0);
 
             Player.Cheat(DebugAction.DieAll);
             Player.FightUntil(() => Player.World!.EnvironmentComponent.OpenedDoor!.Active);
-            Player.Picture($"{place}-gate", after: 1);
-            var edge = Player.World!.EnvironmentComponent.Height;
-            WalkUntil(edge + 2.5f);
-            Player.Picture($"{place}-gate2", after: 0);
+            Player.Picture($"{place}-Gate");
+            WalkBehindTheGate();
             Player.Service<UserModel>().CameraIsPerspective.Current = false;
-            Player.Picture($"{place}-gate3", after: 1.5);
+            Player.Picture($"{place}-SecondCamera", after: 1.5);
             Player.Service<UserModel>().CameraIsPerspective.Current = true;
         }
     }
 
-    void WalkUntil(float depth)
+    void WalkBehindTheGate()
     {
         var down = ScriptedPlayer.Pixel(0.5f, 0.84f);
         Player.Hold(down);
-        for (var i = 0; i < 900 && Actors.Player!.Position.Y < depth; i++) Player.Hold(down + new Vector2((5.5f - Actors.Player!.Position.X) * 20, 60));
+        Player.Until(() =>
+        {
+            var hero = Actors.Player!.Position;
+            Player.Hold(down + new Vector2((5.5f - hero.X) * 20, 60));
+            return hero.Y > Player.World!.EnvironmentComponent.Height + 2;
+        });
         Player.Release(down);
     }
 }
