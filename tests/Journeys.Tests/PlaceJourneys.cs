@@ -15,11 +15,9 @@ public class PlaceJourneys : StagedFights
     [Fact]
     public void Every_place_has_its_fight_and_its_way_out()
     {
-        foreach (var (view, place) in WorldResources.RoomStyles.Where(pair => pair.Key != ChapterId.Tutorial))
+        foreach (var level in Levels.Where(level => level.Step.Category == ChapterStepCategory.Stage4).DistinctBy(level => level.Mission.GetView()))
         {
-            var chapter = Enum.GetValues<ChapterPlace>().Select(place => (ChapterId)(((int)view - (int)place) / 10)).FirstOrDefault(chapter => chapter > 0, view);
-            var level = Levels.Last(level => level.Mission.ChapterId == chapter && level.Step.Category == ChapterStepCategory.Stage5);
-            level.Mission.ViewAsChapterId = view;
+            var place = WorldResources.RoomStyles[level.Mission.GetView()];
             Player.LoadLevel(level);
             Player.Cheat(DebugAction.ImmortalPlayer);
             Player.Cheat(DebugAction.ImmortalEnemy);
