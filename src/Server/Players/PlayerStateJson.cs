@@ -8,7 +8,7 @@ namespace Server.Players;
 static class PlayerStateJson
 {
     /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
-    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames];
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, AddToday];
 
     static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
 
@@ -50,6 +50,10 @@ static class PlayerStateJson
             type.Value = ((string)type.Value!).Contains("EquipmentItemDto") ? "equipment" : "resource";
         state["LastActivity"] = state["LastSignIn"];
     }
+
+    /// <summary>Until version 2 the days of all players turned at 03:00 UTC.</summary>
+    static void AddToday(JObject state) =>
+        state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end ? end.Date.AddDays(-1) : default;
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is
