@@ -110,7 +110,12 @@ public sealed class CompetitionTests : ServerTest
     {
         await Start();
         Folder.Switch(new { ClockOffset = Now - DateTime.UtcNow, TokenLifetime = TimeSpan.FromDays(1000) });
-        Edit(player => player.Found(new ClanState { Name = "Ours", Created = player.Now }));
+        Assert.Empty((await Ask(new CvcActiveTournamentsRequest())).Tournaments);
+        Edit(player =>
+        {
+            player.State.Created -= TimeSpan.FromDays(1);
+            player.Found(new ClanState { Name = "Ours", Created = player.Now });
+        });
         Assert.Equal(CvcMemberStatus.ClanCreationRestriction, (await Ask(new CvcActiveTournamentsRequest())).Tournaments[0].Status);
 
         Folder.Switch(new { ClockOffset = Now.AddHours(2) - DateTime.UtcNow, TokenLifetime = TimeSpan.FromDays(1000) });
@@ -198,6 +203,7 @@ public sealed class CompetitionTests : ServerTest
         Assert.Equal(metadata.SettingsVersion, served.Version);
         Assert.NotEqual(Rules.Version, served.Version);
         Assert.Equal(Rules.LadderDescriptors[0].ActiveDuration / 24, served.LadderDescriptors[0].ActiveDuration);
+        host.EditPlayer(caller.Account.CharacterId, player => player.State.Created -= TimeSpan.FromDays(1));
         Assert.True((await caller.Ask(new LadderActiveTournamentsRequest())).Tournaments[0].BeginTime > DateTime.UtcNow.AddHours(-7.1));
     }
 
