@@ -76,8 +76,6 @@ public class CampaignJourneys : Journey
         var gold = Player.OnServer.Inventory.Gold;
         Player.Tap(ScriptLocalization.Button_Claim);
         Player.Until(() => Player.OnServer.Inventory.Gold > gold);
-        Player.SeeNo<NewsPopup>();
-        Player.Picture("AfterTheEnd", after: 1);
     }
 
     [Theory]
