@@ -67,7 +67,7 @@ public sealed class CompetitionTests : ServerTest
         await GoTo((int)PvpStage.Stage2);
         first.Milestone = PvpMilestone.Milestone2;
         await Refused(ErrorCode.PvpMilestoneRewardAlreadyTaken, first);
-        Assert.Equal(MailType.PvpStageReward, Assert.Single(await Mails()).Type);
+        Assert.Empty(await Mails());
 
         // Who is out scores no more, and is paid for a low place all the same.
         await Play(5);
@@ -135,8 +135,8 @@ public sealed class CompetitionTests : ServerTest
         await TravelTo(edition.StartOf((int)LadderStage.Active).AddDays(20 * 7 + 1));
         await Start();
         var mails = (await Mails()).Where(it => it.Type >= MailType.LadderTournamentFinished).Select(it => it.Type);
-        MailType[] ofMilestones = [MailType.LadderStageReward, MailType.LadderStageReward, MailType.LadderStageReward];
-        Assert.Equal([.. ofMilestones, MailType.LadderTournamentFinished, MailType.LadderTournamentReward, MailType.LadderTournamentFinished], mails);
+        Assert.Equal(
+            [MailType.LadderStageReward, MailType.LadderTournamentFinished, MailType.LadderTournamentReward, MailType.LadderTournamentFinished], mails);
         Assert.True((await Ask(new LadderActiveTournamentsRequest())).Tournaments is [{ Status: LadderMemberStatus.CharacterPresenceRestriction, Grid: null }]);
     }
 

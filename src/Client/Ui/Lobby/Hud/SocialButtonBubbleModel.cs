@@ -7,9 +7,11 @@ public abstract class LastViewModel(int daysTillShowAgain) : WorldStatModel<long
 {
     public DateTime LastViewDate => Game.ToDate(Subscriber.Current);
 
-    public bool ShouldShow => (Game.Today - LastViewDate).TotalDays >= daysTillShowAgain;
+    public bool ShouldShow => (Today - LastViewDate).TotalDays >= daysTillShowAgain;
 
-    public void MarkViewed() => Subscriber.Current = Game.ToTime(Game.Today);
+    protected virtual DateTime Today => Game.Today;
+
+    public void MarkViewed() => Subscriber.Current = Game.ToTime(Today);
 
     protected override PersistenceValueSubscriber<long> GetSubscriber() => OwnValue(0);
 }
