@@ -22,9 +22,11 @@ public class AccountServiceTests : ServerTest
         var (second, code) = await AskForCode("Robin@Example.com");
         Assert.Equal(2, await ErrorOf("code", new { requestId = first, code = firstCode }));
         Assert.Equal(3, await ErrorOf("code", new { requestId = second, code = code + 1 }));
-        Assert.Equal(4, await ErrorOf("code", new { requestId = second, code = code + 1 }));
+        Assert.Equal(11, await ErrorOf("code", new { requestId = second, code = code + 1 }));
         Assert.Equal(2, await ErrorOf("code", new { requestId = second, code }));
-        Assert.Equal(0, await ErrorOf("auth", new { email = Email }));
+        await TravelTo(Now.AddMinutes(6.5));
+        var refusal = await Call("auth", new { email = Email }, status: 400);
+        Assert.Equal((11, "4"), ((int)refusal["code"]!, (string?)refusal["msg"]));
 
         await TravelTo(Now.AddMinutes(10.1));
         var (third, late) = await AskForCode();

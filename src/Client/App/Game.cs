@@ -151,6 +151,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Object.Survive();
         Screen.KeepAwake = true;
         IsDebug = new GameIsDebug(Lifetime, false) { Current = SettingsHelper.DebugTools };
+        Services.OffersFaults = SettingsHelper.DebugTools;
         injector = new Injector();
         injector.ToValue<ICoroutineProvider>(this);
         onReady = new Signal(Lifetime);
