@@ -27,7 +27,7 @@ public static class SettingsHelper
     public static string SupportMail => Setting(nameof(SupportMail));
 
     /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
-    public static string Host => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
+    public static string Host => OwnServer.Current?.Address ?? Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
 
     public static string RemoteConfigsUrl => Setting(nameof(RemoteConfigsUrl), OnHost(LocalHost.RemoteConfigsPath));
     public static string RemoteConfigsTestUrl => Setting(nameof(RemoteConfigsTestUrl), RemoteConfigsUrl);

@@ -18,6 +18,13 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
     public bool CancelButtonIsEbable => CancelButtonText != "";
     public bool FadeBack => data?.FadeBack ?? false;
 
+    public static ServicePopupComponent Open(Data data)
+    {
+        var popup = Scene.Create(Resources.BuiltIn.Load<ServicePopupComponent>(Path)!);
+        popup.ShowServicePopup(data);
+        return popup;
+    }
+
     public void ShowServicePopup(Data data) => this.data = data;
     public void OnApplyClick() => Choose(data?.OnApplyClick);
     public void OnCancelClick() => Choose(data?.OnCancelClick);
