@@ -51,7 +51,7 @@ sealed class GameFolder : IDisposable
             GameClient.Register();
             TimedExit.Schedule(launch);
             Console.Error.WriteLine(obstacle!());
-            Dialogs.Show(ScriptLocalization.warning, obstacle(), FrameLoop.Quit);
+            ServicePopupComponent.Inform(obstacle(), FrameLoop.Quit);
             FrameLoop.Run();
         }
         finally

@@ -21,7 +21,7 @@ sealed class LocalServer : OwnServer, IDisposable
             Port = port,
             DataFolder = Path.Combine(Folders.Persistent, "server"),
             Log = text => Log.Write(LogType.Log, text),
-            Warn = report => mainThread.Post(_ => Dialogs.Show(ScriptLocalization.warning, Describe(report)), null),
+            Warn = report => mainThread.Post(_ => ServicePopupComponent.Inform(Describe(report)), null),
         };
         starting = Task.Run(Open);
     }

@@ -25,6 +25,10 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
         return popup;
     }
 
+    /// <summary>Tells what there is nothing to choose about, whatever happens behind it.</summary>
+    public static void Inform(string text, Action? read = null) =>
+        Open(new(ScriptLocalization.warning, text, ScriptLocalization.OK, read, FadeBack: true)).Object.Survive();
+
     public void ShowServicePopup(Data data) => this.data = data;
     public void OnApplyClick() => Choose(data?.OnApplyClick);
     public void OnCancelClick() => Choose(data?.OnCancelClick);
