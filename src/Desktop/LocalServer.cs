@@ -33,8 +33,8 @@ sealed class LocalServer : OwnServer, IDisposable
     /// <summary>None when the settings name a server that is not on this machine.</summary>
     public static LocalServer? OfSettings()
     {
-        var isAddress = Uri.TryCreate(SettingsHelper.Host, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
-        if (!isAddress) Log.Write(LogType.Error, $"\"{SettingsHelper.Host}\" in the settings is no address of a server; the game uses its own.");
+        var isAddress = Uri.TryCreate(SettingsHelper.HostSetting, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+        if (!isAddress) Log.Write(LogType.Error, $"\"{SettingsHelper.HostSetting}\" in the settings is no address of a server; the game uses its own.");
         return isAddress && !address!.IsLoopback ? null : new LocalServer(isAddress ? address!.Port : 0);
     }
 

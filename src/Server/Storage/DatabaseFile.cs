@@ -21,7 +21,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         var connection = isFirstStart ? Connect(path) : OpenIfIntact() ?? Recover();
         try
         {
-            // A change is with the operating system before its answer leaves: it outlives the program, however that ends.
+            // A change is with the operating system before its answer leaves: it outlives the program, however that ends. LogFlusher does the rest.
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
@@ -36,6 +36,9 @@ sealed class DatabaseFile(string path, ServerOptions options)
             throw;
         }
     }
+
+    /// <summary>To be called while the database is open: the log is there only then.</summary>
+    public LogFlusher OpenLog() => new(path);
 
     /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
     public void SaveCopy(SqliteConnection connection)
