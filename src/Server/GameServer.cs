@@ -30,6 +30,7 @@ public sealed class GameServer : IAsyncDisposable
     WebApplication? web;
     ServerContext? context;
     RequestGate? gate;
+    ServerReport? failure;
 
     GameServer(ServerOptions options)
     {
@@ -49,8 +50,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>False while another program's server answers at this address.</summary>
     public bool IsOwn => web is not null;
 
-    /// <summary>What keeps this server from saving; null when the last call that tried could.</summary>
-    public ServerReport? Trouble => context?.Trouble is { } trouble ? new(trouble) : null;
+    /// <summary>Why this server could not take over, or what keeps it from saving; null while all is well.</summary>
+    public ServerReport? Trouble => failure ?? (context?.Trouble is { } trouble ? new(trouble) : null);
 
     /// <summary>Throws a <see cref="ServerException"/> when the server can't run.</summary>
     public static async Task<GameServer> Start(ServerOptions options)
@@ -119,22 +120,23 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>False when another server has the folder.</summary>
     async Task<bool> TryOpen()
     {
+        var ready = new TaskCompletionSource<RequestGate>(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
             folder = FolderLock.TryTake(Path.Combine(options.PrepareDataFolder(), "lock"));
             if (folder is null) return false;
 
-            var ready = new TaskCompletionSource<RequestGate>(TaskCreationOptions.RunContinuationsAsynchronously);
             web = await Listen(new Uri(Address).Port, ready.Task) ?? await Listen(port: 0, ready.Task);
             Address = web!.Urls.Single();
             context = new ServerContext(options, await files, Address);
             gate = new RequestGate(context);
-            ready.SetResult(gate);
             FolderProof.Announce(options.DataFolder, Address);
+            ready.SetResult(gate);
             return true;
         }
         catch (Exception exception)
         {
+            ready.SetCanceled();
             await Close();
             if (exception is ServerException) throw;
 
@@ -201,7 +203,7 @@ public sealed class GameServer : IAsyncDisposable
         catch (ServerException exception)
         {
             options.Log(exception.Message);
-            options.Warn(exception.Report);
+            failure = exception.Report;
         }
     }
 

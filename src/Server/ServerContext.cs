@@ -109,31 +109,26 @@ sealed class ServerContext : IDisposable
         copying.Dispose();
         lock (Database.Lock)
         {
+            RenewCopy();
             isClosed = true;
-            using (Database) CopyIfIntact();
+            Database.Dispose();
         }
     }
 
-    /// <summary>A session may last for days, and end with the computer's power.</summary>
+    /// <summary>At the end, and before it as well: a session may last for days. What was damaged meanwhile must not take the place of the last good copy.</summary>
     void RenewCopy()
     {
         lock (Database.Lock)
         {
             try
             {
-                if (!isClosed) CopyIfIntact();
+                if (!isClosed && Database.IsIntact()) RefreshCopy();
             }
             catch (Exception exception)
             {
                 Log($"The database's copy can't be renewed: {exception.Message}");
             }
         }
-    }
-
-    /// <summary>What was damaged while the server ran must not take the place of the last good copy.</summary>
-    void CopyIfIntact()
-    {
-        if (Database.IsIntact()) RefreshCopy();
     }
 
     void RefreshCopy()

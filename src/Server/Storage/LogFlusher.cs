@@ -6,18 +6,22 @@ namespace Server.Storage;
 /// </summary>
 sealed class LogFlusher(string database) : IDisposable
 {
-    readonly FileStream log = new($"{database}-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+    /// <summary>None on a disk that SQLite can keep no log on; there each transaction waits by itself.</summary>
+    readonly FileStream? log = File.Exists($"{database}-wal")
+        ? new($"{database}-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete)
+        : null;
+
     int isWaiting;
 
     /// <summary>Returns at once.</summary>
     public void Flush()
     {
-        if (Interlocked.Exchange(ref isWaiting, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Run());
+        if (log != null && Interlocked.Exchange(ref isWaiting, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Run(log));
     }
 
-    public void Dispose() => log.Dispose();
+    public void Dispose() => log?.Dispose();
 
-    void Run()
+    void Run(FileStream log)
     {
         // Before it begins: what is written from now on needs another run.
         Volatile.Write(ref isWaiting, 0);
