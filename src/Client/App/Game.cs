@@ -216,6 +216,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         yield return Wait.For(Resources.UnloadUnused());
         yield return Wait.RealSeconds(0.1f);
 
+        for (var server = OwnServer.Starting(); server.MoveNext();) yield return server.Current;
+
         isRestarting = false;
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting End");
 

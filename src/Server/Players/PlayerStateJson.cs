@@ -1,6 +1,7 @@
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json;
 using Server.Storage;
+using Shared.Protocol;
 
 namespace Server.Players;
 
@@ -37,7 +38,7 @@ static class PlayerStateJson
     {
         var state = StoredJson.Read<JObject>(text);
         var version = state.Value<int?>(nameof(PlayerState.Version)) ?? 0;
-        if (version > Version) throw new ServerException("An account was saved by a newer version of the game. Please update the game.");
+        if (version > Version) throw new ServerException(ServerNews.NewerVersion, "An account was saved by a newer version of the game.");
 
         foreach (var upgrade in Upgrades[version..]) upgrade(state);
         return state.ToString(Formatting.None);
