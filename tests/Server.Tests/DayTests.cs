@@ -1,3 +1,5 @@
+using Server.Players;
+
 namespace Server.Tests;
 
 /// <summary>What time brings: energy, quests, calendars and the other rewards.</summary>
@@ -178,6 +180,33 @@ public sealed class DayTests : ServerTest
 
         await TravelTo(Noon.AddDays(1));
         Assert.True(await TheCalendar() is { IsActive: false, UnclaimedDays: [1] });
+    }
+
+    [Theory]
+    [InlineData(true, 999, 3)]
+    [InlineData(false, 999, 1)]
+    [InlineData(false, 99, 2)]
+    public async Task Nothing_waits_for_the_date_of_a_clock_that_was_wrong_for_one_start(bool isWithPause, int calendarLasts, int thenDay)
+    {
+        Calendar(days: 9, row => (row.IsWithPause, row.FinishTime) = (isWithPause, Noon.AddDays(calendarLasts)));
+        await Start();
+        await Ask(new SpecialOfferEnableRequest());
+        await TravelTo(Noon.AddDays(400));
+        await Start();
+        await Ask(new AdApplyRequest { AdAction = AdAction.ReRollPassiveAbility });
+        await Ask(new CalendarRewardClaimAllRequest { CalendarId = 5 });
+
+        await TravelTo(Noon);
+        await Start();
+        var (tomorrow, offer) = (Noon.Date.AddDays(1), (await Ask(new SpecialOfferDataRequest())).SpecialOfferData);
+        Assert.InRange((await Ask(new QuestDataRequest())).QuestsData.NextQuestUpdateTimeUtc, Noon, tomorrow.AddHours(12));
+        Assert.InRange((await Ask(new OnlineTimeRewardGetClaimedRequest())).NextResetTimestamp, Noon, tomorrow.AddHours(12));
+        Assert.InRange(offer.NextOfferUpdateTime, Noon, Noon + Rules.SpecialOffers.Single(row => row.Id == offer.OfferId).LastsFor() + TimeSpan.FromMinutes(1));
+        Assert.All((await Ask(new AdTimeAvailabilityRequest())).AvailableAfterDelay.Values, wait => Assert.InRange(wait, TimeSpan.Zero, TimeSpan.FromDays(1)));
+
+        await TravelTo(Noon.AddDays(1));
+        var calendar = await TheCalendar();
+        Assert.Equal((true, thenDay), (calendar.IsActive, calendar.CurrentDayNumber));
     }
 
     [Theory]

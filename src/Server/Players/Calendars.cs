@@ -14,7 +14,7 @@ static class Calendars
             if (days.Length == 0) continue;
 
             var calendar = player.FindCalendar(descriptor.Id) ?? Start(player, descriptor);
-            if (calendar is { IsActive: true }) OpenDays(player, descriptor, calendar, days);
+            if (calendar is not null) OpenDays(player, descriptor, calendar, days);
         }
     }
 

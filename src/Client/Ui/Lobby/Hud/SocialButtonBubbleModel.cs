@@ -7,7 +7,8 @@ public abstract class LastViewModel(int daysTillShowAgain) : WorldStatModel<long
 {
     public DateTime LastViewDate => Game.ToDate(Subscriber.Current);
 
-    public bool ShouldShow => (Today - LastViewDate).TotalDays >= daysTillShowAgain;
+    /// <summary>A date in the future comes from a wrong clock.</summary>
+    public bool ShouldShow => (Today - LastViewDate).Duration().TotalDays >= daysTillShowAgain;
 
     protected virtual DateTime Today => Game.Today;
 

@@ -24,6 +24,7 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
@@ -32,6 +33,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 
+        Now(purchases.TellOfOtherGame),
         Now(ShowBanPopup),
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
@@ -63,6 +65,7 @@ public sealed partial class UIViewQueueController
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
+        WatchLateGoods();
     }
 
     void ShowCalendar()
@@ -92,15 +95,10 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(() =>
+        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
-            if (!Lifetime.IsTerminated) timers.NextUpdate(Lifetime, AskAgain);
-        });
-
-        void AskAgain()
-        {
-            if (!isAccepted && stateManager.State.Is(GameState.Menu)) ShowGameSessionRestore();
-        }
+            if (!isAccepted) ShowGameSessionRestore();
+        })));
     }
 
     void ShowDungeonOpen()
