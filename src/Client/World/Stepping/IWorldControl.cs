@@ -7,6 +7,9 @@ public interface IWorldControl
 {
     bool IsPlaying { get; }
 
+    /// <summary>A finger holds the hero. After every pause that takes a new touch.</summary>
+    bool IsMoveStarted { get; }
+
     void Play();
     void Pause();
 

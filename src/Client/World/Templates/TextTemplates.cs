@@ -33,6 +33,7 @@ static class TextTemplates
             ],
             LetterSpacing = -0.03f,
         });
+        root.SetLayer(WorldRoots.TextLayer, recursively: true);
         return root.Add(new DamageTextEffectComponent { Text = digits, ShiftY = ShiftY });
     });
 
@@ -40,6 +41,7 @@ static class TextTemplates
     {
         var root = new SceneObject("Message");
         var label = root.Transform.AddPlate("Text", Vector3.Zero, 700, 100).AddText("", Theme.Damage with { Bottom = Colour.White }).Fill();
+        root.SetLayer(WorldRoots.TextLayer, recursively: true);
         return root.Add(new TextEffectComponent { Text = label, ShiftY = ShiftY });
     });
 

@@ -21,6 +21,9 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float LineHeight = 0.7f;
 
+    /// <summary>Farther from the room's middle it hops inwards, or the window's edge would cut it.</summary>
+    const float EdgeDistance = 3;
+
     static readonly List<FloatingTextComponent> latest = [];
 
     Lifetime.Definition? definition;
@@ -46,7 +49,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     {
         this.callback = callback;
         start = FindPlace(Transform.Position + new Vector3(0, 0, BarClearance));
-        side = Random.Shared.NextSingle() < LeftChance ? -1 : 1;
+        var fromMiddle = start.X - WorldRoots.CentreX;
+        side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle) : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
         isFloating = true;
         Show();
