@@ -19,7 +19,7 @@ public sealed class PlayerActor : LivingActor
     const float DroppingSeconds = 0.2f, RisingSeconds = 0.48f;
 
     /// <summary>The colour of her ring. Bosses are so large that she is lost behind them.</summary>
-    static readonly Colour behindBoss = Colour.Parse("#5CE8FFC0");
+    static readonly Colour behindBoss = Colour.Parse("#5CE8FF");
 
     [Inject] readonly CircleAbilityEffectsPreset circleEffects = null!;
     [Inject] readonly UIRoots uiRoots = null!;

@@ -21,7 +21,7 @@ sealed class FigureDrawer : IDisposable
     readonly Batch plain = new(), changed = new("LOOKS"), shaded = new("LOOKS", $"SHADED {ShadowMap.Height}.0"), faint = new("LOOKS", "FAINT");
 
     /// <summary>The shapes of those who show through what hides them.</summary>
-    readonly Batch hidden = new("LOOKS", "FAINT");
+    readonly Batch hidden = new("LOOKS", "SHAPE");
 
     readonly Batch[] batches;
     readonly List<ShownFigure> figures = [];
@@ -97,10 +97,11 @@ sealed class FigureDrawer : IDisposable
         faint.Stream.DrawFilms();
     }
 
-    /// <summary>Draws the shapes of hidden figures where something stands in front of them, their own limbs left aside.</summary>
+    /// <summary>Draws the shapes of hidden figures where something stands in front of them.</summary>
     public void DrawHidden(in SceneView view)
     {
-        const float thickness = 1.2f;
+        // A figure's own limbs don't count: what hides it is nearer by a fourteenth of the way to the eye at least.
+        const float thickness = 0.15f;
         if (!Begin(hidden, view))
             return;
         var nearer = view.Viewpoint.ToClip;

@@ -22,7 +22,7 @@ readonly record struct FigureLook(Vector4 Tint, Vector4 Cover, Vector4 Rim, floa
     static readonly Vector4 poison = new(0.50f, 0.85f, 0.12f, 0), shield = new(1, 0.9f, 0.45f, 0);
 
     /// <summary>Nothing but the shape, in one colour.</summary>
-    public static FigureLook ShapeIn(Platform.Colour colour) => Plain with { Rim = new Vector4(colour.R, colour.G, colour.B, 2), Opacity = colour.A };
+    public static FigureLook ShapeIn(Platform.Colour colour) => Plain with { Rim = new Vector4(colour.R, colour.G, colour.B, 1) };
 
     /// <summary>Whether it is drawn after all solid figures.</summary>
     public bool IsFaint => Opacity < 1 || Gone > 0 || IsBubble;
