@@ -21,8 +21,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float LineHeight = 0.7f;
 
-    /// <summary>Farther from the room's middle it hops inwards, or the window's edge would cut it.</summary>
-    const float EdgeDistance = 3;
+    /// <summary>The window's edge must cut no text: it begins so far inside the room, and beyond this distance from the middle it hops inwards.</summary>
+    const float EdgeClearance = 1, EdgeDistance = 3;
 
     static readonly List<FloatingTextComponent> latest = [];
 
@@ -48,7 +48,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     public void StartAnim(Action? callback)
     {
         this.callback = callback;
-        start = FindPlace(Transform.Position + new Vector3(0, 0, BarClearance));
+        var place = Transform.Position + new Vector3(0, 0, BarClearance);
+        start = FindPlace(place with { X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance) });
         var fromMiddle = start.X - WorldRoots.CentreX;
         side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle) : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
