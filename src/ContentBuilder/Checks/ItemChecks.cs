@@ -23,6 +23,8 @@ sealed class ItemChecks(ContentBuild content) : ContentChecks(content)
             if (items.All(item => item.Id == ItemSlot.BareId)) Refuse(FileOf("battle/items.txt"), $"battles have no {slot.Word} to drop; add a kind");
             if ((slot == ItemSlot.Weapon || slot == ItemSlot.Armor) && items.All(item => item.Id != ItemSlot.BareId))
                 Refuse(FileOf("battle/items.txt"), $"a hero without gear has no {slot.Word}; add \"{slot.Word} Undefined\"");
+            if (items.SkipLast(1).FirstOrDefault(item => item.Id == ItemSlot.BareId) is { } bare)
+                Refuse(bare, $"a wheel of fortune could offer what nobody can own; let \"{slot.Word} Undefined\" stand behind the other kinds");
             foreach (var item in items) CheckStats(item);
         }
         foreach (var weapon in Battle.Weapons) CheckWeapon(weapon, weapon.Levels[0]);
