@@ -7,7 +7,7 @@ public interface IWorldControl
 {
     bool IsPlaying { get; }
 
-    /// <summary>A finger holds the hero. After every pause that takes a new touch.</summary>
+    /// <summary>The finger that is down holds the hero. After every pause that takes a new touch; without a battle there is nothing to hold.</summary>
     bool IsMoveStarted { get; }
 
     void Play();

@@ -10,8 +10,8 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>The numbers and words that float over a battle.</summary>
 static class TextTemplates
 {
-    /// <summary>Over the bar of a common monster, and clear of its face.</summary>
-    const float ShiftY = 2.5f;
+    /// <summary>Begins on the bar of a common monster and rises from there: farther up, nobody could tell whose number it is.</summary>
+    const float ShiftY = 2;
 
     const int MostSigns = 11;
 

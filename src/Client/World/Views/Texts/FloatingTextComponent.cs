@@ -13,8 +13,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float PopSeconds = 0.2f, LeftChance = 0.6f;
 
-    /// <summary>From above, height alone would not lift it over a life bar: it also begins so far behind.</summary>
-    const float BarClearance = 0.7f;
+    /// <summary>From above, height alone would not lift it as far as a life bar: it also begins so far behind.</summary>
+    const float BarClearance = 0.45f;
 
     /// <summary>So long a text keeps its place free of others: those of a volley would make one number together.</summary>
     const float CrowdedSeconds = 0.2f;
