@@ -29,9 +29,14 @@ public class ServiceTests : Trial
         Frames(1);
         Assert.Equal(["bought gems1 True", "gems1 ExistingPurchasePending"], heard);
 
+        // A server can check the receipt only by the key that signed it.
+        var keyFile = Path.Combine(Folders.Persistent, "store.key");
+        var key = File.ReadAllBytes(keyFile);
+        File.Delete(keyFile);
         Restart();
         StartStore();
         Assert.Equal("bought gems1 True", heard[^1]);
+        Assert.Equal(key, File.ReadAllBytes(keyFile));
         Store.Confirm("gems1");
         Frames(1);
         Restart();
@@ -91,11 +96,12 @@ public class ServiceTests : Trial
     }
 
     [Theory]
-    [InlineData("Sign in", SignInOutcome.Success)]
+    [InlineData("Robin", SignInOutcome.Success)]
     [InlineData("No network", SignInOutcome.NoNetwork)]
     [InlineData("Cancel", SignInOutcome.Cancelled)]
     public void Only_a_successful_sign_in_gives_a_token(string answer, SignInOutcome outcome)
     {
+        Services.OffersFaults = true;
         var (asking, advertising) = (SignIn.GooglePlay.Ask(), AdvertisingId.Ask());
         Host.Answer(answer);
         Frames(1);

@@ -13,6 +13,10 @@ public sealed record ServiceCall(DateTime Time, string Service, string Text);
 public static class Services
 {
     const int MostCalls = 1000, KeySize = 32;
+    const string KeyCopy = "store-key";
+
+    /// <summary>Outcomes that only somebody who tries the game wants.</summary>
+    static readonly string[] faults = ["No network", "Fail", "Payment declined", "Bought before"];
 
     static readonly List<ServiceCall> calls = [];
 
@@ -20,6 +24,9 @@ public static class Services
     public static IReadOnlyList<ServiceCall> Calls => calls;
 
     public static event Action<ServiceCall>? Called;
+
+    /// <summary>The dialogs also offer to let a service fail.</summary>
+    public static bool OffersFaults { get; set; }
 
     /// <summary>For services that only listen: analytics, attribution, social events, crash reports.</summary>
     public static void Note(string service, string text)
@@ -34,21 +41,40 @@ public static class Services
     internal static Dialog Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);
-        return Dialogs.Show(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
+        var offered = outcomes.Where(outcome => OffersFaults || !faults.Contains(outcome.Text));
+        return Dialogs.Show(new(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. offered.Select(o => (o.Text, (Action?)o.Happens))])
+        {
+            Emblem = $"link/{service.Replace(" ", "")}",
+        });
     }
 
     /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>
-    internal static byte[] Sign(string text)
+    internal static byte[] Sign(string text) => HMACSHA256.HashData(SharedKey(), Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// The server reads the key in its file. The credentials have a copy, from which a lost file is written again: with another key, open payments
+    /// would be refused, and linked accounts would lead to no game.
+    /// </summary>
+    internal static byte[] SharedKey()
     {
         var file = FrameLoop.Options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
-        if (!File.Exists(file) || new FileInfo(file).Length != KeySize) Folders.WriteWhole(file, RandomNumberGenerator.GetBytes(KeySize));
-        return HMACSHA256.HashData(File.ReadAllBytes(file), Encoding.UTF8.GetBytes(text));
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } stored)
+        {
+            Preferences.Protected.Set(KeyCopy, Convert.ToHexString(stored));
+            Preferences.Protected.Save();
+            return stored;
+        }
+
+        var copy = Preferences.Protected.GetText(KeyCopy);
+        Folders.WriteWhole(file, copy != "" ? Convert.FromHexString(copy) : RandomNumberGenerator.GetBytes(KeySize));
+        return SharedKey();
     }
 
     internal static void Reset()
     {
         SignIn.Reset();
         calls.Clear();
+        OffersFaults = false;
         Called = null;
     }
 }

@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Sessions;
 using Game.Tutorials;
+using Game.UI.Base.Other;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -18,7 +19,8 @@ public sealed partial class UIViewQueueController
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
-    bool showNewLocation, showNewMission;
+    bool showNewLocation, showNewMission, showCampaignEnd;
+    UIHistoryItem? resumeQuestion;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
@@ -50,6 +52,7 @@ public sealed partial class UIViewQueueController
         ShowTriggerOffers,
 
         Now(ShowNewMission),
+        ShowCampaignEnd,
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
@@ -62,6 +65,7 @@ public sealed partial class UIViewQueueController
     {
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
         WatchLateGoods();
     }
@@ -74,12 +78,13 @@ public sealed partial class UIViewQueueController
         calendar.SetCalendarShownToday();
     }
 
-    void ShowGameSessionRestore()
+    /// <summary>Asks once about a battle that the last run left behind; one that can't go on is paid.</summary>
+    public void ShowGameSessionRestore()
     {
-        if (!restore.CanRestoreProgress()) return;
+        if (resumeQuestion is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
 
         var isAccepted = false;
-        var question = Insert(uiConfig.InfoPopup, new InfoPopupData
+        resumeQuestion = Insert(uiConfig.InfoPopup, new InfoPopupData
         {
             Title = ScriptLocalization.SessionRestorePopup_Title,
             Content = ScriptLocalization.SessionRestorePopup_Text,
@@ -93,7 +98,7 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
+        resumeQuestion?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
             if (!isAccepted) ShowGameSessionRestore();
         })));
@@ -126,5 +131,14 @@ public sealed partial class UIViewQueueController
 
         // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
         showNewMission = showNewLocation = false;
+    }
+
+    /// <summary>No new place tells of it, only a letter.</summary>
+    void ShowCampaignEnd(Action onReady)
+    {
+        var isOver = showCampaignEnd;
+        showCampaignEnd = false;
+        if (isOver) ShowInfoMails(onReady);
+        else onReady();
     }
 }
