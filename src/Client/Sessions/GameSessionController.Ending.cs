@@ -102,8 +102,8 @@ public sealed partial class GameSessionController
         IsGameSessionStarted = false;
         onSessionEnded.Fire(result);
         deposit.Deposit(result);
-        if (IsChapterCompleted) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
-        if (IsChapterCompleted && !HaveBuddy) onChapterCompleted.Fire(result);
+        if (result.DidCompleteChapter) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
+        if (result.DidCompleteChapter && !HaveBuddy) onChapterCompleted.Fire(result);
         Reset();
     }
 
@@ -111,12 +111,15 @@ public sealed partial class GameSessionController
     {
         var result = resultConverter.Convert(AccumulativeSummary);
         result.BattleId = options.StartOptions.BattleId;
+        result.AccountId = options.UtilityData.AccountId;
         result.DidPlayWithBuddy = HaveBuddy;
         if (HaveBuddy && options.StartOptions.BuddyIds is [var buddyId, ..]) result.BuddyId = buddyId;
         result.ChapterMission = ChapterMission;
         result.CharacterLevel = levels.AppliedLevel;
         result.UsedWeapon = UsedWeapon();
-        result.DidCompleteChapter = IsChapterCompleted;
+
+        // The server counts rooms: who has won the last one needn't go through its gate.
+        result.DidCompleteChapter = result.LevelsCompleted >= Mission?.GetLevelCount();
         return result;
     }
 

@@ -114,6 +114,7 @@ public sealed class SessionStartController : Controller
         session.Reset();
         buddies.SetBuddies(options.Buddies);
         if (options.UseCheat) session.CheatStart(options);
+        session.MarkPaid();
 
         if (stateManager.State.Is(GameState.Play)) Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
         else timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));

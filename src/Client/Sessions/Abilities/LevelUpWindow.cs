@@ -124,13 +124,13 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         Motions.Value(0f, 1f, RerollFadeSeconds, alpha => RerollButtonAlpha = alpha).On(MotionClock.Real).ToLifetime(Lifetime);
     }
 
-    /// <summary>Without the last word to the battle, its door would stay shut.</summary>
+    /// <summary>Without the last word to the battle, its door would stay shut. A choice that fails must not leave the player in front of it.</summary>
     void Finish(Action spendLevel)
     {
         if (abilitySelected) return;
 
         abilitySelected = true;
-        spendLevel();
+        Guard.Run(spendLevel);
         abilities.ClearAbilityCache();
         world.GetInput()?.PlayerReadyToExit();
         CloseSelf();

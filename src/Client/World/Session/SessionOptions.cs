@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Shared.Types;
 using static Game.Sessions.SessionStartController;
 
 namespace Game.Worlds;
@@ -6,6 +7,9 @@ namespace Game.Worlds;
 public struct SessionUtilityData
 {
     public bool DidStartOffline;
+
+    /// <summary>Whose energy was spent.</summary>
+    public ObjectId AccountId;
 }
 
 public sealed class SessionOptionsModel : JsonPersistence<SessionOptionsModel.SessionOptions>
@@ -23,12 +27,16 @@ public sealed class SessionOptionsModel : JsonPersistence<SessionOptionsModel.Se
 public sealed class SessionOptionsController : Controller
 {
     [Inject] readonly SessionOptionsModel model = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
 
     public SessionStartOptions StartOptions => model.Value?.StartOptions ?? default;
     public SessionUtilityData UtilityData => model.Value?.UtilityData ?? default;
 
+    /// <summary>Not after another game was restored on this device.</summary>
+    public bool IsOfThisAccount => UtilityData.AccountId == authorization.AccountId || UtilityData.AccountId == ObjectId.Empty;
+
     public void SaveStartOptions(SessionStartOptions options, bool didStartOffline) =>
-        model.Value = new() { StartOptions = options, UtilityData = new() { DidStartOffline = didStartOffline } };
+        model.Value = new() { StartOptions = options, UtilityData = new() { DidStartOffline = didStartOffline, AccountId = authorization.AccountId } };
 
     public void Reset() => model.Reset();
 }

@@ -24,6 +24,8 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowRefusedResult),
+        Now(ShowNewLevels),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
@@ -42,6 +44,7 @@ public sealed partial class UIViewQueueController
     /// <summary>They follow the result of the session.</summary>
     Step[] ReturnSteps() =>
     [
+        Now(ShowNewLevels),
         Now(ShowDungeonOpen),
         Now(ShowNewChapter),
         Now(ShowComics),
@@ -61,6 +64,7 @@ public sealed partial class UIViewQueueController
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         WatchOffers();
+        WatchResults();
     }
 
     void ShowCalendar()

@@ -1,5 +1,4 @@
 using Game.Controllers.States;
-using Game.Sessions;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
@@ -21,8 +20,6 @@ public sealed partial class UIViewQueueController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
-    [Inject] readonly SessionLootDepositController deposits = null!;
-    [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UserModel user = null!;
 
     readonly Queue<Step> steps = [];
@@ -31,12 +28,9 @@ public sealed partial class UIViewQueueController : Controller
     /// <summary>The popup that was placed last.</summary>
     UIHistoryItem? historyItem;
 
-    Lifetime.Definition? afterSession;
-
     protected override void OnInitialize()
     {
         WatchFeatures();
-        deposits.OnDeposit.Subscribe(Lifetime, OnDeposit);
         RunOnceInMenu(Lifetime.DefineNested(), () => WhenStartIsReady(() => RunOnceInMenu(Lifetime.DefineNested(), () => Run(StartSteps()))));
     }
 
@@ -47,17 +41,6 @@ public sealed partial class UIViewQueueController : Controller
         Guard.Run(show);
         onReady();
     };
-
-    void OnDeposit(SessionResult result, bool isCompleted)
-    {
-        var data = new SessionResultWindowData(result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel.Current, isCompleted);
-        ClearQueue();
-        steps.Enqueue(Now(() => Insert(uiConfig.SessionResultWindow, data)));
-        if (isCompleted) RunNext();
-
-        afterSession?.Terminate();
-        RunOnceInMenu(afterSession = Lifetime.DefineNested(), () => Run(ReturnSteps()));
-    }
 
     void Run(Step[] chain)
     {
