@@ -366,9 +366,10 @@ public class SessionJourneys : Journey
         Player.Start(Journeys.Account.Ready);
         var other = Account();
 
-        Server.SetFaults();
         Player.SwitchDevice("first");
         PlayAs(other);
+        Server.SetFaults();
+        Player.Pass(5);
         Assert.True(Deposit.DepositStorageIsEmpty);
         Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
         PlayAs(own);

@@ -10,8 +10,11 @@ public sealed partial class GameSessionController
     public bool IsRestoring => flow.Session is { IsRestoring: true };
     public bool IsRestoredLevelCompleted => flow.Session is { IsRestoredLevelCompleted: true };
 
+    /// <summary>Not after another game was restored on this device.</summary>
+    public bool IsOfThisAccount => options.IsOfThisAccount;
+
     /// <summary>The hero is not dead, and belongs to the account that plays now.</summary>
-    public bool CanRestore => (health.IsAlive || !health.Initialized) && options.IsOfThisAccount;
+    public bool CanRestore => (health.IsAlive || !health.Initialized) && IsOfThisAccount;
 
     public bool CanRestoreLastLevel => CanLoadLevel(model.Session.RestoreMissionLevel);
 

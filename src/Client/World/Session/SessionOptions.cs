@@ -32,7 +32,7 @@ public sealed class SessionOptionsController : Controller
     public SessionStartOptions StartOptions => model.Value?.StartOptions ?? default;
     public SessionUtilityData UtilityData => model.Value?.UtilityData ?? default;
 
-    /// <summary>Not after another game was restored on this device.</summary>
+    /// <summary>An earlier version didn't store whose session it was.</summary>
     public bool IsOfThisAccount => UtilityData.AccountId == authorization.AccountId || UtilityData.AccountId == ObjectId.Empty;
 
     public void SaveStartOptions(SessionStartOptions options, bool didStartOffline) =>

@@ -16,6 +16,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
+    [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
     bool showNewLocation, showNewMission;
@@ -38,6 +39,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
+        revives.FinishAsking,
         Now(ShowGameSessionRestore),
     ];
 
