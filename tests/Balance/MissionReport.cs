@@ -1,5 +1,6 @@
 using ContentBuilder.Campaign;
 using Kalvo.Engine.Descriptions.Chapters;
+using Simulation;
 
 namespace Balance;
 
@@ -10,17 +11,19 @@ sealed class MissionReport
 
     readonly PlayableContent content;
     readonly MissionPlan plan;
-    readonly List<MissionRun> runs, carelessRuns;
+    readonly List<MissionRun> runs, carefulRuns, carelessRuns;
 
     public MissionReport(PlayableContent content, MissionPlan plan, int count)
     {
         this.content = content;
         this.plan = plan;
-        runs = Play(count, dodges: true);
-        carelessRuns = Play(count, dodges: false);
+        runs = Play(count, Attention.Average);
+        carefulRuns = Play(count, Attention.Careful);
+        carelessRuns = Play(count, Attention.Careless);
     }
 
-    public double Chance => runs.Count(run => run.IsWon) / (double)runs.Count;
+    /// <summary>That of the average player.</summary>
+    public double Chance => ChanceOf(runs);
 
     /// <summary>Of the runs that were won, without the time in windows.</summary>
     public double Seconds => runs.Where(run => run.IsWon).Select(run => run.Levels.Sum(level => level.Seconds)).DefaultIfEmpty(double.NaN).Average();
@@ -41,7 +44,7 @@ sealed class MissionReport
         var standing = Levels.Sum(level => level.StandingTicks) / (double)Levels.Sum(level => level.FightTicks);
         yield return $"{plan.Number,-10} {Chance,4:0%} won (aim {plan.Aim?.FirstTry,4:0%}) in {Seconds,3:0} s (aim {plan.Aim?.Seconds,3}), "
             + $"{runs.Average(run => run.Levels.Sum(level => level.Wounds.Values.Sum())),4:0} damage taken, stands {standing:0%}, "
-            + $"without dodging {carelessRuns.Count(run => run.IsWon)} of {carelessRuns.Count} won{(IsFine ? "" : "   <-- OFF")}";
+            + $"careful {ChanceOf(carefulRuns):0%}, careless {ChanceOf(carelessRuns):0%} won{(IsFine ? "" : "   <-- OFF")}";
         yield return $"    damage  {Tally.Shares(Levels.SelectMany(level => level.Wounds))}";
         if (Chance < 1) yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
         yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: "
@@ -54,9 +57,11 @@ sealed class MissionReport
         foreach (var fault in Faults) yield return $"    fault   {fault}";
     }
 
-    List<MissionRun> Play(int count, bool dodges)
+    static double ChanceOf(List<MissionRun> runs) => runs.Count(run => run.IsWon) / (double)runs.Count;
+
+    List<MissionRun> Play(int count, Attention attention)
     {
         var mission = content.MissionOf(plan);
-        return Cores.Map(Enumerable.Range(1, count), seed => new MissionRun(content, mission, content.HeroOf(mission), seed) { Dodges = dodges }.Play());
+        return Cores.Map(Enumerable.Range(1, count), seed => new MissionRun(content, mission, content.HeroOf(mission), seed) { Attention = attention }.Play());
     }
 }

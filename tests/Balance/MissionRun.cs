@@ -39,7 +39,7 @@ sealed class MissionRun
         if (mission.ChapterId != ChapterId.Tutorial) Learn(row => row.LevelUp);
     }
 
-    public bool Dodges { get; init; } = true;
+    public Attention Attention { get; init; } = Attention.Careful;
     public List<PlayerPassiveAbility> Perks { get; } = [];
     public List<RouletteItemDescription> Prizes { get; } = [];
 
@@ -73,7 +73,7 @@ sealed class MissionRun
         return Play(level);
     }
 
-    LevelResult Play(GameLevel level) => new(content, level, Player(), new SimulatedHero { Dodges = Dodges }, random.Next());
+    LevelResult Play(GameLevel level) => new(content, level, Player(), new SimulatedHero(random.Next()) { Attention = Attention }, random.Next());
 
     void TakeGifts(ChapterStepDescription step)
     {

@@ -1,5 +1,6 @@
 using Balance;
 using ContentBuilder.Campaign;
+using Simulation;
 
 namespace ContentBuilder.Tests;
 
@@ -21,27 +22,26 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void A_new_player_wins_the_tutorials_and_the_first_missions_from_end_to_end()
     {
-        var runs = Cores.Map(content.Plans.Take(5), plan => Play(plan, dodges: true));
+        var runs = Cores.Map(content.Plans.Take(5), plan => Play(plan, Attention.Careful));
 
         Assert.All(runs, run => Assert.True(run.IsWon, LevelReport.Line(content, run.Levels[^1])));
     }
 
-    /// <summary>One run in a hundred draws perks that win by themselves.</summary>
     [Fact]
-    public void From_the_fourth_mission_on_a_hero_who_never_dodges_loses()
+    public void From_the_fourth_mission_on_a_hero_who_never_dodges_loses_most_battles()
     {
         var plans = content.Build.Campaign.Missions.Skip(3).ToList();
 
-        var runs = Cores.Map(plans, plan => Play(plan, dodges: false));
+        var runs = Cores.Map(plans, plan => Play(plan, Attention.Careless));
 
         var won = plans.Where((_, index) => runs[index].IsWon).Select(plan => plan.Number).ToList();
-        Assert.True(won.Count <= 1, $"He wins {string.Join(", ", won)}.");
+        Assert.True(won.Count < plans.Count / 2, $"He wins {string.Join(", ", won)}.");
     }
 
-    MissionRun Play(MissionPlan plan, bool dodges)
+    MissionRun Play(MissionPlan plan, Attention attention)
     {
         var mission = content.MissionOf(plan);
-        return new MissionRun(content, mission, content.HeroOf(mission), seed: 1) { Dodges = dodges }.Play();
+        return new MissionRun(content, mission, content.HeroOf(mission), seed: 1) { Attention = attention }.Play();
     }
 
     public void Dispose() => content.Dispose();

@@ -69,6 +69,22 @@ public class LobbyJourneys : Journey
         Assert.True(Player.Session.IsDungeon);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Each_later_chapter_hides_a_dungeon_on_its_map(int chapter)
+    {
+        Player.Start(Account.Ready.MissionDone(chapter, 3));
+        Assert.True(Player.MapPoint(chapter, 51).IsBurning);
+        Player.Picture($"Chapter{chapter}");
+        Player.TapMission(chapter, 51);
+        Player.See(ScriptLocalization.Dungeon_Title);
+        Player.Picture($"Dungeon{chapter}");
+        Player.Tap("Start");
+        Player.Until(() => Player.World != null);
+        Assert.True(Player.Session.IsDungeon);
+    }
+
     [Fact]
     public void A_developer_jumps_into_any_level()
     {

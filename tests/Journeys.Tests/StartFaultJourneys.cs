@@ -22,7 +22,6 @@ public class StartFaultJourneys : Journey
 
     [Theory]
     [InlineData("*/diagnostics/ping", false)]
-    [InlineData("/orvell/v1/init", false)]
     [InlineData("*/startup/metadata", true)]
     [InlineData("/settings", false)]
     [InlineData("/assets/*", false)]
@@ -43,20 +42,20 @@ public class StartFaultJourneys : Journey
             var popup = Player.See<ServicePopupComponent>();
             Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
             Assert.Equal(restarts, Restarts);
-
-            // Only the account service can be done without.
-            if (!path.Contains("orvell")) Assert.False(Game.Game.Context.IsReady);
+            Assert.False(Game.Game.Context.IsReady);
             Recover(popup);
             Player.SwitchDevice($"after {kind} {status}");
         }
     }
 
-    [Fact]
-    public void The_start_goes_on_without_the_remote_configuration()
+    [Theory]
+    [InlineData("/configs")]
+    [InlineData("/orvell/v1/init")]
+    public void The_start_goes_on_without_what_can_be_done_without(string path)
     {
         foreach (var (kind, status) in faults)
         {
-            Server.SetFaults(new { Path = "/configs", Kind = kind, Status = status, Calls = 1000 });
+            Server.SetFaults(new { Path = path, Kind = kind, Status = status, Calls = 1000 });
             Player.Start();
             Assert.True(IsSignedIn && Restarts == 0 && !Player.Sees<ServicePopupComponent>());
             Player.Quit();

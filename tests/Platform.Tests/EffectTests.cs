@@ -1,5 +1,6 @@
 using System.Numerics;
 using Platform.Effects;
+using Platform.Models;
 
 namespace Platform.Tests;
 
@@ -125,5 +126,5 @@ public class EffectTests : Trial
     [InlineData("effect a\n  particles effect/star count=1 life=1~2~3", "line 2: 'life' takes one number or two")]
     [InlineData("effect a\n  trail colour=#FFF>rde", "line 2: 'rde' is no colour")]
     public void A_mistake_is_answered_with_its_place(string text, string fault) =>
-        Assert.StartsWith($"new.txt, {fault}", Assert.Throws<FormatException>(() => new EffectBook().Read("new.txt", text)).Message);
+        Assert.StartsWith($"new.txt, {fault}", Assert.Throws<ContentFault>(() => new EffectBook().Read("new.txt", text)).Message);
 }

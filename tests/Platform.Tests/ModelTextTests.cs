@@ -183,7 +183,7 @@ public class ModelTextTests : Trial
     [InlineData("stamp eye glod=ink | 0 0 1", "line 5: there is no material 'glod'")]
     public void A_mistake_is_answered_with_its_place_and_spoils_nothing(string lines, string fault)
     {
-        Assert.StartsWith($"figures.txt, {fault}", Assert.Throws<FormatException>(() => Read(lines)).Message);
+        Assert.StartsWith($"figures.txt, {fault}", Assert.Throws<ContentFault>(() => Read(lines)).Message);
         Assert.NotEmpty(Read("gold | root ball 0 0 0 1").Mesh.Parts);
     }
 

@@ -139,5 +139,5 @@ public class RoomTests : Trial
     [InlineData("  light", "  light\n  row side meadow-tree step=0", "line 3: 'step' is too small")]
     [InlineData("  light", "  lihgt", "line 2: 'lihgt' is none of light,")]
     public void A_mistake_is_answered_with_its_place(string text, string by, string fault) =>
-        Assert.StartsWith($"small.txt, {fault}", Assert.Throws<FormatException>(() => Read(Small.Replace(text, by))).Message);
+        Assert.StartsWith($"small.txt, {fault}", Assert.Throws<ContentFault>(() => Read(Small.Replace(text, by))).Message);
 }

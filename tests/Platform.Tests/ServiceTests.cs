@@ -1,3 +1,5 @@
+using Platform.Models;
+
 namespace Platform.Tests;
 
 public class ServiceTests : Trial
@@ -164,6 +166,6 @@ public class ServiceTests : Trial
         Assert.Equal(("Броня", "Hello,\n{0}", "", "ru", "Russia"),
             (Terms.Get("Armor"), Terms.Get("Hello"), Terms.Get("Sword"), Terms.Code, Terms.CountryOf("Русский")));
         Assert.Equal("texts/Client.txt, line 2: \"B\" has 0 texts for 3 languages",
-            Assert.Throws<FormatException>(() => TermReader.ReadTerms("texts/Client.txt", "A | a\nB", 3, [])).Message);
+            Assert.Throws<ContentFault>(() => TermReader.ReadTerms("texts/Client.txt", "A | a\nB", 3, [])).Message);
     }
 }

@@ -52,7 +52,7 @@ public class WireFormTests
         { new AdApplyRequest { AdAction = AdAction.ReRollTalent }, """{"AdAction":10}""" },
         { new AdAvailabilityTimeDeltaResponse { Delta = TimeSpan.FromMilliseconds(-1500) }, """{"Delta":"-00:00:01.5000000"}""" },
         { new RenameRequest { Name = "2026-01-02T03:04:05+01:00" }, """{"Name":"2026-01-02T03:04:05+01:00"}""" },
-        { new OrvellConnectRequest { Data = new() { Id = ulong.MaxValue } }, """{"IsRegistered":false,"Data":{"Id":18446744073709551615,"Token":null}}""" },
+        { new OrvellConnectRequest { Data = new() { Id = ulong.MaxValue } }, """{"IsRegistered":false,"Data":{"Id":18446744073709551615,"Token":null},"Override":false,"IsCheckOnly":false}""" },
         {
             new ClanSearchByAdvancedRequest { Country = Country.Any },
             """{"Text":null,"Country":-1,"Power":null,"Members":null,"OnlyAvailableForJoin":false}"""

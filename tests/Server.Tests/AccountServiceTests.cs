@@ -116,6 +116,29 @@ public class AccountServiceTests : ServerTest
         Assert.Equal((Player.Account.CharacterId, $"{robin.Id}", true), (signIn.CharacterId, signIn.OrvellId, signIn.OrvellIdLinkRewardSent));
     }
 
+    [Fact]
+    public async Task An_Orvell_ID_changes_its_game_only_when_told_to_and_brings_no_game_a_second_gift()
+    {
+        await Start();
+        using var other = await Caller.Join(Host.Address, "another device");
+        var robin = await SignIn();
+        OrvellConnectRequest Request(bool links = false, bool overrides = false) => new() { Data = robin, IsCheckOnly = !links, Override = overrides };
+
+        Assert.Equal(ConnectStatus.NotConnected, (await Ask(Request())).Status);
+        Assert.Equal(ConnectStatus.Connected, (await Ask(Request(links: true))).Status);
+        var found = await other.Ask(Request(links: true));
+        Assert.Equal((ConnectStatus.UsedByAnother, false, false), (found.Status, found.HasOtherLink, found.IsCallerLinked));
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal(ConnectStatus.Connected, (await other.Ask(Request(links: true, overrides: true))).Status);
+            Assert.True(await Player.SignIn() is { OrvellId: null, OrvellIdLinkRewardSent: true });
+            Assert.Equal(ConnectStatus.Connected, (await Ask(Request(links: true, overrides: true))).Status);
+        }
+
+        foreach (var caller in new[] { Player, other })
+            Assert.Single((await caller.Ask(new MailListRequest())).Mails, mail => mail.Type == MailType.OrvellLinkReward);
+    }
+
     static string Proof(string service, char secret = 'a') => $"{service}.Robin.{new string(secret, 64)}";
 
     static OrvellData DataOf(JObject account) => new() { Id = (ulong)account["id"]!, Token = (string)account["token"]! };

@@ -11,23 +11,23 @@ namespace Simulation;
 /// Plays one level like a careful player: out of the way of what is coming, else near enough to an enemy to shoot and standing
 /// still for it, and out through the door in the end. Loot needs no walk: it flies to the hero. He only reads the battle.
 /// </summary>
-public sealed class SimulatedHero
+public sealed class SimulatedHero(int seed = 1)
 {
     /// <summary>The ticks between the moments of a step that he looks at.</summary>
     const int Stride = 3;
 
-    readonly Lookout lookout = new();
+    Lookout lookout = new();
     readonly List<Point2F> path = [];
-    readonly Random detours = new(1);
+    readonly Random detours = new(seed), lapses = new(seed);
     GameState state = null!;
     MoveAbility passes;
     Point2F? detour;
     (Point2F Position, long Health, int Since) progress;
     int lastHit;
-    bool isMoving;
+    bool isMoving, isAttentive = true;
 
-    /// <summary>Without it he walks only to find a shot and to leave.</summary>
-    public bool Dodges { get; init; } = true;
+    /// <summary>While he overlooks danger he walks only to find a shot and to leave.</summary>
+    public Attention Attention { get; init; } = Attention.Careful;
 
     int Tick => state.EngineState.Tick;
 
@@ -39,7 +39,12 @@ public sealed class SimulatedHero
         if (hero.Id == 0) return null;
 
         passes = state.Players.Abilities[hero].Abilities.ToMoveAbilities();
-        if (Dodges) lookout.Look(state, isMoving);
+        if (Tick % state.DescriptionsProvider.Constants.TicksPerSecond == 0)
+        {
+            isAttentive = lapses.Next(100) < (int)Attention;
+            if (!isAttentive) lookout = new Lookout(); // whoever looks up again has to react anew
+        }
+        if (isAttentive) lookout.Look(state, isMoving);
 
         var position = state.Players.Positions[hero].Position;
         var direction = Choose(position, FindDetour(position) ?? FindGoal(position));

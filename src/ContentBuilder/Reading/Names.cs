@@ -57,7 +57,7 @@ public sealed class Names
     }
 
     /// <summary>How many letters must change to make one word of the other.</summary>
-    static int Distance(string from, string to)
+    public static int Distance(string from, string to)
     {
         var row = Enumerable.Range(0, to.Length + 1).ToArray();
         for (var i = 1; i <= from.Length; i++)

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Platform.Models;
 using SkiaSharp;
 
@@ -163,14 +162,9 @@ public sealed class SpriteBook
         {
             read();
         }
-        catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException && e is not SpriteFault)
+        catch (Exception e) when (e is FormatException or ArgumentException or IndexOutOfRangeException && e is not ContentFault)
         {
-            Throw(file, line, e is IndexOutOfRangeException ? "a word or number is missing" : e.Message, e);
+            throw new ContentFault(file, line, e is IndexOutOfRangeException ? "a word or number is missing" : e.Message, e);
         }
     }
-
-    [DoesNotReturn]
-    static void Throw(string file, int line, string fault, Exception cause) => throw new SpriteFault($"{file}, line {line}: {fault}", cause);
-
-    sealed class SpriteFault(string message, Exception cause) : FormatException(message, cause);
 }

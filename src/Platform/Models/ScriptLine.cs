@@ -60,7 +60,7 @@ public sealed class ScriptLine
     /// <summary>The same line with no word taken yet.</summary>
     public ScriptLine Anew() => Part(text);
 
-    public FormatException Error(string fault) => new($"{File}, line {Number}: {fault}");
+    public ContentFault Error(string fault) => new(File, Number, fault);
 
     public string Word(string meaning) => HasMore ? words[next++] : throw Error($"{meaning} is missing");
 

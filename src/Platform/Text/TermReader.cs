@@ -1,3 +1,5 @@
+using Platform.Models;
+
 namespace Platform;
 
 /// <summary>
@@ -19,7 +21,7 @@ public static class TermReader
         foreach (var (line, cells) in Rows(text))
             languages.Add(cells.Length >= 3
                 ? new(cells[0], cells[1], cells[2], !cells[3..].Contains("off"), cells[3..].Contains("right-to-left"))
-                : throw new FormatException($"{file}, line {line}: a language needs a name, a short name and a country"));
+                : throw new ContentFault(file, line, "a language needs a name, a short name and a country"));
         return languages;
     }
 
@@ -29,9 +31,9 @@ public static class TermReader
         foreach (var (line, cells) in Rows(text))
         {
             if (cells.Length < 2 || cells.Length > languages + 1)
-                throw new FormatException($"{file}, line {line}: \"{cells[0]}\" has {cells.Length - 1} texts for {languages} languages");
+                throw new ContentFault(file, line, $"\"{cells[0]}\" has {cells.Length - 1} texts for {languages} languages");
             if (!into.TryAdd($"{category}/{cells[0]}", [.. cells[1..].Select(cell => cell.Replace("\\n", "\n"))]))
-                throw new FormatException($"{file}, line {line}: \"{cells[0]}\" is there twice");
+                throw new ContentFault(file, line, $"\"{cells[0]}\" is there twice");
         }
     }
 

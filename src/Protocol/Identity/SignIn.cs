@@ -22,6 +22,9 @@ public class GuestAuthenticationRequest : AuthenticationRequest
 
     /// <summary>What the registration of that account returned.</summary>
     public string Secret { get; set; }
+
+    /// <summary>Where the account is played, so that a registration can tell of it.</summary>
+    public string? DeviceId { get; set; }
 }
 
 [HttpCall(HttpService.Identity, "/account/authenticate/orvell")]

@@ -32,7 +32,7 @@ public class FacebookConnectRequest : SocialConnectRequest
 }
 
 [HttpCall(HttpService.Identity, "/social/connect/orvell")]
-public class OrvellConnectRequest : IRequest<SocialConnectResponse>
+public class OrvellConnectRequest : SocialConnectRequest
 {
     public bool IsRegistered { get; set; }
     public OrvellData Data { get; set; }
@@ -46,6 +46,12 @@ public class SocialConnectResponse
     public string? Secret { get; set; }
     public ProfileDto? Profile { get; set; }
     public long AnalyticsId { get; set; }
+
+    /// <summary>That account keeps another outside account that leads to it if it loses this one.</summary>
+    public bool HasOtherLink { get; set; }
+
+    /// <summary>An outside account leads to the caller's own game.</summary>
+    public bool IsCallerLinked { get; set; }
 
     public int Gold => Profile?.Gold ?? 0;
     public int Crystal => Profile?.Crystal ?? 0;

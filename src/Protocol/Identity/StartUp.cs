@@ -41,6 +41,17 @@ public class RegistrationResponse
     public ObjectId CharacterId { get; set; }
     public ObjectId AccountId { get; set; }
     public string Secret { get; set; }
+
+    /// <summary>The last game that was played on this device and is not its own.</summary>
+    public PlayedGame? OtherGame { get; set; }
+}
+
+public class PlayedGame
+{
+    public ObjectId AccountId { get; set; }
+    public string Secret { get; set; }
+    public string Name { get; set; }
+    public int Level { get; set; }
 }
 
 [HttpCall(HttpService.Identity, "/notify/token/link")]

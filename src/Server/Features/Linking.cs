@@ -26,7 +26,7 @@ static class Linking
         ? Connect(player, OutsideAccount.Verify(OutsideAccount.GameCenter, data.Signature, data.UserId), request)
         : throw new Refusal(ErrorCode.GameCenterDataMissed);
 
-    /// <summary>Whether the user is registered is asked of the account service, not of the request. Such a link is never taken away.</summary>
+    /// <summary>Whether the user is registered is asked of the account service, not of the request.</summary>
     public static SocialConnectResponse Answer(Player player, OrvellConnectRequest request)
     {
         var (work, data) = (player.Work, request.Data ?? throw new Refusal(ErrorCode.OrvellDataMissed));
@@ -36,9 +36,8 @@ static class Linking
             return new() { Status = isGuest ? ConnectStatus.NotConnected : ConnectStatus.AuthenticationFailed };
         }
 
-        var isFirst = work.Database.FindOutsideId(player.State.AccountId, Orvell) is null;
-        var answer = Connect(player, Orvell, user, overrides: false, isCheckOnly: false);
-        if (isFirst && answer.Status == ConnectStatus.Connected) SendReward(player);
+        var answer = Connect(player, Orvell, user, request);
+        if (answer.Status == ConnectStatus.Connected && !player.State.HadOrvellLinkReward) SendReward(player);
         return answer;
     }
 
@@ -56,7 +55,7 @@ static class Linking
         answer.GameCenterUserId = Linked(OutsideAccount.GameCenter);
         answer.FacebookUserId = Linked(OutsideAccount.Facebook);
         answer.OrvellId = Linked(Orvell);
-        answer.OrvellIdLinkRewardSent = answer.OrvellId is not null;
+        answer.OrvellIdLinkRewardSent = player.State.HadOrvellLinkReward |= answer.OrvellId is not null;
     }
 
     static string? FindUser(UnitOfWork work, OrvellData? data) =>
@@ -64,39 +63,47 @@ static class Linking
 
     static SocialConnectResponse Connect(Player player, OutsideAccount? proved, SocialConnectRequest request) => proved is null
         ? new() { Status = ConnectStatus.AuthenticationFailed }
-        : Connect(player, proved.Service, proved.Id, request.Override, request.IsCheckOnly);
+        : Connect(player, proved.Service, proved.Id, request);
 
-    static SocialConnectResponse Connect(Player player, string service, string outsideId, bool overrides, bool isCheckOnly)
+    static SocialConnectResponse Connect(Player player, string service, string outsideId, SocialConnectRequest request)
     {
-        var (work, own) = (player.Work, player.State.AccountId);
-        var owner = work.Database.FindLinkedAccount(service, outsideId);
-        if (owner is { } other && other != own && (isCheckOnly || !overrides)) return HandOver(work.FindPlayerByAccount(other)!);
+        var (database, own) = (player.Work.Database, player.State.AccountId);
+        var owner = database.FindLinkedAccount(service, outsideId);
+        if (owner is { } other && other != own && (request.IsCheckOnly || !request.Override)) return HandOver(player, player.Work.FindPlayerByAccount(other)!);
 
-        if (!isCheckOnly) work.Database.LinkAccount(own, service, outsideId);
-        return new() { Status = owner == own ? ConnectStatus.AlreadyConnected : isCheckOnly ? ConnectStatus.NotConnected : ConnectStatus.Connected };
+        if (!request.IsCheckOnly) database.LinkAccount(own, service, outsideId);
+        return new() { Status = owner == own ? ConnectStatus.AlreadyConnected : request.IsCheckOnly ? ConnectStatus.NotConnected : ConnectStatus.Connected };
     }
 
-    static SocialConnectResponse HandOver(Player other)
+    static SocialConnectResponse HandOver(Player caller, Player other)
     {
-        var profile = other.Work.FindProfile(other.Id)!;
+        var (work, account) = (caller.Work, other.State.AccountId);
+        var profile = work.FindProfile(other.Id)!;
         profile.Gold = other.Character.Inventory.Gold;
         profile.Crystal = other.Character.Inventory.Crystal;
         return new()
         {
             Status = ConnectStatus.UsedByAnother,
-            AccountId = other.State.AccountId,
-            Secret = other.Work.Context.Secrets.Of(other.State.AccountId),
+            AccountId = account,
+            Secret = work.Context.Secrets.Of(account),
             AnalyticsId = other.State.AnalyticsId,
             Profile = profile,
+            HasOtherLink = work.Database.CountLinks(account) > 1,
+            IsCallerLinked = work.Database.CountLinks(caller.State.AccountId) > 0,
         };
     }
 
-    static void SendReward(Player player) => player.Work.SendMail(player.Id, new MailDto
+    /// <summary>Once for each game, however often Orvell IDs change hands.</summary>
+    static void SendReward(Player player)
     {
-        Type = MailType.OrvellLinkReward,
-        TitleKey = "OV_Title",
-        BodyKey = "OV_Linked_Desc",
-        ExpiredAt = player.Now + RewardMailLifetime,
-        Attachment = player.Pack(player.Draw(player.Settings.Constants.OrvellIdLinkRewardBundleId), scaleGold: true),
-    });
+        player.State.HadOrvellLinkReward = true;
+        player.Work.SendMail(player.Id, new MailDto
+        {
+            Type = MailType.OrvellLinkReward,
+            TitleKey = "OV_Title",
+            BodyKey = "OV_Linked_Desc",
+            ExpiredAt = player.Now + RewardMailLifetime,
+            Attachment = player.Pack(player.Draw(player.Settings.Constants.OrvellIdLinkRewardBundleId), scaleGold: true),
+        });
+    }
 }

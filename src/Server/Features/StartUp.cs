@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Server.Http;
 using Server.Players;
 using Server.Storage;
@@ -27,23 +28,27 @@ static class StartUp
     /// <summary>The same device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
     public static RegistrationResponse Answer(UnitOfWork work, RegistrationRequest request)
     {
-        if (request.DeviceId is not { Length: >= 1 and <= 128 } device) throw new Refusal(ErrorCode.UnknownError);
+        if (!IsDevice(request.DeviceId)) throw new Refusal(ErrorCode.UnknownError);
 
-        var state = work.Register(device).State;
+        var state = work.Register(request.DeviceId).State;
         return new()
         {
             AccountId = state.AccountId,
             CharacterId = state.Character.Id,
             AnalyticsId = state.AnalyticsId,
             Secret = work.Context.Secrets.Of(state.AccountId),
+            OtherGame = work.Database.FindOtherGame(request.DeviceId) is { } other ? Describe(work, other) : null,
         };
     }
 
     /// <summary>Any device may sign in that knows the account's secret.</summary>
-    public static AuthenticationResponse Answer(UnitOfWork work, GuestAuthenticationRequest request) =>
-        work.Context.Secrets.Verify(request.AccountId, request.Secret) && work.FindPlayerByAccount(request.AccountId) is { } player
-            ? SignIn(player, request)
-            : throw new Unauthorised();
+    public static AuthenticationResponse Answer(UnitOfWork work, GuestAuthenticationRequest request)
+    {
+        if (!work.Context.Secrets.Verify(request.AccountId, request.Secret) || work.FindPlayerByAccount(request.AccountId) is not { } player) throw new Unauthorised();
+
+        if (IsDevice(request.DeviceId)) work.Database.NoteOtherGame(request.DeviceId, request.AccountId);
+        return SignIn(player, request);
+    }
 
     /// <summary>For a caller that has proved who it is. A resend counts once: it gets the stored answer with a new token.</summary>
     public static AuthenticationResponse SignIn(Player player, AuthenticationRequest request)
@@ -54,6 +59,12 @@ static class StartUp
         answer.AccessToken = work.Database.AddToken(account, work.Now, work.Context.Switches.Current.TokenLifetime);
         return answer;
     }
+
+    static bool IsDevice([NotNullWhen(true)] string? id) => id is { Length: >= 1 and <= 128 };
+
+    static PlayedGame? Describe(UnitOfWork work, ObjectId account) => work.FindPlayerByAccount(account) is { Character: var character }
+        ? new() { AccountId = account, Secret = work.Context.Secrets.Of(account), Name = character.Name, Level = character.Level }
+        : null;
 
     static bool IsKnownGroup(UnitOfWork work, string? group) =>
         group != null && (group == work.Context.Switches.Current.AbTestGroup || work.Settings.AbTestGroupKeys.Exists(row => row.Key == group));

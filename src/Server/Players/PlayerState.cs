@@ -18,6 +18,7 @@ sealed class PlayerState
     public Language Language { get; set; }
     public TimeSpan TimeZone { get; set; }
     public string? PushToken { get; set; }
+    public bool HadOrvellLinkReward { get; set; }
 
     /// <summary>The rolled talent that waits for its confirmation.</summary>
     public int? PendingTalent { get; set; }

@@ -6,6 +6,19 @@ static class Accounts
     public static ObjectId? FindDevice(this Database database, string device) =>
         database.Read("SELECT id FROM accounts WHERE device = $1", Secrets.HashDevice(device)) is string id ? ObjectId.Parse(id) : null;
 
+    /// <summary>The last account that was played on a device without being its own.</summary>
+    public static ObjectId? FindOtherGame(this Database database, string device) =>
+        database.Read("SELECT account FROM games_of_others WHERE device = $1", Secrets.HashDevice(device)) is string id ? ObjectId.Parse(id) : null;
+
+    public static void NoteOtherGame(this Database database, string device, ObjectId account)
+    {
+        const string upsert = """
+            INSERT INTO games_of_others (device, account) SELECT $1, $2 WHERE NOT EXISTS (SELECT 1 FROM accounts WHERE id = $2 AND device = $1)
+            ON CONFLICT DO UPDATE SET account = $2 WHERE account != $2
+            """;
+        database.Write(upsert, Secrets.HashDevice(device), account);
+    }
+
     /// <summary>The number that analytics will know the next account by.</summary>
     public static long NextAccountNumber(this Database database) => (long)database.Read("SELECT coalesce(max(number), 1000) + 1 FROM accounts")!;
 

@@ -78,5 +78,8 @@ static class Schema
         CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL, UNIQUE (service, outside));
         CREATE INDEX links_of_account ON account_links (account, service);
         """,
+
+        // The last game that was played on a device that registers as another one.
+        "CREATE TABLE games_of_others (device TEXT PRIMARY KEY, account TEXT NOT NULL) WITHOUT ROWID;",
     ];
 }

@@ -92,8 +92,8 @@ public class StageTests : NetworkTest
 
         var bodies = Rpc.Logs.Collection.Select(log => Encoding.UTF8.GetString((log.Value as Response)?.Data ?? (byte[])log.Content!));
         var kept = string.Concat([JsonConvert.SerializeObject(Rpc.Logs.Collection), .. bodies, .. Logged.Select(entry => entry.Text)]);
-        Assert.Contains("a device", kept);
-        Assert.All([Model.AccessToken.Current, Model.Secret.Current, "hush"], text => Assert.DoesNotContain(text, kept));
+        Assert.Contains(nameof(RegistrationRequest.DeviceId), kept);
+        Assert.All([Model.AccessToken.Current, Model.Secret.Current, "a device", "hush"], text => Assert.DoesNotContain(text, kept));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Game.UI;
 using Game.UI.Views;
 using PellucorSDK;
 using Platform;
+using Shared.Types;
 using static Shared.Protocol.Identity.SocialConnectResponse;
 
 namespace Journeys.Tests;
@@ -44,29 +45,122 @@ public class LinkingJourneys : AccountJourney
     }
 
     [Fact]
-    public void A_second_device_restores_the_game_by_code_and_keeps_it_while_the_server_knows_it()
+    public void An_Orvell_ID_that_holds_another_game_asks_which_one_stays_and_the_chosen_one_does()
     {
-        Player.Start(Advanced);
-        var character = Player.OnServer.Id;
-        OpenOverlay();
+        var character = SaveGameElsewhere(SocialPlatformKind.Orvell);
+        Player.Tap(nameof(OrvellIdHudButton));
+        Player.Tap(ScriptLocalization.service_link);
         SignInByCode();
         CloseOverlay();
-        Player.Until(() => Social.OrvellSocialPlatform.IsLinked);
+        Player.See<LinkAccountConflictPopup>();
+        Player.Picture("Conflict");
+        Player.Tap("Close", near: ScriptLocalization.LinkConflict_Title);
+        Player.SeeNo<LinkAccountConflictPopup>();
+        Assert.NotEqual(character, Authorization.CharacterId.Current);
 
-        Player.SwitchDevice("second");
-        Player.Start(Account.Ready);
-        OpenOverlay();
-        SignInByCode();
+        // The game of this device has no account that leads to it, so it is not left at the first word.
+        Player.Tap(ScriptLocalization.service_link);
         CloseOverlay();
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Player.Picture("Leave");
+        Player.Tap(ScriptLocalization.LinkLeave_Back);
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Player.Tap(ScriptLocalization.LinkLeave_Agree);
         AwaitRestart();
         Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
-        Player.Restart();
-        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
 
-        Player.Expect("OrvellId Mismatch Error", "Unauthorized", "401");
+        Player.Expect("Unauthorized", "401");
         Authorization.Secret.Current = "one that the server does not take";
+        Player.Quit();
+        Player.Launch();
+        Player.Answer(ScriptLocalization.LinkAccount_Restore);
+        Player.WaitUntilLoaded();
+        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
+    }
+
+    [Theory]
+    [InlineData(SocialPlatformKind.Orvell)]
+    [InlineData(SocialPlatformKind.GooglePlay)]
+    [InlineData(SocialPlatformKind.Facebook)]
+    public void A_link_leaves_another_game_only_when_the_player_says_so_twice(SocialPlatformKind kind)
+    {
+        var character = SaveGameElsewhere(kind);
+        var own = Authorization.CharacterId.Current;
+        Link(kind);
+        Player.Tap(ScriptLocalization.LinkConflict_Keep);
+        Player.Tap(ScriptLocalization.LinkLeave_Back);
+        Player.See<LinkAccountConflictPopup>();
+        Assert.False(Social.GetSocialPlatformByKind(kind)!.IsLinked);
+        Player.Tap(ScriptLocalization.LinkConflict_Keep);
+        Player.Tap(ScriptLocalization.LinkLeave_Agree);
+        Player.Tap(ScriptLocalization.OK);
+        Player.SeeNo<InfoPopup>();
         Player.Restart();
-        Assert.Equal((Player.OnServer.Id, false), (Authorization.CharacterId.Current, Authorization.IsRestored.Current));
+        Assert.Equal((own, true), (Authorization.CharacterId.Current, Social.GetSocialPlatformByKind(kind)!.IsLinked));
+
+        // The other game goes on where it was begun, and knows that it is linked no more.
+        Player.SwitchDevice("first");
+        Player.Expect("OrvellId Mismatch Error");
+        Player.Start();
+        Assert.Equal((character, false), (Authorization.CharacterId.Current, Social.GetSocialPlatformByKind(kind)!.IsLinked));
+    }
+
+    [Theory]
+    [InlineData("device.json")]
+    [InlineData("credentials")]
+    [InlineData("key")]
+    [InlineData("preferences.json")]
+    public void A_lost_file_costs_neither_the_own_game_nor_a_restored_one(string file)
+    {
+        Player.Expect("can't be read", "can't be used", "Cann't parse", "OrvellId Mismatch Error");
+        var character = SaveGameElsewhere(SocialPlatformKind.Facebook);
+        var own = Authorization.CharacterId.Current;
+        Lose();
+        Assert.Equal(own, Authorization.CharacterId.Current);
+
+        Link(SocialPlatformKind.Facebook);
+        Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Player.Tap(ScriptLocalization.LinkLeave_Agree);
+        AwaitRestart();
+        Lose();
+        Assert.Equal((character, 777), (Authorization.CharacterId.Current, User.Crystal.Current));
+        Player.Restart();
+        Assert.Equal(character, Authorization.CharacterId.Current);
+
+        // The device's id is needed only when the stored game is lost, and the other way round.
+        void Lose()
+        {
+            Player.Quit();
+            File.WriteAllText(Path.Combine(Player.DataFolder, file), "damaged");
+            Player.Launch();
+            Player.Until(() => Player.Host.Offers(ScriptLocalization.LinkAccount_Restore) || Player.Service<ServerAuthorizationController>().Authorized);
+            if (!Player.Service<ServerAuthorizationController>().Authorized)
+            {
+                Player.Picture("OtherGame");
+                Player.Answer(ScriptLocalization.LinkAccount_Restore);
+            }
+
+            Player.WaitUntilLoaded();
+        }
+    }
+
+    [Fact]
+    public void Restoring_from_an_Orvell_ID_without_a_game_changes_nothing()
+    {
+        Player.Start();
+        Social.LinkPlatform(SocialPlatformKind.Orvell, SocialActionKind.Restore);
+        Player.See<CanvasWindow>();
+        CloseOverlay();
+        Player.Pass(0.5);
+        Assert.False(Player.Sees<InfoPopup>());
+
+        Social.LinkPlatform(SocialPlatformKind.Orvell, SocialActionKind.Restore);
+        SignInByCode();
+        CloseOverlay();
+        CloseInfo(ScriptLocalization.recovery_no_base);
+        Assert.False(Social.OrvellSocialPlatform.IsLinked);
+        Player.Tap(nameof(OrvellIdHudButton));
+        Player.See(ScriptLocalization.OV_Reward_Desc);
     }
 
     [Theory]
@@ -96,6 +190,7 @@ public class LinkingJourneys : AccountJourney
         Player.See("777");
         Player.Picture("Found");
         Player.Tap(ScriptLocalization.LinkAccount_Restore);
+        Player.Tap(ScriptLocalization.LinkLeave_Agree);
         AwaitRestart();
         Assert.Equal(character, Authorization.CharacterId.Current);
         Assert.True(Social.GetSocialPlatformByKind(kind)!.IsLinked);
@@ -116,20 +211,20 @@ public class LinkingJourneys : AccountJourney
         List<bool> results = [];
         Social.OnResult.Subscribe(Social.Lifetime, results.Add);
 
-        Social.LinkPlatform(SocialPlatformKind.Facebook, SocialActionKind.Link);
-        Social.LinkPlatform(SocialPlatformKind.GooglePlay, SocialActionKind.Link);
-        Player.Answer("Cancel");
-        Player.Pass(0.5);
-        Assert.False(Social.IsLinkInProcess || Dialogs.Current != null || Player.Sees<InfoPopup>());
-
         foreach (var kind in new[] { SocialPlatformKind.Facebook, SocialPlatformKind.GooglePlay })
         {
+            Social.LinkPlatform(kind, SocialActionKind.Link);
+            Social.LinkPlatform(SocialPlatformKind.Orvell, SocialActionKind.Link);
+            Player.Answer("Cancel");
+            Player.Pass(0.5);
+            Assert.False(Social.IsLinkInProcess || Dialogs.Current != null || Player.Sees<InfoPopup>());
+
             Social.LinkPlatform(kind, SocialActionKind.Link);
             Player.Answer("No network");
             CloseInfo(ScriptLocalization.authorization_failed);
         }
 
-        Assert.Equal([false, false, false], results);
+        Assert.Equal([false, false, false, false], results);
     }
 
     [Fact]
@@ -181,6 +276,33 @@ public class LinkingJourneys : AccountJourney
         else Player.Tap(way == "cross" ? "Close" : ScriptLocalization.Button_Claim);
         Player.Until(() => User.Gold.Current == before + 300);
         Assert.False(Player.OnServer.ReturnRewardAvailable);
+    }
+
+    /// <summary>Links a game on the first device, and begins another on the second.</summary>
+    ObjectId SaveGameElsewhere(SocialPlatformKind kind)
+    {
+        Player.Start(Advanced);
+        var character = Player.OnServer.Id;
+        Link(kind);
+        Player.Tap(ScriptLocalization.OK);
+        Player.SeeNo<InfoPopup>();
+        Player.SwitchDevice("second");
+        Player.Start(Account.Ready);
+        return character;
+    }
+
+    /// <summary>Signs in as the same person on each device.</summary>
+    void Link(SocialPlatformKind kind)
+    {
+        Social.LinkPlatform(kind, SocialActionKind.Link);
+        if (kind != SocialPlatformKind.Orvell)
+        {
+            Player.Answer("Sign in");
+            return;
+        }
+
+        SignInByCode();
+        CloseOverlay();
     }
 
     void CloseInfo(string text)

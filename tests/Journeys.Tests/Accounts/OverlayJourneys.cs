@@ -232,6 +232,21 @@ public class OverlayJourneys : AccountJourney
     }
 
     [Fact]
+    public void An_account_service_that_failed_at_the_start_is_asked_again()
+    {
+        Player.Expect("OrvellID Initialization Failed", "Fail show overlay", "OrvellId Error");
+        Server.SetFaults(new { Path = "*/v1/init", Status = 500, Calls = 1000 });
+        Player.Start();
+        Social.ProceedOrvellIdConnect();
+        Player.Tap(ScriptLocalization.close);
+        Server.SetFaults();
+        OpenOverlay();
+        SignInByCode();
+        CloseOverlay();
+        Player.Until(() => Social.OrvellSocialPlatform.IsLinked);
+    }
+
+    [Fact]
     public void A_damaged_account_file_is_an_empty_one()
     {
         Player.Start();

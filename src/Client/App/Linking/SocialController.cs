@@ -9,7 +9,10 @@ namespace Game;
 
 public enum SocialActionKind { Undefined = 0, Link = 1, Restore = 2 }
 
-/// <summary>Links the game account to an outside account, or changes to the game account that one leads to. The latter always ends in a restart.</summary>
+/// <summary>
+/// Links the game account to an outside account, or changes to the game account that one leads to. The latter always ends in a restart. Whatever the
+/// way in, an account is first asked what it holds, and no game loses its last link before the player has agreed.
+/// </summary>
 public sealed class SocialController : Controller, IControllersCollection
 {
     const float RestartDelaySeconds = 1;
@@ -19,6 +22,7 @@ public sealed class SocialController : Controller, IControllersCollection
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly UserModel user = null!;
 
     Signal<bool> onResult = null!;
     Signal onFinished = null!, onRestoreNewAccount = null!;
@@ -38,6 +42,9 @@ public sealed class SocialController : Controller, IControllersCollection
 
     /// <summary>A provider's sign-in is open.</summary>
     public bool IsLinkInProcess => attempt is { IsTerminated: false };
+
+    /// <summary>A game as the player knows it again.</summary>
+    public static string GetGameName(string? name, int level) => string.Format(ScriptLocalization.Link_Game, name, level);
 
     public static string GetPlatformName(SocialPlatformKind kind) => ScriptLocalization.Get($"{kind}_Name");
 
@@ -66,12 +73,12 @@ public sealed class SocialController : Controller, IControllersCollection
     {
         if (IsLinkInProcess || GetSocialPlatformByKind(kind) is not { } provider) return;
 
-        Authenticate(provider, () =>
-            (action == SocialActionKind.Link ? provider.LinkAccount() : provider.CheckLinkAccount()).Subscribe(result => OnLinkResponse(result, provider, action)));
+        if (action == SocialActionKind.Link) Authenticate(provider, () => CheckAndLink(provider, onLinked: () => ShowLinked(kind)));
+        else Authenticate(provider, () => CheckAndRestore(provider));
     }
 
-    /// <summary>Opens the account overlay, and connects the account with which the player leaves it.</summary>
-    public void ProceedOrvellIdConnect() => Authenticate(OrvellSocialPlatform, () => OrvellSocialPlatform.DoConnectRequest().OnSuccess(OnOrvellIdConnected));
+    /// <summary>Opens the account overlay, and links the account with which the player leaves it. The overlay and the gift tell of a success.</summary>
+    public void ProceedOrvellIdConnect() => Authenticate(OrvellSocialPlatform, () => CheckAndLink(OrvellSocialPlatform, onLinked: () => { }));
 
     protected override void OnPreinitialize()
     {
@@ -85,14 +92,16 @@ public sealed class SocialController : Controller, IControllersCollection
     {
         attempt?.Terminate();
         var own = attempt = Lifetime.DefineNested();
-        void EndOn(ISignalSubsribe? outcome, Action then) => outcome?.Subscribe(own.Lifetime, () =>
+        void Cancel() => onResult.Fire(false);
+        void EndOn(ISignalSubsribe outcome, Action then) => outcome.Subscribe(own.Lifetime, () =>
         {
             own.Terminate();
             then();
         });
 
-        EndOn(provider.OnSuccess, onSignedIn);
-        EndOn((provider as FacebookSocialPlatform)?.OnCancel, () => onResult.Fire(false));
+        // The account overlay also closes "successfully" when nobody has signed in there.
+        EndOn(provider.OnSuccess, () => (provider.Authenticated ? onSignedIn : Cancel)());
+        EndOn(provider.OnCancel, Cancel);
         EndOn(provider.OnFailed, () =>
         {
             onResult.Fire(false);
@@ -101,7 +110,30 @@ public sealed class SocialController : Controller, IControllersCollection
         provider.Authenticate();
     }
 
-    void OnLinkResponse(RequestResult<SocialConnectResponse> result, ISocialPlatformProvider provider, SocialActionKind action)
+    void CheckAndLink(ISocialPlatformProvider provider, Action onLinked) => Ask(provider.CheckLinkAccount(), answer =>
+    {
+        if (answer.Status == ConnectStatus.UsedByAnother) ShowConflict(answer, provider, onLinked);
+        else if (answer.Status == ConnectStatus.AlreadyConnected) OnLinked(provider, onLinked);
+        else Link(provider, onLinked);
+    });
+
+    void CheckAndRestore(ISocialPlatformProvider provider) => Ask(provider.CheckLinkAccount(), answer =>
+    {
+        if (answer.Status == ConnectStatus.UsedByAnother) ShowAccountFound(answer);
+        else ShowWarning(answer.Status == ConnectStatus.AlreadyConnected ? ScriptLocalization.recovery_same_base : ScriptLocalization.recovery_no_base);
+    });
+
+    /// <summary>Also away from another game.</summary>
+    void Link(ISocialPlatformProvider provider, Action onLinked)
+    {
+        // The proof of a device's own game service serves once, and the check has used it.
+        if (provider is INativeSocialProvider) Authenticate(provider, Send);
+        else Send();
+
+        void Send() => Ask(provider.LinkAccount(), _ => OnLinked(provider, onLinked));
+    }
+
+    void Ask(IAsyncResponse<SocialConnectResponse> asking, Action<SocialConnectResponse> onAnswer) => asking.Subscribe(result =>
     {
         if (result.Result is not { } answer)
         {
@@ -110,36 +142,14 @@ public sealed class SocialController : Controller, IControllersCollection
         }
 
         Log.Write(LogType.Warning, $"{nameof(SocialController)} OnLinkResponse : result = {answer.Status}");
-        switch (answer.Status, action)
-        {
-            case (ConnectStatus.AuthenticationFailed, _):
-                ShowAuthorizationError();
-                break;
-            case (ConnectStatus.NotConnected, _):
-                ShowWarning(ScriptLocalization.recovery_no_base);
-                break;
-            case (ConnectStatus.UsedByAnother, SocialActionKind.Link):
-                RestoreAccount(answer);
-                break;
-            case (ConnectStatus.UsedByAnother, _):
-                ShowAccountFound(answer);
-                break;
-            case (ConnectStatus.AlreadyConnected, not SocialActionKind.Link):
-                ShowWarning(ScriptLocalization.recovery_same_base);
-                break;
-            default:
-                if (action == SocialActionKind.Link) StoreUserSocialId(provider);
-                ShowLinked(provider.SocialPlatformKind);
-                break;
-        }
-    }
-
-    void OnOrvellIdConnected(SocialConnectResponse answer)
-    {
         if (answer.Status == ConnectStatus.AuthenticationFailed) ShowAuthorizationError();
-        else if (answer.Status == ConnectStatus.UsedByAnother) RestoreAccount(answer);
-        else if (answer.Status == ConnectStatus.Connected) authorization.OrvellIdLinkRewardSent.Current = true;
-        else Log.Write(LogType.Warning, $"SocialController: CheckOrvellId => {answer.Status}");
+        else onAnswer(answer);
+    });
+
+    void OnLinked(ISocialPlatformProvider provider, Action onLinked)
+    {
+        StoreUserSocialId(provider);
+        onLinked();
     }
 
     void StoreUserSocialId(ISocialPlatformProvider provider)
@@ -153,8 +163,36 @@ public sealed class SocialController : Controller, IControllersCollection
             _ => null,
         };
         stored?.Current = provider.UserId ?? "";
-        if (provider.SocialPlatformKind == SocialPlatformKind.Orvell) authorization.OrvellToken.Current = provider.Token ?? "";
+        if (provider.SocialPlatformKind != SocialPlatformKind.Orvell) return;
+
+        authorization.OrvellToken.Current = provider.Token ?? "";
+        authorization.OrvellIdLinkRewardSent.Current = true;
     }
+
+    /// <summary>Asks again before a game stays behind to which no account leads.</summary>
+    void LeaveGame(string game, bool isLinked, Action onAgreed, Action onRefused)
+    {
+        if (isLinked)
+        {
+            onAgreed();
+            return;
+        }
+
+        uiConfig.InfoPopup.Open(new InfoPopupData
+        {
+            Title = ScriptLocalization.LinkLeave_Title,
+            Content = string.Format(ScriptLocalization.LinkLeave_Text, game),
+            OkText = ScriptLocalization.LinkLeave_Agree,
+            CancelText = ScriptLocalization.LinkLeave_Back,
+            ButtonOkColor = EButtonColor.Red,
+            ButtonCancelColor = EButtonColor.Green,
+            AcceptEvent = onAgreed,
+            CancelEvent = onRefused,
+        });
+    }
+
+    void LoadGame(SocialConnectResponse answer, Action onRefused) =>
+        LeaveGame(GetGameName(user.Name.Current, user.AccountLevel.Current), answer.IsCallerLinked, () => RestoreAccount(answer), onRefused);
 
     void RestoreAccount(SocialConnectResponse answer)
     {
@@ -163,7 +201,6 @@ public sealed class SocialController : Controller, IControllersCollection
         authorization.AccountId.Current = answer.AccountId;
         authorization.Secret.Current = answer.Secret;
         authorization.UserAnalyticsId.Current = answer.AnalyticsId;
-        authorization.IsRestored.Current = true;
         onRestoreNewAccount.Fire();
         preloader.Open(game.Lifetime);
         timers.Delay(game.Lifetime, RestartDelaySeconds, game.Restart);
@@ -184,6 +221,25 @@ public sealed class SocialController : Controller, IControllersCollection
         onFinished.Fire();
     }
 
+    /// <summary>Closed without a choice, it leaves everything as it was.</summary>
+    void ShowConflict(SocialConnectResponse answer, ISocialPlatformProvider provider, Action onLinked)
+    {
+        void ShowAgain() => ShowConflict(answer, provider, onLinked);
+        uiConfig.LinkAccountConflictPopup.Open(new LinkAccountConflictData
+        {
+            Platform = provider.SocialPlatformKind,
+            Profile = answer.Profile,
+            Gold = answer.Gold,
+            Crystal = answer.Crystal,
+            HasOtherLink = answer.HasOtherLink,
+            IsCurrentLinked = answer.IsCallerLinked,
+            OnOverrideClick = () =>
+                LeaveGame(GetGameName(answer.Profile?.Name, answer.Profile?.Level ?? 0), answer.HasOtherLink, () => Link(provider, onLinked), ShowAgain),
+            OnRestoreClick = () => LoadGame(answer, ShowAgain),
+        });
+        onFinished.Fire();
+    }
+
     void ShowAccountFound(SocialConnectResponse answer)
     {
         uiConfig.LinkAccountFoundPopup.Open(new LinkAccountFoundData
@@ -191,7 +247,7 @@ public sealed class SocialController : Controller, IControllersCollection
             Profile = answer.Profile,
             Gold = answer.Gold,
             Crystal = answer.Crystal,
-            OnRecoveryClick = () => RestoreAccount(answer),
+            OnRecoveryClick = () => LoadGame(answer, () => ShowAccountFound(answer)),
         });
         onFinished.Fire();
     }

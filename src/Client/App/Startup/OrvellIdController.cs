@@ -3,13 +3,20 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Starts the maker's account service once the SDK is ready, lends it the game's log, and keeps its overlay in the game's language.</summary>
+/// <summary>
+/// Starts the maker's account service once the SDK is ready, lends it the game's log, and keeps its overlay in the game's language. The game can be
+/// played without the service: one that doesn't answer is asked again later.
+/// </summary>
 public sealed class OrvellIdController : Controller, IOrvellIdInitializationListener, ILogger
 {
+    const float RetrySeconds = 60;
+
     [Inject] readonly PellucorInitializer pellucorInitializer = null!;
+    [Inject] readonly TimerController timers = null!;
 
     Signal onInitialized = null!, onInitializedFailed = null!;
     ReadySignal startEnded = null!;
+    Lifetime.Definition? retry;
 
     public ISignalSubsribe OnOVIInitialized => onInitialized;
     public ISignalSubsribe OnOVIInitializedFailed => onInitializedFailed;
@@ -30,6 +37,16 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
         Log.Write(LogType.Error, $"OrvellID Initialization Failed: {reason}; Account {account}");
         onInitializedFailed.Fire();
         startEnded.SetReady();
+        retry?.Terminate();
+        retry = Lifetime.DefineNested();
+        timers.Delay(retry.Lifetime, RetrySeconds, Start);
+    }
+
+    /// <summary>Ends in one of the two signals.</summary>
+    public void Start()
+    {
+        if (OrvellId.IsInitialized) OnInitialized(OrvellId.CurrentAccount);
+        else OrvellId.Init(this);
     }
 
     public void SetLanguage()
@@ -55,11 +72,7 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
     {
         OrvellId.SetLogger(this);
         Terms.Changed += SetLanguage;
-        pellucorInitializer.ExecuteOnReady(Lifetime, () =>
-        {
-            if (OrvellId.IsInitialized) OnInitialized(OrvellId.CurrentAccount);
-            else OrvellId.Init(this);
-        });
+        pellucorInitializer.ExecuteOnReady(Lifetime, Start);
     }
 
     protected override void OnDispose()

@@ -105,7 +105,6 @@ public sealed class ServerAuthorizationController : Controller
     void WatchHandshake()
     {
         var watching = handshake.Lifetime.DefineNested();
-        orvellId.OnOVIInitializedFailed.Subscribe(watching.Lifetime, ShowNoInternetPopup);
         rpc.OnNetworkStateChanged.Subscribe(watching.Lifetime, state =>
         {
             if (state == NetworkState.Ok) return;
@@ -214,34 +213,35 @@ public sealed class ServerAuthorizationController : Controller
         DeviceId = Device.Id,
     }).Subscribe(result =>
     {
-        if (result.Result is not { } answer)
-        {
-            ShowNoInternetPopup();
-            return;
-        }
-
-        if (model.IsRestored.Current) SignInRestored(answer);
-        else SignInRegistered(answer);
+        if (result.Result is not { } registration) ShowNoInternetPopup();
+        else if (Secret == "" || AccountId == ObjectId.Empty) ChooseGame(registration);
+        else SignInStored(registration);
     });
 
-    void SignInRegistered(RegistrationResponse registration)
+    /// <summary>What is stored here was played last. It may be another game than the device's own, or the device's id may be new.</summary>
+    void SignInStored(RegistrationResponse registration) => SignInAsGuest().Subscribe(result =>
     {
-        model.IsRestored.Current = false;
-        model.AccountId.Current = registration.AccountId;
-        model.CharacterId.Current = registration.CharacterId;
-        model.UserAnalyticsId.Current = registration.AnalyticsId;
-        model.Secret.Current = registration.Secret;
-        GuestAuthorization();
-    }
-
-    /// <summary>The device's own account serves only when the server no longer knows the restored one.</summary>
-    void SignInRestored(RegistrationResponse registration) => SignInAsGuest().Subscribe(result =>
-    {
-        if (result.Status == ResponseStatusCode.Unauthorized) SignInRegistered(registration);
+        if (result.Status == ResponseStatusCode.Unauthorized) ChooseGame(registration);
         else AuthorizationResult(result);
     });
 
-    IAsyncResponse<AuthenticationResponse> SignInAsGuest() => SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret });
+    /// <summary>Nothing here tells which game was played last, so the player does if there is a choice.</summary>
+    void ChooseGame(RegistrationResponse registration)
+    {
+        if (registration.OtherGame is { } other) nativePopups.AskWhichGame(other, () => SignInTo(other.AccountId, other.Secret), SignInToOwn);
+        else SignInToOwn();
+
+        void SignInToOwn() => SignInTo(registration.AccountId, registration.Secret);
+    }
+
+    void SignInTo(ObjectId account, string secret)
+    {
+        model.AccountId.Current = account;
+        model.Secret.Current = secret;
+        GuestAuthorization();
+    }
+
+    IAsyncResponse<AuthenticationResponse> SignInAsGuest() => SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret, DeviceId = Device.Id });
 
     /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server knows.</summary>
     IAsyncResponse<AuthenticationResponse> SignIn(AuthenticationRequest request)

@@ -25,9 +25,6 @@ public sealed class ServerAuthorizationModel : Controller
     public Persistence Advertising { get; private set; } = null!;
     public PersistenceValueSubscriber<bool> OrvellIdLinkRewardSent { get; private set; } = null!;
 
-    /// <summary>The stored ids and secret are those of a restored account, not of the one that this device registers as.</summary>
-    public PersistenceValueSubscriber<bool> IsRestored { get; private set; } = null!;
-
     protected override void OnPreinitialize()
     {
         var node = persistence[nameof(ServerAuthorizationModel)];
@@ -48,7 +45,6 @@ public sealed class ServerAuthorizationModel : Controller
         CharacterId = Id(nameof(CharacterId));
         Advertising = node["RequestAdvertisingIdentifierAsync"];
         OrvellIdLinkRewardSent = new(Lifetime, node[nameof(OrvellIdLinkRewardSent)], false);
-        IsRestored = new(Lifetime, node[nameof(IsRestored)], false);
 
         // An earlier version kept credentials with everything else.
         PersistenceValueSubscriber<string> Credential(string key)

@@ -44,6 +44,6 @@ public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChanne
     }
 
     /// <summary>A text under a secret key, also in JSON that breaks off inside it. The code of a refusal is a number, and stays.</summary>
-    [GeneratedRegex("""("(?:Secret|AccessToken|Token|Code|Signature|Receipt)"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""("(?:Secret|AccessToken|Token|Code|Signature|Receipt|DeviceId)"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
     private static partial Regex Secret();
 }

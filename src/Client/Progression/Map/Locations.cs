@@ -11,5 +11,5 @@ public static class Locations
     public static string DescriptionOf(ChapterId chapter) => ScriptLocalization.Get($"LocationDesc{(int)chapter}");
 
     public static Sprite PictureOf(ChapterId chapter, bool isDungeon = false) =>
-        Sprite.Of(isDungeon ? "location/dungeon" : $"location/{Math.Clamp((int)chapter, 1, MapLayout.Chapters.Length)}");
+        Sprite.Of($"location/{(isDungeon ? "dungeon/" : "")}{Math.Clamp((int)chapter, 1, MapLayout.Chapters.Length)}");
 }

@@ -61,7 +61,7 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     /// <summary>A player who has never been in the account overlay is first told of the gift.</summary>
     public void OpenLinking()
     {
-        if (authorization.OrvellId.Current == "") uiConfig.OrvellIdRewardPopup.OpenOnce();
+        if (authorization.OrvellId.Current == "" && !authorization.OrvellIdLinkRewardSent.Current) uiConfig.OrvellIdRewardPopup.OpenOnce();
         else social.ProceedOrvellIdConnect();
     }
 

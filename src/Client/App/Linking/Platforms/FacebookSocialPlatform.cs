@@ -6,13 +6,8 @@ namespace Game;
 
 public sealed class FacebookSocialPlatform : SocialPlatformProvider
 {
-    Signal onCancel = null!;
-
     public override SocialPlatformKind SocialPlatformKind => SocialPlatformKind.Facebook;
     public override bool IsLinked => Authorization.FacebookUserId.Current != "";
-
-    /// <summary>The player has closed the dialog; neither of the other signals fires then.</summary>
-    public ISignalSubsribe OnCancel => onCancel;
 
     public override void Authenticate()
     {
@@ -35,12 +30,6 @@ public sealed class FacebookSocialPlatform : SocialPlatformProvider
         SignedOut();
     }
 
-    protected override void OnPreinitialize()
-    {
-        base.OnPreinitialize();
-        onCancel = new(Lifetime);
-    }
-
     protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) =>
         Send(new FacebookConnectRequest { Data = new() { AccessToken = Token!, FacebookUserId = UserId! } }, isCheckOnly);
 
@@ -49,7 +38,7 @@ public sealed class FacebookSocialPlatform : SocialPlatformProvider
         switch (answer.Outcome)
         {
             case SignInOutcome.Cancelled:
-                onCancel.Fire();
+                Cancel();
                 break;
             case SignInOutcome.Success:
                 Log.Write(LogType.Log, "FacebookSocialPlatform Login successful");

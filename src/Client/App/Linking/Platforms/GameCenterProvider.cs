@@ -57,6 +57,12 @@ public sealed class GameCenterProvider : SocialPlatformProvider, INativeSocialPr
 
     void OnLogin(SignInAnswer answer)
     {
+        if (answer.Outcome == SignInOutcome.Cancelled)
+        {
+            Cancel();
+            return;
+        }
+
         if (answer.Outcome != SignInOutcome.Success)
         {
             Log.Write(LogType.Error, $"GameCenter authentication failed: {answer.Outcome}");

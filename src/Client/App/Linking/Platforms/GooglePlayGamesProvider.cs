@@ -28,14 +28,19 @@ public sealed class GooglePlayGamesProvider : SocialPlatformProvider, INativeSoc
 
     void OnLogin(SignInAnswer answer)
     {
-        if (answer.Outcome == SignInOutcome.Success)
+        switch (answer.Outcome)
         {
-            Log.Write(LogType.Log, $"GooglePlayGamesProvider : Login successful! userId = {answer.UserId}");
-            SignedIn(answer.UserId, answer.Token);
-            return;
+            case SignInOutcome.Cancelled:
+                Cancel();
+                break;
+            case SignInOutcome.Success:
+                Log.Write(LogType.Log, $"GooglePlayGamesProvider : Login successful! userId = {answer.UserId}");
+                SignedIn(answer.UserId, answer.Token);
+                break;
+            default:
+                Log.Write(LogType.Warning, "GooglePlayGamesProvider : Failed to sign in with Google Play Games.");
+                Fail();
+                break;
         }
-
-        Log.Write(LogType.Warning, "GooglePlayGamesProvider : Failed to sign in with Google Play Games.");
-        Fail();
     }
 }

@@ -9,6 +9,7 @@ namespace Game;
 /// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, whoever is signed in then.</summary>
 public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOverlayListener
 {
+    [Inject] readonly OrvellIdController service = null!;
     [Inject] readonly FacebookSocialPlatform facebook = null!;
     [Inject] readonly GameReloaderController reloader = null!;
 
@@ -16,7 +17,10 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public override SocialPlatformKind SocialPlatformKind => SocialPlatformKind.Orvell;
     public override bool Authenticated => OrvellId.CurrentAccount is { IsRegistered: true };
-    public override bool IsLinked => Authorization.OrvellIdLinkRewardSent.Current;
+
+    /// <summary>A game keeps the reward when its Orvell ID goes to another one.</summary>
+    public override bool IsLinked => Authorization.OrvellIdLinkRewardSent.Current && Authorization.OrvellId.Current != "";
+
     public override string? UserId => Id < 1 ? null : $"{Id}";
     public override string? Token => OrvellId.CurrentAccount?.Token;
     public long Id => OrvellId.CurrentAccount?.Id ?? 0;
@@ -27,10 +31,24 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     {
         // First, since an overlay that can't be shown says so at once.
         SetOverlayActive(true);
-        OrvellId.Show(this);
-    }
+        if (OrvellId.IsInitialized)
+        {
+            OrvellId.Show(this);
+            return;
+        }
 
-    public IAsyncResponse<SocialConnectResponse> DoConnectRequest() => SendConnect(Authenticated);
+        // The service did not answer at the start of the game; by now it may.
+        var starting = Lifetime.DefineNested();
+        service.OnOVIInitialized.Subscribe(starting.Lifetime, Show);
+        service.OnOVIInitializedFailed.Subscribe(starting.Lifetime, Show);
+        service.Start();
+
+        void Show()
+        {
+            starting.Terminate();
+            OrvellId.Show(this);
+        }
+    }
 
     public void OnOverlayClosed(Account? account)
     {
@@ -89,10 +107,8 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     /// <summary>The overlay outlasts a restart of the game, but its listener does not.</summary>
     protected override void OnDispose() => OrvellId.Service.Overlay?.Hide();
 
-    protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) => SendConnect(isRegistered: isCheckOnly);
-
-    IAsyncResponse<SocialConnectResponse> SendConnect(bool isRegistered) =>
-        Rpc.Rpc.Request(new OrvellConnectRequest { IsRegistered = isRegistered, Data = OrvellId.CurrentAccount.ToOrvellData()! });
+    protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) =>
+        Send(new OrvellConnectRequest { IsRegistered = isCheckOnly, Data = OrvellId.CurrentAccount.ToOrvellData()! }, isCheckOnly);
 
     void SetOverlayActive(bool isActive)
     {

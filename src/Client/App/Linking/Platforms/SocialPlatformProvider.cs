@@ -19,6 +19,10 @@ public interface ISocialPlatformProvider
 
     ISignalSubsribe OnSuccess { get; }
     ISignalSubsribe OnFailed { get; }
+
+    /// <summary>The player has closed the sign-in; neither of the other signals fires then.</summary>
+    ISignalSubsribe OnCancel { get; }
+
     string? UserId { get; }
 
     /// <summary>The proof that the server checks; never logged.</summary>
@@ -41,7 +45,7 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly ServerAuthorizationModel authorization = null!;
 
-    Signal onSuccess = null!, onFailed = null!;
+    Signal onSuccess = null!, onFailed = null!, onCancel = null!;
 
     public abstract SocialPlatformKind SocialPlatformKind { get; }
     public abstract bool IsLinked { get; }
@@ -50,8 +54,8 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     public virtual string? Token { get; private set; } = "";
     public ISignalSubsribe OnSuccess => onSuccess;
     public ISignalSubsribe OnFailed => onFailed;
+    public ISignalSubsribe OnCancel => onCancel;
 
-    protected RpcController Rpc => rpc;
     protected ServerAuthorizationModel Authorization => authorization;
 
     public abstract void Authenticate();
@@ -64,6 +68,7 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     {
         onSuccess = new(Lifetime);
         onFailed = new(Lifetime);
+        onCancel = new(Lifetime);
     }
 
     protected IAsyncResponse<SocialConnectResponse> Send(SocialConnectRequest request, bool isCheckOnly)
@@ -96,6 +101,7 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     protected void SignedOut() => Authenticated = false;
     protected void Succeed() => onSuccess.Fire();
     protected void Fail() => onFailed.Fire();
+    protected void Cancel() => onCancel.Fire();
 }
 
 /// <summary>For a device without a game service: there is nothing to link, and no link succeeds.</summary>

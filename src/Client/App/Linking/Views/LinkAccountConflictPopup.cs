@@ -12,10 +12,14 @@ public sealed class LinkAccountConflictData : UIData
     public SocialPlatformKind Platform;
     public ProfileDto? Profile;
     public int Gold, Crystal;
+
+    /// <summary>Whether an account leads to each game when it is not the chosen one.</summary>
+    public bool HasOtherLink, IsCurrentLinked;
+
     public Action? OnOverrideClick, OnRestoreClick;
 }
 
-/// <summary>Two games for one outside account: the player chooses which to keep. Linking decides without it at present.</summary>
+/// <summary>Two games for one outside account: the player chooses which to keep, and reads which one will be out of reach.</summary>
 public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
 {
     [Inject] readonly AvatarController avatars = null!;
@@ -35,6 +39,10 @@ public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
 
     public string OtherAccountText => $"{ScriptLocalization.account_data} {SocialController.GetPlatformName(Kind)}";
 
+    /// <summary>What either choice costs; empty when the game that is left can still be loaded.</summary>
+    public string OverrideWarning => Data is { HasOtherLink: false, Profile: { } other } ? WarnOf(other.Name, other.Level) : "";
+    public string RestoreWarning => Data is { IsCurrentLinked: false } ? WarnOf(user.Name.Current, user.AccountLevel.Current) : "";
+
     SocialPlatformKind Kind => Data?.Platform ?? SocialPlatformKind.None;
 
     public void OnOverrideClick() => Choose(Data?.OnOverrideClick, "ConflictLink");
@@ -47,15 +55,26 @@ public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
         body.AddHeading(() => OtherAccountText);
         otherAccount = body.AddPart<LinkAccountItem>();
         body.AddButtonRow().AddButton(EButtonColor.Blue, () => ScriptLocalization.LinkAccount_Restore, OnRestoreClick);
+        AddWarning(body, () => RestoreWarning);
         body.AddHeading(() => ScriptLocalization.LinkConflict_This);
         currentAccount = body.AddPart<LinkAccountItem>();
         body.AddButtonRow().AddButton(EButtonColor.Green, () => ScriptLocalization.LinkConflict_Keep, OnOverrideClick);
+        AddWarning(body, () => OverrideWarning);
     }
 
     protected override void OnOpen()
     {
         if (Data is { Profile: { } profile }) otherAccount.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
         currentAccount.Init(user.Name.Current, user.AccountLevel.Current, user.Gold.Current, user.Crystal.Current, avatars.MyFace);
+    }
+
+    static string WarnOf(string? name, int level) => string.Format(ScriptLocalization.LinkConflict_Left, SocialController.GetGameName(name, level));
+
+    static void AddWarning(UiRect column, Func<string> text)
+    {
+        var warning = column.AddText(text, Theme.Note with { Top = Theme.Cream, Bottom = Theme.Cream }, wraps: true);
+        warning.Literal = true;
+        warning.ShowIf(() => text() != "");
     }
 
     void Choose(Action? action, string status)

@@ -16,8 +16,12 @@ public sealed class LinkAccountFoundData : UIData
 public sealed class LinkAccountFoundPopup : UIView<LinkAccountFoundData>
 {
     [Inject] readonly AvatarController avatars = null!;
+    [Inject] readonly UserModel user = null!;
 
     LinkAccountItem accountItem = null!;
+
+    public string Question =>
+        string.Format(ScriptLocalization.LinkFound_Text, SocialController.GetGameName(user.Name.Current, user.AccountLevel.Current));
 
     public void OnRecoveryClick()
     {
@@ -29,7 +33,7 @@ public sealed class LinkAccountFoundPopup : UIView<LinkAccountFoundData>
     {
         var popup = root.AddPopup(() => ScriptLocalization.LinkFound_Title, emblem: "link/cloud");
         accountItem = popup.Body.AddPart<LinkAccountItem>();
-        popup.Body.AddPaper(() => ScriptLocalization.LinkFound_Text);
+        popup.Body.AddPaper(() => Question).Literal = true;
         var buttons = popup.Body.AddButtonRow();
         buttons.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CloseSelf);
         buttons.AddButton(EButtonColor.Green, () => ScriptLocalization.LinkAccount_Restore, OnRecoveryClick);

@@ -48,20 +48,20 @@ public static class MapLayout
         [
             new("map/willow", 520, 100, 150), new("map/willow", 670, 110, 130), new("map/toadstool", 780, 150, 110), new("map/fountain", 280, 190, 230),
             new("map/reeds", 440, 150, 56), new("map/willow", 905, 270, 160), new("map/willow", 100, 310, 150), new("map/mire", 530, 378, 210),
-            new("map/reeds", 400, 350, 54), new("map/toadstool", 210, 345, 76), new("map/cold-halo", 950, 440, 170), new("map/toadstool", 945, 430, 104),
+            new("map/reeds", 400, 350, 54), new("map/toadstool", 215, 440, 76), new("map/cold-halo", 950, 440, 170), new("map/toadstool", 945, 430, 104),
             new("map/toadstool", 890, 470, 66), new("map/willow", 120, 490, 130), new("map/mire", 560, 560, 160), new("map/reeds", 660, 520, 50),
             new("map/reeds", 230, 590, 58), new("swamp/leaves", 860, 560, 70),
-        ]) { Bosses = [4, 8] },
+        ]) { Bosses = [4, 8], Dungeons = [(51, 195, 345)] },
 
         new(ChapterId.Chapter3, new(-60, 2400), 1040, "map/land/vaults", new("#38205C", "#B394D6", "#E2C8F0"),
             "M280 550 C400 630 620 620 740 540 C850 455 740 385 570 410 C420 432 240 410 245 310 C250 215 480 215 660 228", 8,
         [
             new("map/basalt", 420, 90, 130), new("map/crystals", 530, 100, 84), new("map/basalt", 270, 150, 140), new("map/halo", 770, 260, 380),
             new("map/furnace", 770, 190, 230), new("map/brazier", 610, 160, 54), new("map/basalt", 935, 300, 140), new("map/crystals", 130, 260, 100),
-            new("map/lava", 520, 378, 210), new("forge/crack", 760, 340, 90), new("map/basalt", 95, 420, 140), new("map/brazier", 880, 430, 62),
+            new("map/lava", 520, 378, 210), new("forge/crack", 720, 320, 90), new("map/basalt", 95, 420, 140), new("map/brazier", 880, 430, 62),
             new("map/crystals", 945, 470, 80), new("map/lava", 470, 558, 160), new("forge/cinders", 620, 530, 70), new("map/brazier", 180, 520, 60),
             new("map/crystals", 830, 595, 70),
-        ]) { Bosses = [4, 8] },
+        ]) { Bosses = [4, 8], Dungeons = [(51, 825, 340)] },
     ];
 
     /// <summary>The middles of the clouds between the islands, and their widths.</summary>

@@ -28,7 +28,7 @@ public sealed class DungeonPopup : UIView<DungeonPopupData>
     protected override void Build(UiRect root)
     {
         var body = root.AddPopup(() => ScriptLocalization.NewDungeon_Title, banner: EButtonColor.Gold).Body;
-        body.AddPicture("location/dungeon").PreferredSize(height: 290);
+        body.AddPicture(() => Locations.PictureOf(Data!.ChapterId, isDungeon: true)).PreferredSize(height: 290);
         var gain = body.AddRow(12, Alignment.Centre).PreferredSize(height: 140);
         gain.AddPicture("currency/gold-bag").PreferredSize(140).KeepsAspect = true;
         gain.AddText(GoldMultiplayer, Theme.Giant with { Size = 112 });

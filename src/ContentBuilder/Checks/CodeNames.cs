@@ -1,0 +1,75 @@
+using System.Text.RegularExpressions;
+using ContentBuilder.Reading;
+
+namespace ContentBuilder.Checks;
+
+/// <summary>
+/// The game's code asks for much of the content by name, and a misspelt one would be missed only when it is to be seen or heard. Sprites and sounds
+/// can be told by their form. Other names are found when nothing uses what the content gives, while the code asks for nearly the same.
+/// </summary>
+sealed partial class CodeNames(string content, string code, Problems problems)
+{
+    /// <summary>Shorter ones resemble each other by chance.</summary>
+    const int ShortestName = 4;
+
+    const string Sound = "AudioId.";
+
+    /// <summary>Media types of the account service's applications look like sprites.</summary>
+    const string MediaTypes = "application/";
+
+    static readonly string[] kinds = ["models", "effects", "interface", "chapters", "sounds"];
+
+    readonly Dictionary<string, Place> given = new() { [$"{Sound}None"] = default };
+    readonly HashSet<string> usedByContent = [];
+
+    public void Check()
+    {
+        foreach (var (path, name) in SourceFiles.In(content, "")) ReadContent(name, File.ReadAllLines(path));
+
+        var asked = new Dictionary<string, Place>();
+        foreach (var path in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (var (index, line) in File.ReadLines(path).Index())
+                foreach (Match match in Asked().Matches(line))
+                    asked.TryAdd(match.Groups["name"].Value, new Place(Path.GetRelativePath(Path.GetDirectoryName(code)!, path).Replace('\\', '/'), index + 1));
+
+        var unused = given.Keys.Where(name => !usedByContent.Contains(name) && !asked.ContainsKey(name)).ToList();
+        var families = given.Keys.Where(name => name.Contains('/')).Select(FamilyOf).Except([MediaTypes]).ToHashSet();
+        foreach (var (name, place) in asked.Where(pair => !given.ContainsKey(pair.Key)))
+            if (name.Length >= ShortestName && unused.Find(other => IsMisspelt(name, other)) is { } meant)
+                problems.Add(given[meant], $"nothing uses \"{meant}\", and the code asks for \"{name}\"; write the same in both");
+            else if (families.Contains(FamilyOf(name)) || name.StartsWith(Sound, StringComparison.Ordinal))
+                problems.Add(place, $"the content has no \"{name}\"; {Names.Suggestion(name, given.Keys)}");
+    }
+
+    static string FamilyOf(string name) => name[..(name.IndexOf('/') + 1)];
+
+    static bool IsMisspelt(string name, string other) => FamilyOf(name) == FamilyOf(other) && Names.Distance(name, other) == 1;
+
+    void ReadContent(string file, string[] lines)
+    {
+        var givesNames = kinds.Contains(Path.GetFileName(Path.GetDirectoryName(file)));
+        foreach (var (index, line) in lines.Index().Where(row => !row.Item.StartsWith('#')))
+        {
+            var heading = givesNames ? Heading().Match(line) : Match.Empty;
+            if (heading.Success)
+            {
+                var name = heading.Groups["sound"] is { Success: true, Value: var sound } ? Sound + sound : heading.Groups["name"].Value;
+                foreach (var variant in Variants().Match(line) is { Success: true } words ? words.Groups[1].Value.Split(',') : [""])
+                    given[name.Replace("$", variant)] = new Place(file, index + 1);
+            }
+            usedByContent.UnionWith(Words().Matches(line[heading.Length..]).Select(word => word.Value));
+        }
+    }
+
+    [GeneratedRegex(@"^(?:(?:sprite|model|effect|chapter) (?<name>[\w/$-]+)|(?:sound|song) \d+ (?<sound>\w+))")]
+    private static partial Regex Heading();
+
+    [GeneratedRegex(@" for=(\S+)")]
+    private static partial Regex Variants();
+
+    [GeneratedRegex(@"[\w/.-]+")]
+    private static partial Regex Words();
+
+    [GeneratedRegex("""(?<!\$)"(?<name>[\w/-]*\w)"|(?<name>AudioId\.\w+)""")]
+    private static partial Regex Asked();
+}
