@@ -380,7 +380,7 @@ public class SessionJourneys : Journey
         void PlayAs((ObjectId Id, string Secret) account)
         {
             Player.Start();
-            (Authorization.AccountId.Current, Authorization.Secret.Current, Authorization.IsRestored.Current) = (account.Id, account.Secret, true);
+            (Authorization.AccountId.Current, Authorization.Secret.Current) = account;
             Player.Restart();
         }
     }
