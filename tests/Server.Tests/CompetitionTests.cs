@@ -89,7 +89,8 @@ public sealed class CompetitionTests : ServerTest
         await Enter(CompetitionType.Cvc);
         await TravelTo(edition.EndOf((int)CvcStage.Stage1) - Minute);
         var before = (await Ask(new CvcActiveTournamentsRequest())).Tournaments[0];
-        Assert.True(before.MilestoneRewards[0].Available);
+        var open = before.MilestoneRewards.Count(it => it.Available);
+        Assert.NotEqual(0, open);
 
         var clan = (await Ask(new ClanStatusRequest())).Clan!;
         await Ask(new ClanLeaveRequest());
@@ -102,7 +103,23 @@ public sealed class CompetitionTests : ServerTest
         await GoTo((int)CvcStage.Finished);
         await Refused(ErrorCode.CvcJoinedTimeRequirementMissed, new CvcTournamentRewardClaimRequest { TournamentId = edition.Id });
         await TravelTo(Now.AddDays(2));
-        Assert.DoesNotContain(await Mails(), it => it.Type is >= MailType.CvcTournamentFinished and <= MailType.CvcStageReward);
+
+        // What was open when the player left has come by then, and nothing since.
+        Assert.Equal(Enumerable.Repeat(MailType.CvcStageReward, open), await CupMails());
+    }
+
+    [Fact]
+    public async Task Who_is_removed_before_collecting_the_prize_gets_it_by_mail()
+    {
+        await Enter(CompetitionType.Cvc);
+        await GoTo((int)CvcStage.Finished);
+        var before = await CupMails();
+        Assert.DoesNotContain(MailType.CvcTournamentReward, before);
+
+        Edit(player => player.OwnClan().Kick(player.Id, player.Id));
+        Assert.Equal([.. before, MailType.CvcTournamentReward], await CupMails());
+        await TravelTo(Now.AddDays(9));
+        Assert.Equal([.. before, MailType.CvcTournamentReward], await CupMails());
     }
 
     [Fact]
@@ -241,6 +258,9 @@ public sealed class CompetitionTests : ServerTest
     }
 
     async Task<List<MailDto>> Mails() => (await Ask(new MailListRequest())).Mails.FindAll(it => it.CreatedOn > edition.StartOf(edition.Rules.FirstRound));
+
+    async Task<IEnumerable<MailType>> CupMails() =>
+        (await Mails()).Select(it => it.Type).Where(type => type is >= MailType.CvcTournamentFinished and <= MailType.CvcStageReward);
 
     void Edit(Action<Player> edit) => Host.EditPlayer(Player.Account.CharacterId, edit);
 }

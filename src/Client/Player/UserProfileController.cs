@@ -127,7 +127,7 @@ public sealed class UserProfileController : Controller
     void CorrectBalances()
     {
         // While another result waits, a profile would take away what was given for that one.
-        if (deposit.DepositStorageIsEmpty) rpc.Rpc.Request(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
+        if (deposit.DepositStorageIsEmpty) rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
     }
 
     void Apply(CharacterDto character)
@@ -148,7 +148,7 @@ public sealed class UserProfileController : Controller
 
         ApplyKeys([.. owned.OfType<ResourceItemDto>().Where(item => item.ItemType.CanConvertToChestType())]);
         ApplyEquipment([.. owned.OfType<EquipmentItemDto>().DistinctBy(item => item.Id)]);
-        talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0);
+        talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0, character.Talents?.RolledId);
         calendar.UpdateCalendars(character.CalendarRewards);
         triggerOffers.InitTriggerOffers(character.Offers?.TriggerOfferData?.Offers);
         triggerOffers.MarkOffersWasShown(triggerOffers.AllTriggerOffers);

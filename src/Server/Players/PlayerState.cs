@@ -20,9 +20,6 @@ sealed class PlayerState
     public string? PushToken { get; set; }
     public bool HadOrvellLinkReward { get; set; }
 
-    /// <summary>The rolled talent that waits for its confirmation.</summary>
-    public int? PendingTalent { get; set; }
-
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 

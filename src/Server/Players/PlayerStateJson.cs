@@ -8,7 +8,7 @@ namespace Server.Players;
 static class PlayerStateJson
 {
     /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
-    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames];
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent];
 
     static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
 
@@ -50,6 +50,9 @@ static class PlayerStateJson
             type.Value = ((string)type.Value!).Contains("EquipmentItemDto") ? "equipment" : "resource";
         state["LastActivity"] = state["LastSignIn"];
     }
+
+    /// <summary>In version 1 the client was not told of a roll that it had not confirmed.</summary>
+    static void MoveRolledTalent(JObject state) => state["Character"]!["Talents"]![nameof(TalentsDto.RolledId)] = state["PendingTalent"];
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is

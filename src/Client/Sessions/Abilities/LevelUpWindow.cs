@@ -156,8 +156,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         // Some providers report the video as closed just before they pay.
         noAdsPopup?.Close();
         isRerolling = true;
-        if (!rpcController.Connected) OnAnswer(isGranted: false);
-        else rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollPassiveAbility }).Subscribe(answer => OnAnswer(answer.IsSuccess));
+        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollPassiveAbility }, flags: RequestFlags.Paid)
+            .Subscribe(answer => OnAnswer(answer.IsSuccess));
     }
 
     void OnAnswer(bool isGranted)

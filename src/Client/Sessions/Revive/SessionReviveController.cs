@@ -92,7 +92,7 @@ public sealed class SessionReviveController : Controller
             return;
         }
 
-        rpcController.Rpc.Request(request).Subscribe(answer =>
+        rpcController.RequestUntilAnswered(request).Subscribe(answer =>
         {
             if (answer.IsSuccess)
             {
@@ -160,7 +160,7 @@ public sealed class SessionReviveController : Controller
         onReviveInOffline.Fire(number);
 
         // Whether the server has charged anything is its own affair.
-        rpcController.Rpc.Request(new ProfileRequest()).OnSuccess(answer => crystals.Crystal.Current = answer.Character.Inventory.Crystal);
+        rpcController.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => crystals.Crystal.Current = answer.Character.Inventory.Crystal);
     }
 
     void UseStep()

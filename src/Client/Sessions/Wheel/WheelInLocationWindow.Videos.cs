@@ -101,16 +101,9 @@ public sealed partial class WheelInLocationWindow
 
     void AskForExtra()
     {
-        if (!NetworkIsEnabled)
-        {
-            uiRoots.EventSystem.enabled = true;
-            SetWatching(false);
-            return;
-        }
-
         canDouble = false;
         SetWatching(false);
-        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.IncreaseWheelGold }).Subscribe(answer =>
+        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.IncreaseWheelGold }, flags: RequestFlags.Paid).Subscribe(answer =>
         {
             uiRoots.EventSystem.enabled = true;
             Log.Write(LogType.Log, $"WheelInLocationWindow.OnSuccess: {answer.IsSuccess}");

@@ -10,6 +10,9 @@ public struct SessionUtilityData
 
     /// <summary>Whose energy was spent.</summary>
     public ObjectId AccountId;
+
+    /// <summary>The id of the call that asked the server for the battle.</summary>
+    public string? CallId;
 }
 
 public sealed class SessionOptionsModel : JsonPersistence<SessionOptionsModel.SessionOptions>
@@ -35,8 +38,14 @@ public sealed class SessionOptionsController : Controller
     /// <summary>An earlier version didn't store whose session it was.</summary>
     public bool IsOfThisAccount => UtilityData.AccountId == authorization.AccountId || UtilityData.AccountId == ObjectId.Empty;
 
-    public void SaveStartOptions(SessionStartOptions options, bool didStartOffline) =>
-        model.Value = new() { StartOptions = options, UtilityData = new() { DidStartOffline = didStartOffline, AccountId = authorization.AccountId } };
+    /// <summary>The call for a battle that the server has not answered yet; none when it has.</summary>
+    public string? OpenCall => IsOfThisAccount && StartOptions.BattleId == ObjectId.Empty ? UtilityData.CallId : null;
+
+    public void SaveStartOptions(SessionStartOptions options, bool didStartOffline, string? callId = null) => model.Value = new()
+    {
+        StartOptions = options,
+        UtilityData = new() { DidStartOffline = didStartOffline, AccountId = authorization.AccountId, CallId = callId },
+    };
 
     public void Reset() => model.Reset();
 }

@@ -24,11 +24,24 @@ static class Results
         tournament.SettleBefore(tournament.Edition.Rules.Finished);
         foreach (var (side, entrant) in tournament.RealEntrants())
         {
-            if (!entrant.HasFinalReward && tournament.RewardOf(side.Id) is { } reward) Mail(tournament, side, entrant, MailType.CvcTournamentReward, reward.Bundle);
+            MailFinalReward(tournament, side, entrant);
             tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcDelete));
         }
 
         tournament.Delete();
+    }
+
+    /// <summary>Before a member goes, who then has no way to the clan's tournament: all that is open comes by mail.</summary>
+    public static void PayOut(this Clan clan, ObjectId member)
+    {
+        if (clan.Work.CompetitionOf(CompetitionType.Cvc).EditionAt(clan.Work.Now) is not { } edition) return;
+        if (clan.Work.FindTournament(edition, clan.Id) is not { } tournament) return;
+
+        foreach (var (side, entrant) in tournament.RealEntrants().Where(it => it.Side.Id == clan.Id && it.Entrant.Id == member).ToList())
+        {
+            MailMilestones(tournament, side, entrant, edition.StageAt(clan.Work.Now));
+            MailFinalReward(tournament, side, entrant);
+        }
     }
 
     /// <summary>Without those who have left their clan since, even if they came back.</summary>
@@ -41,15 +54,25 @@ static class Results
 
     static void MailMilestones(Tournament tournament, int stage)
     {
-        foreach (var (side, entrant) in tournament.RealEntrants())
+        foreach (var (side, entrant) in tournament.RealEntrants()) MailMilestones(tournament, side, entrant, stage);
+    }
+
+    static void MailMilestones(Tournament tournament, Side side, Entrant entrant, int stage)
+    {
+        var points = tournament.ScoreOf(side, stage).Points;
+        foreach (var milestone in tournament.Milestones.Where(it => it.Points <= points && !entrant.Milestones.Contains(new(stage, it.Index))))
         {
-            var points = tournament.ScoreOf(side, stage).Points;
-            foreach (var milestone in tournament.Milestones.Where(it => it.Points <= points && !entrant.Milestones.Contains(new(stage, it.Index))))
-            {
-                entrant.Milestones.Add(new(stage, milestone.Index));
-                Mail(tournament, side, entrant, MailType.CvcStageReward, milestone.Bundle, stage);
-            }
+            entrant.Milestones.Add(new(stage, milestone.Index));
+            Mail(tournament, side, entrant, MailType.CvcStageReward, milestone.Bundle, stage);
         }
+    }
+
+    static void MailFinalReward(Tournament tournament, Side side, Entrant entrant)
+    {
+        if (entrant.HasFinalReward || tournament.RewardOf(side.Id) is not { } reward) return;
+
+        entrant.HasFinalReward = true;
+        Mail(tournament, side, entrant, MailType.CvcTournamentReward, reward.Bundle);
     }
 
     static void Honour(Tournament tournament)

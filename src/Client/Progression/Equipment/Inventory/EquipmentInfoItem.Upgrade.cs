@@ -92,7 +92,7 @@ public sealed partial class EquipmentInfoItem
         analytics.SaveValue(nameof(RewardedVideoPlacement.UpgradeEquipment), $"{descriptor?.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}");
         videos.ShowRewardedVideo(RewardedVideoPlacement.UpgradeEquipment, Lifetime!, _ =>
         {
-            if (rpc.Connected) UpgradeItemRequest(item, isAd: true, exchangeCrystals: false);
+            UpgradeItemRequest(item, isAd: true, exchangeCrystals: false);
             uiRoots.EventSystem.enabled = true;
         }, () => offers.ShowNoAdsPopup(), onHide: () => offers.ShowNoAdsPopup());
     }

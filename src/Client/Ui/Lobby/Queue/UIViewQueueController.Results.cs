@@ -60,12 +60,16 @@ public sealed partial class UIViewQueueController
     /// <summary>Those that the result hasn't told of when it closes.</summary>
     void ShowNewLevels()
     {
-        if (lastResult is { Lifetime.IsTerminated: false } result) result.Lifetime.AddAction(() => ShowAfter(result));
-        else if (newLevels.AreWaiting) Insert(uiConfig.PlayerLevelUpWindow, newLevels.Tell());
-
-        void ShowAfter(UIHistoryItem closing)
+        if (lastResult is { Lifetime.IsTerminated: false } result)
         {
-            if (newLevels.AreWaiting && !Lifetime.IsTerminated) uiConfig.PlayerLevelUpWindow.InsertInHistoryAfter(closing, newLevels.Tell());
+            result.Lifetime.AddAction(WhileInMenu(() =>
+            {
+                if (newLevels.AreWaiting) uiConfig.PlayerLevelUpWindow.InsertInHistoryAfter(result, newLevels.Tell());
+            }));
+        }
+        else if (newLevels.AreWaiting)
+        {
+            Insert(uiConfig.PlayerLevelUpWindow, newLevels.Tell());
         }
     }
 }

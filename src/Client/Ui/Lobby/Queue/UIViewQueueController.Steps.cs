@@ -16,6 +16,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
+    [Inject] readonly SessionStartController starts = null!;
     [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
@@ -27,6 +28,7 @@ public sealed partial class UIViewQueueController
     [
         Now(ShowRefusedResult),
         Now(ShowNewLevels),
+        Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
@@ -35,10 +37,12 @@ public sealed partial class UIViewQueueController
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 
+        Now(purchases.TellOfOtherGame),
         Now(ShowBanPopup),
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
+        starts.FinishStarting,
         revives.FinishAsking,
         Now(ShowGameSessionRestore),
     ];
@@ -67,6 +71,7 @@ public sealed partial class UIViewQueueController
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         WatchOffers();
         WatchResults();
+        WatchLateGoods();
     }
 
     void ShowCalendar()
@@ -96,15 +101,10 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(() =>
+        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
-            if (!Lifetime.IsTerminated) timers.NextUpdate(Lifetime, AskAgain);
-        });
-
-        void AskAgain()
-        {
-            if (!isAccepted && stateManager.State.Is(GameState.Menu)) ShowGameSessionRestore();
-        }
+            if (!isAccepted) ShowGameSessionRestore();
+        })));
     }
 
     void ShowDungeonOpen()
