@@ -3,11 +3,14 @@ using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
 using Game.UI.Components;
+using Game.UI.Presets;
 using Game.Worlds;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
+using Game.Worlds.ViewTemplates;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
+using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Inputs;
 using Platform;
@@ -39,6 +42,12 @@ public class BattleViewJourneys : StagedFights
     {
         Stage([Enemy("spitbloom")]);
         var (world, data) = (Player.World!, Descriptions.Descriptions);
+        Assert.All(WorldResources.RoomStyles.Keys.Concat(Levels.Select(level => level.Mission.GetView())).Distinct(), view =>
+        {
+            var place = new MissionDescription { ChapterId = view };
+            Assert.NotNull(Resources.BuiltIn.Load<LevelPreset>(Player.Service<ResourcesPath>().GetChapterPreset(place))!.EnvironmentResource.Asset);
+            Assert.NotNull(Player.Service<BossIntroPreset>().GetPrefab(view)!.BackPrefab);
+        });
         Assert.All(data.Enemies, enemy => Assert.NotNull(Resources.BuiltIn.Load<LevelEnemyComponent>($"Characters/Enemies/{enemy.View}")));
         Assert.All(data.Obstacles, obstacle => Assert.True(world.LevelsPreset.TryGetObstacleById(obstacle.Id, out _)));
         Assert.All(data.PointAttacks, mark => Assert.True(world.PointAttackPreset.TryGet(mark.View, out var item) && item.UsePrefab.Asset != null, mark.View));

@@ -197,16 +197,22 @@ public class SessionJourneys : Journey
         Assert.Contains(Player.OnServer.Campaign.Missions, row => row is { Chapter: 1, Mission: 5 } && row.Level == Mission.GetLevelCount());
     }
 
-    [Fact]
-    public void A_game_that_is_killed_at_once_after_the_start_button_begins_the_mission_at_the_next_start()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_is_killed_at_once_after_the_start_button_begins_the_mission_at_the_next_start(bool isAnswered)
     {
         Start();
+        if (!isAnswered) Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
         Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5) });
-        Player.Until(() => !Session.IsNewGame);
-        Assert.Null(Player.World);
-        Kill();
+        Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
+        Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
+        Player.Kill();
+        Server.SetFaults();
+        Player.Start();
 
         Resume();
+        Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
         Assert.Equal(WorldType.Default, Player.World!.WorldType);
         WinTheRest();
     }

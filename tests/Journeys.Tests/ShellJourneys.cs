@@ -26,7 +26,7 @@ public class ShellJourneys : Journey
             Sight.All<PreloaderViewComponent>(Find.Children | Find.Inactive).Single().LoadingScreenIconsPreset.Images = [illustration];
             Player.Service<IPreloader>().Open(Root.Context.Lifetime);
             Player.See(ScriptLocalization.Get($"{illustration.SkillType}_Name"));
-            Player.Picture($"Loading{illustration.SkillType}");
+            Player.Picture($"Loading{illustration.SkillType}", after: 1.5);
         }
     }
 

@@ -1,3 +1,4 @@
+using Platform.Rooms;
 using Visual.Scenes;
 
 namespace Visual;
@@ -17,6 +18,7 @@ abstract class VisualScene
         [.. ((IEnumerable<VisualScene>)[.. typeof(VisualScene).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract && type.GetConstructor([]) != null)
             .Select(type => (VisualScene)Activator.CreateInstance(type)!),
-            .. Roster.All.Select(name => new FigureSheet(name))])
+            .. Roster.All.Select(name => new FigureSheet(name)),
+            .. RoomStyle.Standard.Keys.Select(place => new Meetings(place))])
             .OrderBy(scene => scene.Name, StringComparer.Ordinal)];
 }

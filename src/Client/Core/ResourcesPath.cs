@@ -65,11 +65,7 @@ public sealed class ResourcesPath
     public string AvatarsPresetPath => "Presets/AvatarsPreset";
 
     /// <summary>The look of a mission; it may borrow that of another chapter.</summary>
-    public string GetChapterPreset(MissionDescription mission)
-    {
-        var chapter = mission.ViewAsChapterId != ChapterId.Undefined ? mission.ViewAsChapterId : mission.ChapterId;
-        return $"Presets/Chapters/{chapter}_{mission.Type}";
-    }
+    public string GetChapterPreset(MissionDescription mission) => $"Presets/Chapters/{mission.GetView()}_{mission.Type}";
 
     public string GetPlayerPreset(ArmorType armor) => "Characters/Hero/PRF_Hero_" + armor;
 

@@ -8,7 +8,10 @@ namespace ContentBuilder.Campaign;
 /// <summary>What the missions of a chapter share: "chapter 2" with its gold, its wheels and the rooms of angel and wheel.</summary>
 sealed class ChapterPlan
 {
-    static readonly string[] words = ["gold", "common-item", "wheels", "A", "W"];
+    static readonly string[] words = ["gold", "common-item", "day", "evening", "night", "wheels", "A", "W"];
+
+    /// <summary>The missions from which on it is day, evening or night.</summary>
+    readonly Dictionary<ChapterPlace, int> firstAt = [];
 
     public ChapterPlan(SourceLine line, BattleContent battle)
     {
@@ -19,6 +22,7 @@ sealed class ChapterPlan
         {
             if (setting.Name == "gold") GoldCoefficient = setting.Number;
             else if (setting.Name == "common-item") CommonItemGold = setting.Whole;
+            else if (setting.Name is "day" or "evening" or "night") firstAt[Values.Member<ChapterPlace>(setting.Name, setting.Place)] = setting.Whole;
             else if (setting.Name == "wheels") ReadWheels(setting, battle);
             else if (setting.Name is "A" or "W") Rooms[setting.Name] = setting;
             else throw setting.Wrong($"a chapter has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, words)}");
@@ -36,6 +40,9 @@ sealed class ChapterPlan
 
     /// <summary>The lines of rooms for the missions that have none of their own.</summary>
     public Dictionary<string, Setting> Rooms { get; } = [];
+
+    public ChapterPlace PlaceOf(MissionNumber number, MissionType type) =>
+        type == MissionType.Dungeon ? ChapterPlace.Dungeon : firstAt.Where(pair => pair.Value <= number.Mission).OrderBy(pair => pair.Value).LastOrDefault().Key;
 
     void ReadWheels(Setting setting, BattleContent battle)
     {

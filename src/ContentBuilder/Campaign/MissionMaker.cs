@@ -24,6 +24,7 @@ sealed class MissionMaker(ContentBuild content)
             MissionId = (MissionId)plan.Number.Mission,
             Type = plan.Type,
             Description = $"{plan.Number}",
+            ViewAsChapterId = ViewOf(plan),
             ParentChapterId = (ChapterId)(plan.After?.Chapter ?? 0),
             ParentMissionId = (MissionId)(plan.After?.Mission ?? 0),
             DefaultModifier = Modifier(plan.Health, plan.Damage + (plan.IsTutorial ? Rules.TutorialDamage : 0)),
@@ -78,6 +79,11 @@ sealed class MissionMaker(ContentBuild content)
         if (step.Kind == StepKind.Wheel) record.RouletteId = wheels[RouletteType.Start].Id;
         return record;
     }
+
+    /// <summary>None for a mission that looks as its chapter usually does.</summary>
+    static ChapterId ViewOf(MissionPlan plan) => plan.Chapter?.PlaceOf(plan.Number, plan.Type) is { } place and not ChapterPlace.Day
+        ? ((ChapterId)plan.Number.Chapter).ViewOf(place)
+        : ChapterId.Undefined;
 
     static EnemyModifierDescription Modifier(float health, float damage) =>
         new() { IncreaseEnemyHpPercent = MathF.Round(health, 4), IncreaseEnemyDamagePercent = MathF.Round(damage, 4) };

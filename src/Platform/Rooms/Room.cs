@@ -18,6 +18,9 @@ public sealed class Room : Renderer
     /// <summary>How far behind the far edge the gate stands.</summary>
     public const float ExitOffset = 0.45f;
 
+    /// <summary>How far behind the far edge whoever goes through the gate leaves the room.</summary>
+    public const float ExitDepth = 4;
+
     /// <summary>How far the surroundings are furnished: left and right of the room, before it, behind it.</summary>
     internal const int Aside = 6, Before = 6, Behind = 12;
 

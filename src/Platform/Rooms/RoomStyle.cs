@@ -92,7 +92,8 @@ enum Zone { Floor, Outside, Liquid }
 /// <summary>Painted details; the count is that for 100 cells of their zone.</summary>
 sealed record Scatter(string[] Sprites, float Count, float Size, Zone Zone);
 
-enum Edge { Side, Far, Near }
+/// <summary>The way leads from the gate to where one leaves the room.</summary>
+enum Edge { Side, Far, Near, Way }
 
 /// <summary>Things in a row along an edge, outside the room.</summary>
 /// <param name="IsBuilt">Stands in line and faces the room, as a fence does; otherwise it has grown, each a little different.</param>
@@ -102,5 +103,5 @@ sealed record EdgeRow(Edge Edge, string[] Models, float Distance, float Step, fl
 /// <summary>A single thing, at a place that counts from the middle of the far or the near edge, outwards.</summary>
 sealed record Landmark(Edge Edge, string Model, Vector2 Place, float Size, float Islet);
 
-/// <summary>Wherever this model stands, it lights the ground round it.</summary>
-sealed record Lamp(string Model, Colour Light, float Radius);
+/// <summary>Wherever this model stands, it lights the ground round it, and its effect plays.</summary>
+sealed record Lamp(string Model, Colour Light, float Radius, string? Effect);

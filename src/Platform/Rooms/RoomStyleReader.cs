@@ -36,7 +36,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
             Details = All("detail", ReadScatter, "size"),
             Rows = All("row", ReadRow, "distance", "step", "size", "islet"),
             Landmarks = All("landmark", ReadLandmark, "size", "islet"),
-            Lamps = All("lamp", line => new Lamp(Model(line), line.Colour(), line.Float("the radius"))),
+            Lamps = All("lamp", ReadLamp, "effect"),
         };
     }
 
@@ -80,8 +80,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
         line.Colour(), line.Colour(), line.Colour(), line.Colour(), line.Colour("glow", "#00000000"),
         line.AtLeast(ShortestStep, "mesh", 1), line.Option("speed", 1), line.Option("seams", 0.2f), line.Option("plates", 0.7f));
 
-    static string ReadAir(ScriptLine line) =>
-        line.Word("the effect") is var name && EffectBook.Standard.Has(name) ? name : throw line.Error($"there is no effect '{name}'");
+    static string ReadAir(ScriptLine line) => Effect(line, line.Word("the effect"));
 
     static Coast ReadCoast(ScriptLine line) =>
         new(line.Colour(), line.Option("aside", 1), line.Option("before", 1), line.Option("behind", 5), line.Option("rough", 0));
@@ -118,8 +117,13 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
         line.Take("built"), line.Option("islet", 0));
 
     static Landmark ReadLandmark(ScriptLine line) => new(
-        line.Choice<Edge>() is var edge and not Edge.Side ? edge : throw line.Error("a landmark stands far or near"),
+        line.Choice<Edge>() is var edge and (Edge.Far or Edge.Near) ? edge : throw line.Error("a landmark stands far or near"),
         Model(line), new Vector2(line.Float("how far to the right"), line.Float("how far out")), line.Option("size", 1), line.Option("islet", 0));
+
+    static Lamp ReadLamp(ScriptLine line) => new(
+        Model(line), line.Colour(), line.Float("the radius"), line.Options.TryGetValue("effect", out var effect) ? Effect(line, effect) : null);
+
+    static string Effect(ScriptLine line, string name) => EffectBook.Standard.Has(name) ? name : throw line.Error($"there is no effect '{name}'");
 
     static string Model(ScriptLine line) => Models(line) is [var one] ? one : throw line.Error("only one model can stand here");
 

@@ -15,7 +15,7 @@ sealed class Scenery
     const float Quarter = MathF.PI / 2;
 
     /// <summary>Rows nearer than this to the far edge leave the way out free; the near ones always leave the way in.</summary>
-    const float ExitDepth = 5.5f;
+    const float WayEnd = Room.ExitDepth + 1.5f;
 
     readonly Room room;
     readonly RoomStyle style;
@@ -46,27 +46,33 @@ sealed class Scenery
     void PlaceRow(EdgeRow row)
     {
         foreach (var side in (int[])[-1, 1])
-            foreach (var (place, turn) in row.Edge == Edge.Side ? AlongSide(row, side) : FromMiddle(row, side))
+            foreach (var (place, turn) in row.Edge switch
+            {
+                Edge.Side => Along(row, side, room.Width / 2f, 0, room.Height),
+                Edge.Way => Along(row, side, Room.ExitWidth / 2, room.Height + Room.ExitOffset, room.Height + WayEnd),
+                _ => FromMiddle(row, side),
+            })
                 if (row.IsBuilt)
                     Add(random.Pick(row.Models), place, row.Size, turn, row.Islet);
                 else
                     AddGrown(row, place);
     }
 
-    /// <summary>The steps are stretched a little, so that a whole number of them fits the room.</summary>
-    IEnumerable<(Vector2 Place, float Turn)> AlongSide(EdgeRow row, int side)
+    /// <summary>The steps are stretched a little, so that a whole number of them fits.</summary>
+    /// <param name="aside">How far from the room's middle the distance of the row counts.</param>
+    IEnumerable<(Vector2 Place, float Turn)> Along(EdgeRow row, int side, float aside, float from, float to)
     {
-        var x = room.Width / 2f + side * (room.Width / 2f + row.Distance);
-        var count = Math.Max(1, (int)MathF.Round(room.Height / row.Step));
+        var x = room.Width / 2f + side * (aside + row.Distance);
+        var count = Math.Max(1, (int)MathF.Round((to - from) / row.Step));
         for (var i = 0; i < count; i++)
-            yield return (new Vector2(x, (i + 0.5f) * room.Height / count), side * Quarter);
+            yield return (new Vector2(x, float.Lerp(from, to, (i + 0.5f) / count)), side * Quarter);
     }
 
     /// <summary>What is built ends with the room's corner; what has grown goes on, and the farther the wider, as the camera sees it.</summary>
     IEnumerable<(Vector2 Place, float Turn)> FromMiddle(EdgeRow row, int side)
     {
-        var leavesWay = row.Edge == Edge.Near || row.Distance < ExitDepth;
-        var first = row.Step / 2 + (leavesWay ? Room.ExitWidth / 2 + 0.5f : 0);
+        var leavesWay = row.Edge == Edge.Near || row.Distance < WayEnd;
+        var first = row.Step / 2 + (leavesWay ? Room.ExitWidth / 2 + (row.IsBuilt ? 0.5f : 1) : 0);
         var last = room.Width / 2f + (row.IsBuilt || row.Edge == Edge.Near ? 1.1f : 3.5f + row.Distance / 4);
         for (var x = first; x < last; x += row.Step)
             yield return (new Vector2(room.Width / 2f + side * x, Outwards(row.Edge, row.Distance)), 0);

@@ -91,6 +91,24 @@ public class LoadingScreenTests : ClientTest
     }
 
     [Fact]
+    public void Its_picture_comes_only_when_loading_takes_long()
+    {
+        var picture = All<CanvasGroup>(Find.Children | Find.Inactive).Single(group => group.Object.Name == "Picture");
+        var quick = Request();
+        Pass(0.75);
+        quick.Terminate();
+        for (var i = 0; i < 30; i++)
+        {
+            Assert.Equal(0, picture.Alpha);
+            Pass(0.02);
+        }
+
+        Request();
+        Pass(1.5);
+        Assert.Equal(1, picture.Alpha);
+    }
+
+    [Fact]
     public void It_fades_while_the_game_stands_still_and_shows_every_illustration_but_the_last()
     {
         Service<TimerController>().Scale(Program.Lifetime, 0);

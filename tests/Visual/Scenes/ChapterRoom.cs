@@ -16,7 +16,11 @@ static class ChapterRoom
         room.Draw(drawing);
 
         var air = EffectBook.Standard.Play(style.Air, new Vector3(room.Width / 2f, 0, room.Height / 2f));
-        air.Object.Get<Particles>(Find.Children)!.ShapeScale = new Vector3(room.Width + 4, 1, room.Height + 6);
+        var drifting = new List<Particles>();
+        air.Object.GetAll(drifting, Find.Children);
+        foreach (var particles in drifting)
+            particles.ShapeScale = new Vector3(room.Width, 1, room.Height);
+        new SceneObject("Lamps").Add(new LampEffects(room));
 
         var gate = style.MakeGate();
         gate.Transform.Position = room.Exit;

@@ -5,10 +5,10 @@ using Platform.Rooms;
 namespace Visual.Scenes;
 
 /// <summary>
-/// A deep room of each chapter in which cells meet in every way, as the camera sees it from its highest when the hero is near the gate,
+/// A deep room of each place in which cells meet in every way, as the camera sees it from its highest when the hero is near the gate,
 /// which opens and closes.
 /// </summary>
-abstract class Meetings(string chapter) : VisualScene
+sealed class Meetings(string place) : VisualScene
 {
     const string Drawing = """
         ##.......~~
@@ -35,21 +35,17 @@ abstract class Meetings(string chapter) : VisualScene
         ...........
         """;
 
+    public override string Name => $"Meetings-{place}";
+
     public override float PictureAt => 2;
 
     public override void Build()
     {
         var camera = Stage.BattleCamera(14).Transform;
         (camera.Position, camera.Euler) = (camera.Position with { Y = 21 }, new Vector3(64, 0, 0));
-        var gate = ChapterRoom.Add(chapter, Drawing, seed: 8);
+        var gate = ChapterRoom.Add(place, Drawing, seed: 8);
         var light = EffectBook.Standard.Make("way-out");
         (light.Transform.Position, light.Active) = (gate.Transform.Position, false);
         gate.Object.Add(new Again(3, () => gate.Set(RoomStyle.Opened, light.Active = !light.Active), wait: 0.6f));
     }
 }
-
-sealed class MeetingsMeadow() : Meetings("meadow");
-
-sealed class MeetingsSwamp() : Meetings("swamp");
-
-sealed class MeetingsForge() : Meetings("forge");

@@ -61,6 +61,9 @@ public sealed class MissionDescription
     public int GetLevelCount() => Steps.Where(step => step.Category != ChapterStepCategory.Roulette).Sum(step => step.LevelsToComplete);
 
     public EnemyModifierDescription GetModifier(PlayType type) => type.Choose(DefaultModifier, BuddyModifier) ?? EnemyModifierDescription.Empty;
+
+    /// <summary>The chapter id that its looks are kept under.</summary>
+    public ChapterId GetView() => ViewAsChapterId != ChapterId.Undefined ? ViewAsChapterId : ChapterId;
 }
 
 [Serializable]

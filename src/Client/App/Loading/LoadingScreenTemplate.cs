@@ -25,8 +25,11 @@ static class LoadingScreenTemplate
         return screen.Object;
     }
 
-    public static void BuildUsual(UiRect screen, PreloaderViewComponent view)
+    /// <summary>Darkness, and before it the picture, whose group is given.</summary>
+    public static CanvasGroup BuildUsual(UiRect usual, PreloaderViewComponent view)
     {
+        usual.AddPart("Dark").Fill().Object.Add(new Image { Colour = Colour.Parse("#12132E") });
+        var screen = usual.AddPart("Picture").Fill();
         screen.AddNight(above: 300);
         var stage = screen.AddStage("Stage");
         stage.AddPicture(() => view.IconUsualPreloader).Place(40, 170, 1000, 1000).Rect.Floats(0, 10, 4);
@@ -38,6 +41,7 @@ static class LoadingScreenTemplate
         var waiting = screen.AddRow(24, Alignment.Centre).Anchor(Alignment.Bottom, 0, -130, 600, 96);
         Spinner.Add(waiting, 96).PreferredSize(96, 96);
         waiting.AddText(() => view.TextLoading, Theme.Heading);
+        return screen.Object.Add(new CanvasGroup { Alpha = 0 });
     }
 
     static MainPreloaderProgressComponent BuildStartUp(UiRect screen)

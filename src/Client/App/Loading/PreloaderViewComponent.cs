@@ -7,12 +7,15 @@ using Platform;
 namespace Game;
 
 /// <summary>
-/// The loading screen. The first time in a run it shows the start-up picture with the progress, which then goes for good; after
-/// that an ability with its description. It fades in real time.
+/// The loading screen. The first time in a run it shows the start-up picture with the progress, which then goes for good. After
+/// that it is a short darkness, out of which an ability with its description comes when the player has to wait. It fades in real time.
 /// </summary>
 public sealed class PreloaderViewComponent : APropertyBindableBehaviour
 {
     const float ComicsHideTime = 0.1f;
+
+    /// <summary>The picture comes when loading takes longer than 0.6 s; the screen itself stays a quarter of a second after that.</summary>
+    const float PictureDelay = 0.85f;
 
     [Inject] readonly IStateManager? stateManager = null;
 
@@ -21,7 +24,8 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     Signal<bool> onActiveMainPreloader = null!;
     List<LoadingScreenIconData>? icons;
     LoadingScreenIconData? icon;
-    Motion? fade;
+    CanvasGroup picture = null!;
+    Motion? fade, pictureFade;
     bool firstEnter = true;
 
     public CanvasGroup CanvasGroup { get; init; } = null!;
@@ -62,6 +66,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     {
         IsReady = false;
         fade?.Kill();
+        pictureFade?.Kill();
         if (MainPreloader.Live() != null)
         {
             FadeOut(stateManager?.State == GameState.Comics ? ComicsHideTime : HideTime, FirstEnterDelay);
@@ -75,7 +80,7 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         firstEnter = false;
     }
 
-    protected override void Build(UiRect root) => LoadingScreenTemplate.BuildUsual((UiRect)UsualPreloader.Transform, this);
+    protected override void Build(UiRect root) => picture = LoadingScreenTemplate.BuildUsual((UiRect)UsualPreloader.Transform, this);
 
     protected override void OnWake()
     {
@@ -112,7 +117,10 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
 
         CanvasGroup.BlocksPointer = Object.Active = true;
         Game.Audio.PlayOneShot(AudioId.Level_transition);
-        Fade(1, HideTime, 0, Shown);
+        fade = Fade(CanvasGroup, 1, HideTime).Completed(Shown);
+        pictureFade?.Kill();
+        picture.Alpha = 0;
+        pictureFade = Fade(picture, 1, HideTime, delay: HideTime + PictureDelay);
     }
 
     void Shown()
@@ -121,12 +129,12 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
         onReady.Fire();
     }
 
-    void FadeOut(float seconds, float delay) => Fade(0, seconds, delay, () =>
+    void FadeOut(float seconds, float delay) => fade = Fade(CanvasGroup, 0, seconds, delay).Completed(() =>
     {
         Scene.DestroyNow(MainPreloader.Live()?.Object);
         CanvasGroup.BlocksPointer = Object.Active = false;
     });
 
-    void Fade(float alpha, float seconds, float delay, Action completed) => fade = Motions.Fade(CanvasGroup, alpha, seconds)
-        .Delay(delay).On(MotionClock.Real).Completed(completed).ToLifetime(lifetime.Lifetime, complete: true);
+    Motion? Fade(CanvasGroup group, float alpha, float seconds, float delay = 0) =>
+        Motions.Fade(group, alpha, seconds).Delay(delay).On(MotionClock.Real).ToLifetime(lifetime.Lifetime, complete: true);
 }

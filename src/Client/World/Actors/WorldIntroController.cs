@@ -12,7 +12,7 @@ namespace Game.Worlds;
 
 /// <summary>
 /// Introduces the bosses of a stage, one after the other, while the battle stands still: a second camera takes over the picture, flies to
-/// the boss, shows it roaring on its chapter's backdrop, and flies back. All of it runs on real time. A level-up that is still to be chosen comes first.
+/// the boss, shows it roaring on its place's backdrop, and flies back. All of it runs on real time. Level-ups that are still to be chosen come first.
 /// </summary>
 public sealed class WorldIntroController : Controller
 {
@@ -61,7 +61,7 @@ public sealed class WorldIntroController : Controller
         // The world is still in its first tick, and its camera not yet in place.
         yield return Wait.Frame;
         var stage = Lifetime.DefineNested();
-        Rig.Init(stage.Lifetime, preset.GetPrefab(world.MissionLevel.Chapter.Id));
+        Rig.Init(stage.Lifetime, preset.GetPrefab(world.MissionDescription.GetView()));
         if (isLoading)
             foreach (var wait in Rehearse())
                 yield return wait;

@@ -31,7 +31,8 @@ static class EnvironmentTemplates
     static LevelEnvironmentComponent Build(RoomStyle style)
     {
         var root = new SceneObject(style.Name).Transform;
-        var ground = root.AddChild("Room").Object;
+        var room = root.AddChild("Room").Object.Add(new Room { Style = style });
+        root.AddChild("Lamps").Object.Add(new LampEffects(room));
         var air = root.AddEffect(style.Air);
         var exit = root.AddChild("Exit", new Vector3(Middle, 0, 0));
         var top = root.AddChild("Top", new Vector3(Middle, 0, 0));
@@ -45,7 +46,7 @@ static class EnvironmentTemplates
         {
             Elements =
             [
-                ground.Add(new LevelBackgroundElementEnvironmentComponent { Room = ground.Add(new Room { Style = style }) }),
+                room.Object.Add(new LevelBackgroundElementEnvironmentComponent { Room = room }),
                 air.Add(new LevelParticleElementEnvironmentComponent { ParticleSystems = [.. air.All<Particles>().Select(OverTheRoom)] }),
                 exit.Object.Add(new LevelTopElementEnvironmentComponent { Offset = Room.ExitOffset }),
                 top.Object.Add(new LevelTopElementEnvironmentComponent { Offset = Behind }),

@@ -8,13 +8,22 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>Names what a world loads by its path. Nothing is built here: each template is, when it is first asked for.</summary>
 public static class WorldResources
 {
-    /// <summary>Which of <c>content/chapters</c> each chapter plays in.</summary>
+    /// <summary>The room style of each place, by the chapter id that its looks have.</summary>
     public static readonly IReadOnlyDictionary<ChapterId, string> RoomStyles = new Dictionary<ChapterId, string>
     {
         [ChapterId.Tutorial] = "meadow",
         [ChapterId.Chapter1] = "meadow",
+        [ChapterId.Chapter1.ViewOf(ChapterPlace.Evening)] = "meadow-evening",
+        [ChapterId.Chapter1.ViewOf(ChapterPlace.Night)] = "meadow-night",
+        [ChapterId.Chapter1.ViewOf(ChapterPlace.Dungeon)] = "mine",
         [ChapterId.Chapter2] = "swamp",
+        [ChapterId.Chapter2.ViewOf(ChapterPlace.Evening)] = "swamp-evening",
+        [ChapterId.Chapter2.ViewOf(ChapterPlace.Night)] = "swamp-night",
+        [ChapterId.Chapter2.ViewOf(ChapterPlace.Dungeon)] = "sunken-vault",
         [ChapterId.Chapter3] = "forge",
+        [ChapterId.Chapter3.ViewOf(ChapterPlace.Evening)] = "forge-evening",
+        [ChapterId.Chapter3.ViewOf(ChapterPlace.Night)] = "forge-night",
+        [ChapterId.Chapter3.ViewOf(ChapterPlace.Dungeon)] = "mint",
     };
 
     /// <summary>Any figure can be an enemy's view. Called again when bundles have brought more of them.</summary>
@@ -35,7 +44,7 @@ public static class WorldResources
         Resources.BuiltIn.Put(paths.PointAttackPresetPath, PointAttackPreset.Standard());
         Resources.BuiltIn.Put(paths.TrajectoryLinesPresetPath, TrajectoryLinesPreset.Standard());
 
-        // Chapters that look alike share their preset, and with it the environment that a world leaves to the next.
+        // What looks alike shares its preset, and with it the environment that a world leaves to the next.
         foreach (var chapters in RoomStyles.GroupBy(chapter => chapter.Value, chapter => chapter.Key))
         {
             var preset = LevelPreset.Standard(chapters.Key);
