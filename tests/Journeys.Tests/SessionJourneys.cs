@@ -193,7 +193,8 @@ public class SessionJourneys : Journey
         Assert.True(Player.See<SessionResultWindow>().Data!.FinishChapter);
         Player.See(ScriptLocalization.SessionResult_Won);
         Player.Picture("Won", after: 3);
-        AssertPaidOnce(Session.LastResult!);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
         Assert.Contains(Player.OnServer.Campaign.Missions, row => row is { Chapter: 1, Mission: 5 } && row.Level == Mission.GetLevelCount());
     }
 

@@ -62,9 +62,13 @@ public sealed partial class GameSessionController
         if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon)) GoToLobby();
         if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
 
-        // Whoever has killed the boss has won the mission, also without waiting for the gate.
+        // Whoever has killed the boss has won the mission and what lay in his room, also without waiting for the gate.
         var uncounted = (Mission?.GetLevelCount() ?? 0) - AccumulativeSummary.BattlesCompleted;
-        if (bossWasKilled && uncounted > 0) SubmitReward(new StageSummary { BattlesCompleted = uncounted });
+        if (bossWasKilled && uncounted > 0)
+        {
+            var step = Mission!.Steps[Level.Step.Index];
+            SubmitReward(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
+        }
 
         if (!IsNewGame) EndSession();
         options.Reset();
