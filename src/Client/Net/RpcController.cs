@@ -69,7 +69,7 @@ public sealed class RpcController : Controller, IControllersCollection
         Ask(FirstPauseSeconds);
         return answer;
 
-        void Ask(float pause) => Rpc.Request(request, callId, flags).Subscribe(result =>
+        void Ask(float pause) => Rpc.Request(request, callId, flags | RequestFlags.Repeated).Subscribe(result =>
         {
             if (result.IsFinal) answer.Resolve(result.Status, result.Error, result.Result, result.IsNetworkError);
             else if (!Lifetime.IsTerminated) timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));

@@ -18,7 +18,6 @@ public sealed class UIErrorMessageController : Controller
         typeof(PingResponse), typeof(BattleBeginResponse), typeof(BattleCompleteResponse), typeof(ProfileResponse),
         typeof(AdCountAvailabilityResponse), typeof(TimeResponse), typeof(AuthenticationResponse), typeof(MetadataResponse),
         typeof(RevivalResponse), typeof(AdAvailabilityTimeDeltaResponse), typeof(SpecialOfferDataResponse), typeof(FallbackPurchaseResponse),
-        typeof(TalentConfirmLevelupResponse),
     ];
 
     [Inject] readonly RpcController rpcController = null!;
