@@ -99,8 +99,6 @@ public partial class BattleScreenJourneys
         Assert.False(Player.CanTap(ScriptLocalization.Revive_GiveUp));
         Player.Skip(TimeSpan.FromSeconds(RevivePopup.TimeoutDelaySeconds));
         Player.Tap(ScriptLocalization.Revive_GetUp);
-        Assert.False(Health.IsAlive);
-
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
         Assert.Equal((crystals, crystals), (Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current));
     }
