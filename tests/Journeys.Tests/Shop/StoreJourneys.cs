@@ -262,6 +262,7 @@ public class StoreJourneys : ShopJourney
             Player.Start(Account.Ready.Crystals(0).ChapterDone(1));
         }
 
+        Services.OffersFaults = true;
         if (goods == Goods.Pack) Player.GoToBankTab(CrystalsTab);
         crystalsBefore = CrystalsOnServer;
     }

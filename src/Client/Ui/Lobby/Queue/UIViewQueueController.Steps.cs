@@ -20,7 +20,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
-    bool showNewLocation, showNewMission;
+    bool showNewLocation, showNewMission, showCampaignEnd;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
@@ -57,6 +57,7 @@ public sealed partial class UIViewQueueController
         ShowTriggerOffers,
 
         Now(ShowNewMission),
+        ShowCampaignEnd,
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
@@ -69,6 +70,7 @@ public sealed partial class UIViewQueueController
     {
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
         WatchResults();
         WatchLateGoods();
@@ -134,5 +136,14 @@ public sealed partial class UIViewQueueController
 
         // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
         showNewMission = showNewLocation = false;
+    }
+
+    /// <summary>No new place tells of it, only a letter.</summary>
+    void ShowCampaignEnd(Action onReady)
+    {
+        var isOver = showCampaignEnd;
+        showCampaignEnd = false;
+        if (isOver) ShowInfoMails(onReady);
+        else onReady();
     }
 }
