@@ -1,55 +1,76 @@
+using System.Globalization;
 using Game;
 using Platform;
 using Server;
 
 namespace Desktop;
 
-/// <summary>The game's server inside this program, unless the settings name one that is not on this machine. It starts beside the window.</summary>
-sealed class LocalServer : IDisposable
+/// <summary>The game's server inside this program. It starts beside the window.</summary>
+sealed class LocalServer : OwnServer, IDisposable
 {
     readonly SynchronizationContext mainThread = SynchronizationContext.Current!;
-    readonly Task<GameServer?> starting;
+    readonly ServerOptions options;
+    Task starting;
+    GameServer? server;
+    ServerReport? fault;
 
-    public LocalServer()
+    LocalServer(int port)
     {
-        var (host, folder) = (SettingsHelper.Host, Path.Combine(Folders.Persistent, "server"));
-        starting = Task.Run(() => Start(host, folder));
+        options = new ServerOptions
+        {
+            Port = port,
+            DataFolder = Path.Combine(Folders.Persistent, "server"),
+            Log = text => Log.Write(LogType.Log, text),
+            Warn = report => mainThread.Post(_ => ServicePopupComponent.Inform(Describe(report)), null),
+        };
+        starting = Task.Run(Open);
     }
 
-    /// <summary>Returns when the server listens, or is known not to.</summary>
-    public void Wait() => starting.GetAwaiter().GetResult();
+    public override string Address => server?.Address ?? $"http://127.0.0.1:{options.Port}";
+
+    public override string? Trouble => (fault ?? server?.Trouble) is { } report ? Describe(report) : null;
+
+    /// <summary>None when the settings name a server that is not on this machine.</summary>
+    public static LocalServer? OfSettings()
+    {
+        var isAddress = Uri.TryCreate(SettingsHelper.HostSetting, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+        if (!isAddress) Log.Write(LogType.Error, $"\"{SettingsHelper.HostSetting}\" in the settings is no address of a server; the game uses its own.");
+        return isAddress && !address!.IsLoopback ? null : new LocalServer(isAddress ? address!.Port : 0);
+    }
+
+    public override Task Start()
+    {
+        if (starting.IsCompleted && Trouble != null) starting = Task.Run(Open);
+        return starting;
+    }
 
     public void Dispose()
     {
-        if (starting.GetAwaiter().GetResult() is { } server) Task.Run(() => server.DisposeAsync().AsTask()).GetAwaiter().GetResult();
+        starting.Wait();
+        Task.Run(Close).Wait();
     }
 
-    async Task<GameServer?> Start(string host, string folder)
+    static string Describe(ServerReport report) => string.Format(CultureInfo.GetCultureInfo(Terms.Code), Terms.Get(report.Term), report.Values);
+
+    async Task Open()
     {
         try
         {
-            if (!Uri.TryCreate(host, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
-                throw new ServerException($"\"{host}\" in the settings is no address of a server.");
-            if (!address.IsLoopback) return null;
-
-            return await GameServer.Start(new ServerOptions
-            {
-                Port = address.Port,
-                DataFolder = folder,
-                Log = text => Log.Write(LogType.Log, text),
-                Warn = text => Tell(LogType.Warning, text),
-            });
+            var port = server is null ? options.Port : new Uri(server.Address).Port;
+            await Close();
+            server = await GameServer.Start(options with { Port = port });
+            fault = null;
         }
         catch (ServerException exception)
         {
-            Tell(LogType.Error, exception.Message);
-            return null;
+            Log.Write(LogType.Error, exception.Message);
+            fault = exception.Report;
         }
     }
 
-    void Tell(LogType type, string text)
+    async Task Close()
     {
-        Log.Write(type, text);
-        mainThread.Post(_ => Dialogs.Show("Tolvane", text), null);
+        if (server != null) await server.DisposeAsync();
+        server = null;
     }
 }

@@ -37,20 +37,22 @@ static int Play(Launch launch)
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
     if (!launch.HasSize)
         window.FitOnMonitor();
-    var language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
-    FrameLoop.Start(launch.Options with { Width = window.Width, Height = window.Height, Language = language }, window);
-    var faults = new FaultCount();
-    using var server = new LocalServer();
-    if (launch.Seconds is { } seconds)
-        new SceneObject("End of the check").Add(new TimedExit(seconds, launch.Picture)).Object.Survive();
-    GameClient.Register();
-
-    // The splash screen needs no server.
-    Scene.Register(GameClient.GameScene, () =>
+    launch = launch with
     {
-        server.Wait();
-        GameClient.BuildGameScene();
-    });
+        Options = launch.Options with { Width = window.Width, Height = window.Height, Language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName },
+    };
+    using var folder = new GameFolder(Folders.PersistentOf(launch.Options));
+    if (!folder.CanBePlayed)
+    {
+        folder.Refuse(launch, window);
+        return 1;
+    }
+
+    FrameLoop.Start(launch.Options, window);
+    var faults = new FaultCount();
+    using var server = LocalServer.OfSettings();
+    GameClient.Register(server);
+    TimedExit.Schedule(launch);
     Scene.Load(SplashScreen.SceneName);
     FrameLoop.Run();
     return launch.Seconds != null && faults.HasAny ? 2 : 0;

@@ -3,6 +3,7 @@ using System.Text;
 using Kalvo.Engine.Utils;
 using Settings.Game;
 using Shared.Json;
+using Shared.Protocol;
 
 namespace Server;
 
@@ -14,7 +15,7 @@ sealed class GameFiles
     public GameFiles(ServerOptions options)
     {
         Settings = Read("settings document", options.SettingsPath, path => GameSettingsJson.Read(File.ReadAllText(path)));
-        if (Settings.Constants is null) throw new ServerException($"The settings document {options.SettingsPath} has no constants.");
+        if (Settings.Constants is null) throw new ServerException(ServerNews.MissingFiles, $"The settings document {options.SettingsPath} has no constants.");
 
         Bundle = Read("game data", options.BundlePath, File.ReadAllBytes);
         BundleHash = Convert.ToHexString(MD5.HashData(Bundle));
@@ -48,7 +49,7 @@ sealed class GameFiles
         }
         catch (Exception exception)
         {
-            throw new ServerException($"The {what} {path} can't be read: {exception.Message}", exception);
+            throw new ServerException(ServerNews.MissingFiles, $"The {what} {path} can't be read: {exception.Message}", exception);
         }
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -14,22 +13,24 @@ using Shared.Protocol;
 namespace Server;
 
 /// <summary>
-/// The game's backend in one small server, on this machine only. A second start on the same port finds the server that runs already and uses it.
-/// When the program that owns it ends, the next one that shares it takes over.
+/// The game's backend in one small server, on this machine only. A data folder has one server: a second start on it finds the one that runs and uses
+/// that. When the program that owns it ends, the next one that shares it takes over.
 /// </summary>
 public sealed class GameServer : IAsyncDisposable
 {
     const int MaxBodySize = 1 << 20;
 
-    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), PortTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), StartTimeout = TimeSpan.FromSeconds(10);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
     readonly CancellationTokenSource disposed = new();
     Task watching = Task.CompletedTask;
+    FolderLock? folder;
     WebApplication? web;
     ServerContext? context;
     RequestGate? gate;
+    ServerReport? failure;
 
     GameServer(ServerOptions options)
     {
@@ -49,24 +50,26 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>False while another program's server answers at this address.</summary>
     public bool IsOwn => web is not null;
 
+    /// <summary>Why this server could not take over, or what keeps it from saving; null while all is well.</summary>
+    public ServerReport? Trouble => failure ?? (context?.Trouble is { } trouble ? new(trouble) : null);
+
     /// <summary>Throws a <see cref="ServerException"/> when the server can't run.</summary>
     public static async Task<GameServer> Start(ServerOptions options)
     {
         var server = new GameServer(options);
         var waiting = Stopwatch.StartNew();
-        while (!await server.TryListen())
+        while (!await server.TryOpen())
         {
-            var isOurs = await server.IsAnswerOurs();
-            if (isOurs == true)
+            if (await FolderProof.FindServer(options.DataFolder) is { } address)
             {
+                server.Address = address;
                 server.watching = server.TakeOverWhenItEnds();
                 break;
             }
 
-            if (isOurs == false || waiting.Elapsed >= PortTimeout)
-                throw new ServerException($"Port {options.Port} is taken by another program. Choose another one in the settings.");
+            // It may be starting, or closing its data.
+            if (waiting.Elapsed >= StartTimeout) throw new ServerException(ServerNews.InUse, $"{options.DataFolder} belongs to a server that does not answer.");
 
-            // A silent listener may be a server that is shutting down: it keeps the port until its data is closed.
             await Task.Delay(WatchPeriod);
         }
 
@@ -79,11 +82,7 @@ public sealed class GameServer : IAsyncDisposable
 
         await disposed.CancelAsync();
         await watching;
-
-        // The port is given back last: whoever takes over finds the data closed.
-        gate?.Close();
-        context?.Dispose();
-        if (web is not null) await web.DisposeAsync();
+        await Close();
     }
 
     /// <summary>
@@ -118,34 +117,64 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>False when the port is taken. The data is opened only behind the port, so that two starts at once never both open it.</summary>
-    async Task<bool> TryListen()
+    /// <summary>False when another server has the folder.</summary>
+    async Task<bool> TryOpen()
     {
-        var app = BuildWeb();
         var ready = new TaskCompletionSource<RequestGate>(TaskCreationOptions.RunContinuationsAsynchronously);
-        app.Run(async http => await (await ready.Task).Handle(http));
         try
         {
-            await app.StartAsync();
-            Address = app.Urls.Single();
+            folder = FolderLock.TryTake(Path.Combine(options.PrepareDataFolder(), "lock"));
+            if (folder is null) return false;
+
+            web = await Listen(new Uri(Address).Port, ready.Task) ?? await Listen(port: 0, ready.Task);
+            Address = web!.Urls.Single();
             context = new ServerContext(options, await files, Address);
             gate = new RequestGate(context);
+            FolderProof.Announce(options.DataFolder, Address);
             ready.SetResult(gate);
-            web = app;
             return true;
         }
         catch (Exception exception)
         {
             ready.SetCanceled();
-            await app.DisposeAsync();
-            if (exception.InnerException is AddressInUseException) return false;
+            await Close();
+            if (exception is ServerException) throw;
 
-            throw exception as ServerException ?? new ServerException($"The game server can't start: {exception.Message}", exception);
+            var news = ServerException.FindStorageFault(exception, options.DataFolder) ?? ServerNews.Failed;
+            throw new ServerException(news, $"The game server can't start: {exception.Message}", exception);
+        }
+    }
+
+    /// <summary>The folder is given back last: whoever takes over finds the data closed and the port free.</summary>
+    async Task Close()
+    {
+        gate?.Close();
+        context?.Dispose();
+        if (web is not null) await web.DisposeAsync();
+        folder?.Dispose();
+        (gate, context, web, folder) = (null, null, null, null);
+    }
+
+    /// <summary>Null when the port is taken: by the game of another user, for one.</summary>
+    async Task<WebApplication?> Listen(int port, Task<RequestGate> ready)
+    {
+        var app = BuildWeb(port);
+        app.Run(async http => await (await ready).Handle(http));
+        try
+        {
+            await app.StartAsync();
+            return app;
+        }
+        catch (IOException exception) when (exception.InnerException is AddressInUseException)
+        {
+            await app.DisposeAsync();
+            options.Log($"Port {port} is taken by another program, so the server takes a free one.");
+            return null;
         }
     }
 
     /// <summary>It reads no configuration, so no file or variable of the environment can open it to the network.</summary>
-    WebApplication BuildWeb()
+    WebApplication BuildWeb(int port)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddSingleton<IHostLifetime, ManualLifetime>();
@@ -153,24 +182,9 @@ public sealed class GameServer : IAsyncDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = MaxBodySize;
-            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Listen(IPAddress.Loopback, port);
         });
         return builder.Build();
-    }
-
-    /// <summary>A server of ours tells its time with every answer, even with the one to an address that it doesn't know. Null without an answer.</summary>
-    async Task<bool?> IsAnswerOurs()
-    {
-        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = PortTimeout };
-        try
-        {
-            using var answer = await client.GetAsync(Address);
-            return answer.Headers.Contains(ServerHeaders.Time);
-        }
-        catch (Exception exception) when (exception is System.Net.Http.HttpRequestException or OperationCanceledException)
-        {
-            return null;
-        }
     }
 
     async Task TakeOverWhenItEnds()
@@ -178,9 +192,9 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             do await Task.Delay(WatchPeriod, disposed.Token);
-            while (await IsPortTaken() || !await TryListen());
+            while (!await TryOpen());
 
-            options.Log("The other game has ended; its server goes on here.");
+            options.Log($"The other server has ended; the game goes on at {Address}.");
         }
         catch (OperationCanceledException)
         {
@@ -188,22 +202,8 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (ServerException exception)
         {
-            options.Warn(exception.Message);
-        }
-    }
-
-    /// <summary>Far cheaper than building a web server only to learn that it can't listen.</summary>
-    async Task<bool> IsPortTaken()
-    {
-        using var probe = new TcpClient();
-        try
-        {
-            await probe.ConnectAsync(IPAddress.Loopback, options.Port, disposed.Token);
-            return true;
-        }
-        catch (SocketException)
-        {
-            return false;
+            options.Log(exception.Message);
+            failure = exception.Report;
         }
     }
 

@@ -10,13 +10,27 @@ sealed class Secrets
 
     readonly byte[] key;
 
-    public Secrets(string path)
-    {
-        if (!File.Exists(path)) CreateKey(path);
+    Secrets(byte[] key) => this.key = key;
 
-        key = File.ReadAllBytes(path);
-        if (key.Length != Bytes) throw new ServerException($"{path} is damaged. Put back a copy of it, or delete it: then every device signs in anew.");
+    /// <summary>With a new key when there is none, or a damaged one: then every device signs in anew.</summary>
+    public static Secrets Open(string folder, Action<string> log)
+    {
+        if (Read(folder) is { } known) return known;
+
+        var path = KeyFile(folder);
+        if (File.Exists(path))
+        {
+            log($"{path} is damaged. A new key takes its place.");
+            File.Move(path, $"{path}.damaged", overwrite: true);
+        }
+
+        CreateKey(path);
+        return Read(folder)!;
     }
+
+    /// <summary>Null without a sound key.</summary>
+    public static Secrets? Read(string folder) =>
+        File.Exists(KeyFile(folder)) && File.ReadAllBytes(KeyFile(folder)) is { Length: Bytes } key ? new Secrets(key) : null;
 
     /// <summary>256 random bits as text.</summary>
     public static string NewToken() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(Bytes));
@@ -27,9 +41,16 @@ sealed class Secrets
     /// <summary>What is stored in place of a device's id. It does not use the key, whose loss must not cost the accounts.</summary>
     public static string? HashDevice(string? device) => device is null ? null : Convert.ToHexStringLower(Hash($"device:{device}"));
 
-    public string Of(ObjectId account) => Convert.ToHexStringLower(HMACSHA256.HashData(key, account.ToByteArray()));
+    public string Of(ObjectId account) => Sign(account.ToByteArray());
 
     public bool Verify(ObjectId account, string? secret) => CryptographicOperations.FixedTimeEquals(Hash(Of(account)), Hash(secret ?? ""));
+
+    /// <summary>The text must be longer than an account's id, or the signature could be taken for that account's secret.</summary>
+    public string Sign(string text) => Sign(Encoding.UTF8.GetBytes(text));
+
+    string Sign(byte[] data) => Convert.ToHexStringLower(HMACSHA256.HashData(key, data));
+
+    static string KeyFile(string folder) => Path.Combine(folder, "secrets.key");
 
     /// <summary>The file is there whole or not at all, whenever the program is stopped.</summary>
     static void CreateKey(string path)

@@ -4,14 +4,19 @@ using Server.Players;
 using Server.Storage;
 using Server.Switches;
 using Settings.Game;
+using Shared.Protocol;
 
 namespace Server;
 
 /// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
 sealed class ServerContext : IDisposable
 {
+    static readonly TimeSpan CopyPeriod = TimeSpan.FromMinutes(20);
+
     readonly JobRunner jobs;
     readonly AccountRepair repair;
+    readonly ITimer copying;
+    bool isClosed;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
     {
@@ -19,17 +24,15 @@ sealed class ServerContext : IDisposable
         Log = options.Log;
         Files = files;
         StoreKeyPath = options.StoreKeyPath;
+        DataFolder = options.DataFolder;
         LogsFolder = Path.Combine(options.DataFolder, "logs");
         MailFolder = Path.Combine(options.DataFolder, "mail");
-
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(options.DataFolder);
-        else Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
         Switches = new SwitchFile(Path.Combine(options.DataFolder, "switches.json"), options.Time, Log);
         Switches.Refresh();
         Settings.SpeedUpCompetitions(Switches.Current.CompetitionSpeed);
         Competitions = Competition.All(Settings);
-        Secrets = new Secrets(Path.Combine(options.DataFolder, "secrets.key"));
+        Secrets = Secrets.Open(options.DataFolder, Log);
 
         var file = new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options);
         Database = new Database(file);
@@ -38,12 +41,19 @@ sealed class ServerContext : IDisposable
         try
         {
             RefreshCopy();
+            new UnitOfWork(this, Now).Commit(work =>
+            {
+                work.MendNextTimes();
+                return work;
+            });
         }
         catch
         {
             Database.Dispose();
             throw;
         }
+
+        copying = options.Time.CreateTimer(_ => RenewCopy(), null, CopyPeriod, CopyPeriod);
     }
 
     public string Address { get; }
@@ -54,11 +64,15 @@ sealed class ServerContext : IDisposable
     public SwitchFile Switches { get; }
     public Secrets Secrets { get; }
     public string StoreKeyPath { get; }
+    public string DataFolder { get; }
     public string LogsFolder { get; }
     public Database Database { get; }
 
     /// <summary>To be used under the database's lock.</summary>
     public RecentStates RecentStates { get; } = new();
+
+    /// <summary>What kept the last call from being saved; null when it was.</summary>
+    public ServerNews? Trouble { get; set; }
 
     /// <summary>Where the account service puts its letters in place of sending them.</summary>
     public string MailFolder { get; }
@@ -92,12 +106,27 @@ sealed class ServerContext : IDisposable
 
     public void Dispose()
     {
+        copying.Dispose();
         lock (Database.Lock)
         {
-            using (Database)
+            RenewCopy();
+            isClosed = true;
+            Database.Dispose();
+        }
+    }
+
+    /// <summary>At the end, and before it as well: a session may last for days. What was damaged meanwhile must not take the place of the last good copy.</summary>
+    void RenewCopy()
+    {
+        lock (Database.Lock)
+        {
+            try
             {
-                // What was damaged while the server ran must not take the place of the last good copy.
-                if (Database.IsIntact()) RefreshCopy();
+                if (!isClosed && Database.IsIntact()) RefreshCopy();
+            }
+            catch (Exception exception)
+            {
+                Log($"The database's copy can't be renewed: {exception.Message}");
             }
         }
     }

@@ -9,7 +9,7 @@ public sealed record ServerOptions
     public static string ShippedSettings => Path.Combine(AppContext.BaseDirectory, "content", "GameSettings", "GameSettings.json");
     public static string ShippedBundle => Path.Combine(AppContext.BaseDirectory, "content", "BundleDescriptions.bytes");
 
-    /// <summary>Always on the loopback address. 0 takes any free port.</summary>
+    /// <summary>Always on the loopback address. When another program has it, and for 0, the server takes any free port.</summary>
     public int Port { get; init; } = LocalHost.Port;
 
     /// <summary>Where accounts live: the database, its last good copy, the key of the secrets and the switches.</summary>
@@ -37,8 +37,16 @@ public sealed record ServerOptions
     /// <summary>Receives one line for each thing worth knowing, on any thread; never a secret.</summary>
     public Action<string> Log { get; init; } = _ => { };
 
-    /// <summary>Receives what the player must be told, such as a damaged database, on any thread.</summary>
-    public Action<string> Warn { get; init; } = _ => { };
+    /// <summary>Receives what the player must be told, such as a damaged database, on any thread. The log has it too, in more detail.</summary>
+    public Action<ServerReport> Warn { get; init; } = _ => { };
+
+    /// <summary>Only its owner can look into it.</summary>
+    internal string PrepareDataFolder()
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(DataFolder);
+        else Directory.CreateDirectory(DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        return DataFolder;
+    }
 
     internal IReadOnlyList<ITimedJob> TimedJobs { get; init; } = JobRunner.All;
 }

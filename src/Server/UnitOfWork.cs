@@ -48,9 +48,9 @@ sealed class UnitOfWork(ServerContext context, DateTime now)
     /// </summary>
     public T Commit<T>(Func<UnitOfWork, T> action, Action<UnitOfWork, T>? onChanged = null)
     {
+        var changesBefore = Database.TotalChanges;
         var result = Database.InTransaction(() =>
         {
-            var changesBefore = Database.TotalChanges;
             var result = action(this);
 
             // By index, since saving one entity may load another.
@@ -58,6 +58,7 @@ sealed class UnitOfWork(ServerContext context, DateTime now)
             if (Database.TotalChanges != changesBefore) onChanged?.Invoke(this, result);
             return result;
         });
+        if (Database.TotalChanges != changesBefore) context.Trouble = null;
         foreach (var entity in entities.Values) entity.OnCommitted();
         return result;
     }

@@ -1,3 +1,4 @@
+using Desktop;
 using Game;
 using Newtonsoft.Json;
 using Platform;
@@ -16,6 +17,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     readonly string root = Directory.CreateTempSubdirectory("tolvane-journey-").FullName;
     readonly List<(LogType Type, string Text)> logged = [];
     readonly List<string> errors = [], announced = [];
+    LocalServer? ownServer;
     int starts;
 
     public ScriptedPlayer(Setup setup)
@@ -36,6 +38,9 @@ public sealed partial class ScriptedPlayer : IDisposable
 
     /// <summary>The kind of device that the client passes for, from its next start.</summary>
     public DeviceKind DeviceKind { get; set; } = new Options().Device;
+
+    /// <summary>The next start runs a server inside the game, as a player's does; <see cref="Server"/> is then that of somebody else, on its port.</summary>
+    public bool RunsOwnServer { get; set; }
 
     /// <summary>Only a debug build logs its errors. From the next start.</summary>
     public bool IsDebugBuild { get; set; } = true;
@@ -101,13 +106,19 @@ public sealed partial class ScriptedPlayer : IDisposable
         }
 
         DeviceId = Device.Id;
-        if ((account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Prepare(prepared);
+        ownServer = RunsOwnServer ? LocalServer.OfSettings() : null;
+        if (ownServer == null && (account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Prepare(prepared);
 
-        GameClient.Register();
+        GameClient.Register(ownServer);
     }
 
     /// <summary>Closes the program as its window's cross does.</summary>
-    public void Quit() => FrameLoop.Quit();
+    public void Quit()
+    {
+        FrameLoop.Quit();
+        ownServer?.Dispose();
+        ownServer = null;
+    }
 
     /// <summary>Ends the client without warning: its files stay as the last frame left them. The server lives on.</summary>
     public void Kill()
@@ -131,7 +142,7 @@ public sealed partial class ScriptedPlayer : IDisposable
 
         // What the game does while it is taken down must reach neither its files nor the log.
         Log.Written -= OnLogged;
-        FrameLoop.Quit();
+        Quit();
         AwaitAnswers();
         Directory.Move(DataFolder, Path.Combine(root, $"ended-{starts}"));
         Directory.Move(copy, DataFolder);
@@ -156,7 +167,7 @@ public sealed partial class ScriptedPlayer : IDisposable
 
     public void Dispose()
     {
-        FrameLoop.Quit();
+        Quit();
         AwaitAnswers();
         Server.Dispose();
         Directory.Delete(root, recursive: true);

@@ -91,11 +91,12 @@ public class ServiceTests : Trial
     }
 
     [Theory]
-    [InlineData("Sign in", SignInOutcome.Success)]
+    [InlineData("Robin", SignInOutcome.Success)]
     [InlineData("No network", SignInOutcome.NoNetwork)]
     [InlineData("Cancel", SignInOutcome.Cancelled)]
     public void Only_a_successful_sign_in_gives_a_token(string answer, SignInOutcome outcome)
     {
+        Services.OffersFaults = true;
         var (asking, advertising) = (SignIn.GooglePlay.Ask(), AdvertisingId.Ask());
         Host.Answer(answer);
         Frames(1);

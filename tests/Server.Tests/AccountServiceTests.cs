@@ -22,9 +22,11 @@ public class AccountServiceTests : ServerTest
         var (second, code) = await AskForCode("Robin@Example.com");
         Assert.Equal(2, await ErrorOf("code", new { requestId = first, code = firstCode }));
         Assert.Equal(3, await ErrorOf("code", new { requestId = second, code = code + 1 }));
-        Assert.Equal(4, await ErrorOf("code", new { requestId = second, code = code + 1 }));
+        Assert.Equal(11, await ErrorOf("code", new { requestId = second, code = code + 1 }));
         Assert.Equal(2, await ErrorOf("code", new { requestId = second, code }));
-        Assert.Equal(0, await ErrorOf("auth", new { email = Email }));
+        await TravelTo(Now.AddMinutes(6.5));
+        var refusal = await Call("auth", new { email = Email }, status: 400);
+        Assert.Equal((11, "4"), ((int)refusal["code"]!, (string?)refusal["msg"]));
 
         await TravelTo(Now.AddMinutes(10.1));
         var (third, late) = await AskForCode();
@@ -52,7 +54,7 @@ public class AccountServiceTests : ServerTest
         var back = await Call("me", new { token = left["recoveryToken"], forceReturn = true });
         await Call("google-link", new { token = back["token"], code = Proof("google") });
         Assert.Single((await Call("init", new { token = there.Token }))["links"]!);
-        Assert.All(Directory.GetFiles(Folder.Data), file => Assert.DoesNotContain(there.Token, ServerFolder.ReadRaw(file)));
+        Assert.All(Folder.Files, file => Assert.DoesNotContain(there.Token, ServerFolder.ReadRaw(file)));
 
         await Call("logout", new { token = back["token"], logOutFromAllDevices = true });
         Assert.Equal(7, await ErrorOf("me", new { token = there.Token }));

@@ -25,4 +25,14 @@ public class MailTests : ServerTest
         await TravelTo(Noon.AddDays(8));
         Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
     }
+
+    [Fact]
+    public async Task A_gift_that_seemed_expired_is_there_again_when_the_clock_is_right()
+    {
+        await Start();
+        await TravelTo(Noon.AddDays(400));
+        Assert.Empty((await Ask(new MailListRequest())).Mails);
+        await TravelTo(Noon);
+        Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
+    }
 }

@@ -82,6 +82,20 @@ public sealed class RequestGateTests : ServerTest
         AssertAbout(Now, new DateTime(long.Parse(answer.Headers.GetValues("X-Server-Ticks-Utc").Single())));
     }
 
+    [Theory]
+    [InlineData("cross-site", "no-cors", 403)]
+    [InlineData("cross-site", "navigate", 200)]
+    [InlineData("none", "navigate", 200)]
+    public async Task A_foreign_page_shows_no_picture_of_the_server_but_may_link_to_its_pages(string site, string mode, int status)
+    {
+        await Start();
+        Player.Http.DefaultRequestHeaders.Add("Sec-Fetch-Site", site);
+        Player.Http.DefaultRequestHeaders.Add("Sec-Fetch-Mode", mode);
+        using var answer = await Player.Http.GetAsync("/orvell/icons/tolvane.png");
+        Assert.Equal(status, (int)answer.StatusCode);
+        Player.Http.DefaultRequestHeaders.Clear();
+    }
+
     [Fact]
     public async Task Listens_on_the_loopback_address_only()
     {
@@ -180,7 +194,7 @@ public sealed class RequestGateTests : ServerTest
         await Player.Post(Host.AccountServiceAddress + "v1/init", """{"deviceId":"a device"}""");
         await Start();
         await Win(1);
-        foreach (var file in Directory.GetFiles(Folder.Data))
+        foreach (var file in Folder.Files)
         {
             var text = ServerFolder.ReadRaw(file);
             Assert.False(text.Contains("a device"), file);

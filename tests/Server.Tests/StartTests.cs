@@ -1,5 +1,4 @@
-using System.Net;
-using System.Net.Sockets;
+using System.Net.Http;
 using System.Text;
 using Server.Storage;
 
@@ -31,41 +30,62 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public async Task A_start_waits_for_the_port_of_a_server_that_is_ending()
+    public async Task A_start_waits_for_a_server_that_is_ending()
     {
-        using var ending = new TcpListener(IPAddress.Loopback, ServerFolder.SparePort());
-        ending.Start();
-        var starting = folder.Start(((IPEndPoint)ending.LocalEndpoint).Port);
+        Directory.CreateDirectory(folder.Data);
+        var ending = FolderLock.TryTake(Path.Combine(folder.Data, "lock"))!;
+        var starting = folder.Start();
+        await Task.Delay(600);
+        Assert.False(starting.IsCompleted);
 
-        // While a server closes its data it keeps the port, and breaks off every call.
-        for (var broken = 0; broken < 2 && !starting.IsCompleted;)
-        {
-            await Task.Delay(10);
-            if (!ending.Pending()) continue;
-
-            using var call = await ending.AcceptSocketAsync();
-            await call.ReceiveAsync(new byte[1]);
-            broken++;
-        }
-
-        ending.Stop();
+        ending.Dispose();
         await using var server = await starting;
         Assert.True(server.IsOwn);
     }
 
     [Fact]
-    public async Task A_port_of_another_program_is_named()
+    public async Task A_folder_has_its_own_server_whoever_has_the_port()
     {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        var port = ((IPEndPoint)listener.LocalEndpoint).Port;
-        var starting = folder.Start(port);
-        using var asker = await listener.AcceptSocketAsync();
-        await asker.ReceiveAsync(new byte[1000]);
-        await asker.SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray());
+        await PlayAsRobin();
+        using var another = new ServerFolder();
+        await using var foreign = await another.Start(ServerFolder.SparePort());
+        await using var own = await folder.Start(new Uri(foreign.Address).Port);
+        Assert.True(own.IsOwn && own.Address != foreign.Address);
+        Assert.Equal("Robin", await NameOf(own, "a device"));
 
-        Assert.Contains($"Port {port} is taken", (await Assert.ThrowsAsync<ServerException>(() => starting)).Message);
-        Assert.False(Directory.Exists(folder.Data));
+        // Nor does a stale or forged address lead to the other one.
+        File.WriteAllText(Path.Combine(folder.Data, "address"), foreign.Address);
+        Assert.Null(await FolderProof.FindServer(folder.Data));
+        Assert.Equal(foreign.Address, await FolderProof.FindServer(another.Data));
+    }
+
+    [Fact]
+    public async Task A_database_that_takes_nothing_is_known_before_anybody_plays()
+    {
+        await PlayAsRobin();
+        var obstacle = Directory.CreateDirectory($"{folder.DatabaseFile}-wal");
+        Assert.Equal("Server/CannotWrite", (await Assert.ThrowsAsync<ServerException>(() => folder.Start())).Report.Term);
+
+        obstacle.Delete();
+        Assert.Equal("Robin", await NameAtNextStart());
+    }
+
+    [Fact]
+    public async Task What_a_full_disk_does_not_take_gets_no_answer_and_can_be_sent_again()
+    {
+        await using var server = await folder.Start();
+        using var player = await Caller.Join(server.Address);
+        void Limit(int pages) => server.EditPlayer("a device", it => it.Work.Database.Read($"PRAGMA max_page_count = {pages}"));
+        Limit(1);
+        await Assert.ThrowsAsync<HttpRequestException>(async () =>
+        {
+            while (true) (await Caller.Join(server.Address, $"{Guid.NewGuid()}")).Dispose();
+        });
+        Assert.Equal("Server/DiskFull", server.Trouble!.Term);
+
+        Limit(1 << 20);
+        await player.Ask(new RenameRequest { Name = "Robin" });
+        Assert.Equal(("Robin", null), ((await player.Profile()).Name, server.Trouble));
     }
 
     [Fact]
@@ -91,7 +111,7 @@ public sealed class StartTests : IDisposable
         else File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
         Assert.Equal("Robin", await NameAtNextStart());
-        Assert.Contains("goes on from the copy", Assert.Single(folder.Warnings));
+        Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
         if (damage != "deleted") Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
     }
 
@@ -105,7 +125,7 @@ public sealed class StartTests : IDisposable
         File.Delete($"{folder.DatabaseFile}-wal");
 
         await NameAtNextStart();
-        Assert.Contains("was damaged", Assert.Single(folder.Warnings));
+        Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
     }
 
     [Fact]
@@ -116,7 +136,7 @@ public sealed class StartTests : IDisposable
 
         Assert.NotEqual("Robin", await NameAtNextStart());
         await NameAtNextStart();
-        Assert.Contains("a new game begins", Assert.Single(folder.Warnings));
+        Assert.Equal("Server/GameLost", Assert.Single(folder.Warnings));
         Assert.Equal(2, Directory.GetFiles(folder.Data, "*.damaged-*").Length);
     }
 
@@ -141,7 +161,7 @@ public sealed class StartTests : IDisposable
             Assert.Equal(("Robin", "Marian"), (await NameOf(server, "a device"), await NameOf(server, "another device")));
         }
 
-        Assert.Contains("account of Robin was damaged", Assert.Single(folder.Warnings));
+        Assert.Equal("Server/PlayerRestored", Assert.Single(folder.Warnings));
         Assert.Equal(1L, Sql.Run(folder.DatabaseFile, "SELECT count(*) FROM damaged_accounts"));
     }
 
@@ -153,14 +173,18 @@ public sealed class StartTests : IDisposable
         Sql.Run(folder.DatabaseFile, "UPDATE accounts SET state = 'null'");
 
         Assert.Equal(player.Account.CharacterId, (await player.Profile()).Id);
-        Assert.Contains("begins anew", Assert.Single(folder.Warnings));
+        Assert.Equal("Server/PlayerLost", Assert.Single(folder.Warnings));
     }
 
-    [Fact]
-    public async Task A_lost_key_costs_no_account()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_lost_or_damaged_key_costs_no_account(bool isLost)
     {
         await PlayAsRobin();
-        File.Delete(Path.Combine(folder.Data, "secrets.key"));
+        var key = Path.Combine(folder.Data, "secrets.key");
+        if (isLost) File.Delete(key);
+        else File.WriteAllText(key, "damaged");
         Assert.Equal("Robin", await NameAtNextStart());
     }
 
@@ -179,7 +203,7 @@ public sealed class StartTests : IDisposable
         File.Copy(folder.DatabaseFile, $"{folder.DatabaseFile}.copy");
 
         await using var server = await folder.Start();
-        Assert.All(Directory.GetFiles(folder.Data), file => Assert.False(ServerFolder.ReadRaw(file).Contains("a device"), file));
+        Assert.All(folder.Files, file => Assert.False(ServerFolder.ReadRaw(file).Contains("a device"), file));
         Assert.Matches("""^\{"Version":\d+,(?!.*Dto)""", (string)Sql.Run(folder.DatabaseFile, "SELECT state FROM accounts")!);
         Assert.Equal((long)NotifyFlags.QuestsUpdated, Sql.Run(folder.DatabaseFile, "SELECT flags FROM change_flags"));
         Assert.Equal("Robin", Sql.Run(folder.DatabaseFile, "SELECT content ->> '$.Name' FROM profiles"));

@@ -151,6 +151,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Object.Survive();
         Screen.KeepAwake = true;
         IsDebug = new GameIsDebug(Lifetime, false) { Current = SettingsHelper.DebugTools };
+        Services.OffersFaults = SettingsHelper.DebugTools;
         injector = new Injector();
         injector.ToValue<ICoroutineProvider>(this);
         onReady = new Signal(Lifetime);
@@ -214,6 +215,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         yield return Wait.RealSeconds(0.5f);
         yield return Wait.For(Resources.UnloadUnused());
         yield return Wait.RealSeconds(0.1f);
+
+        for (var server = OwnServer.Starting(); server.MoveNext();) yield return server.Current;
 
         isRestarting = false;
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting End");

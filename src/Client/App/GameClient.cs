@@ -40,8 +40,10 @@ public static class GameClient
     public static IEnumerable<string> TemplatePaths => templates.Select(template => template.Path);
 
     /// <summary>Names the game's scenes, templates and layers. Called once, after the frame loop was started.</summary>
-    public static void Register()
+    /// <param name="server">The one that this program runs itself.</param>
+    public static void Register(OwnServer? server = null)
     {
+        OwnServer.Current = server;
         LanguageChoice.Restore();
         SdkSetup.Install();
         Fennari.InstallStandIn();

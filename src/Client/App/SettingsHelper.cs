@@ -26,8 +26,11 @@ public static class SettingsHelper
     // A link that is empty has no button, and opens nothing.
     public static string SupportMail => Setting(nameof(SupportMail));
 
-    /// <summary>Where the game's server is, until it names another address itself; at first the one on this machine.</summary>
-    public static string Host => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
+    /// <summary>Where the game's server is, until it names another address itself. One that this program runs may have had to take another port.</summary>
+    public static string Host => OwnServer.Current?.Address ?? HostSetting;
+
+    /// <summary>At first the server on this machine.</summary>
+    public static string HostSetting => Setting(nameof(Host), $"http://127.0.0.1:{LocalHost.Port}");
 
     public static string RemoteConfigsUrl => Setting(nameof(RemoteConfigsUrl), OnHost(LocalHost.RemoteConfigsPath));
     public static string RemoteConfigsTestUrl => Setting(nameof(RemoteConfigsTestUrl), RemoteConfigsUrl);

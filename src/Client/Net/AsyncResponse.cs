@@ -13,6 +13,9 @@ public abstract class RequestResult(ResponseStatusCode status, ErrorCode error, 
 
     public bool IsNetworkError { get; } = isNetworkError;
     public bool IsSuccess => Status == ResponseStatusCode.Ok;
+
+    /// <summary>The server has said yes or no. After anything else it is unknown whether it has acted.</summary>
+    public bool IsFinal => Status is ResponseStatusCode.Ok or ResponseStatusCode.BadRequest;
 }
 
 public sealed class RequestResult<T>(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError)

@@ -6,7 +6,10 @@ namespace Game.Net;
 public interface IRemoteRequest
 {
     /// <summary>Sends a call and resolves its answer later, or never when the game ends meanwhile.</summary>
-    void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration);
+    /// <param name="callId">That of an earlier call, when this one repeats it: the server acts only once. None for a call of its own.</param>
+    void Request(
+        AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration,
+        string? callId = null, RequestFlags callFlags = RequestFlags.Default);
 }
 
 /// <summary>Where every call enters the network and every answer leaves it.</summary>
@@ -15,7 +18,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     readonly Dictionary<Type, RequestFlags> flags = [];
 
     // Calls are numbered from 0 in each run; this keeps their ids apart from those of other runs and devices.
-    readonly string runId = Guid.NewGuid().ToString("N");
+    readonly string runId = NewCallId();
     int requestId;
 
     public Lifetime Lifetime => transport.Lifetime;
@@ -23,7 +26,12 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     /// <summary>Applies to all calls with this request.</summary>
     public void SetFlag<T>(RequestFlags value) => flags[typeof(T)] = value;
 
-    public void Request(AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration)
+    /// <summary>For a call that may have to be repeated.</summary>
+    public static string NewCallId() => Guid.NewGuid().ToString("N");
+
+    public void Request(
+        AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration,
+        string? callId = null, RequestFlags callFlags = RequestFlags.Default)
     {
         if (Lifetime.IsTerminated)
         {
@@ -32,9 +40,9 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
         }
 
         var address = HttpHelper.GetApiPath("", configuration.Service, configuration.Version, configuration.Path);
-        var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType));
+        var call = new Request(requestId++, address, requestType, responseType, request, answer, flags.GetValueOrDefault(requestType) | callFlags);
         call.Headers.ContentType = HttpContent.Json;
-        call.Headers.CallId = $"{runId}-{call.RequestId}";
+        call.Headers.CallId = callId ?? $"{runId}-{call.RequestId}";
         _ = Complete(call);
     }
 

@@ -9,11 +9,12 @@ namespace Game.Net;
 /// </summary>
 public abstract class RemoteServerProcedureCall(IRemoteRequest entry)
 {
-    public IAsyncResponse<TResponse> Request<TResponse>(IRequest<TResponse> request)
+    /// <inheritdoc cref="IRemoteRequest.Request"/>
+    public IAsyncResponse<TResponse> Request<TResponse>(IRequest<TResponse> request, string? callId = null, RequestFlags flags = RequestFlags.Default)
     {
         var answer = new AsyncResponse<TResponse>();
         var (type, call) = (request.GetType(), HttpHelper.GetCall(request.GetType()));
-        entry.Request(answer, type, request, typeof(TResponse), new RequestConfiguration(call.Method, call.Service, call.Version, call.Path));
+        entry.Request(answer, type, request, typeof(TResponse), new RequestConfiguration(call.Method, call.Service, call.Version, call.Path), callId, flags);
         return answer;
     }
 

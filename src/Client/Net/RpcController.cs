@@ -1,3 +1,4 @@
+using Shared.Protocol;
 using Shared.Protocol.Identity;
 using Shared.Protocol.Lobby;
 using Shared.Types.Enums;
@@ -7,6 +8,8 @@ namespace Game.Net;
 /// <summary>The root of the network: builds the road of all calls and tells the game how it fares.</summary>
 public sealed class RpcController : Controller, IControllersCollection
 {
+    const float FirstPauseSeconds = 2, LongestPauseSeconds = 60;
+
     readonly InventoryUpdateHandler inventoryUpdateHandler = new();
     readonly ErrorHandler errorHandler = new();
     readonly AccessTokenHandler accessTokenHandler = new();
@@ -18,6 +21,7 @@ public sealed class RpcController : Controller, IControllersCollection
     [Inject] readonly ServerAuthorizationController authorization = null!;
     [Inject] readonly ConnectionStateWatcher connectionStateWatcher = null!;
     [Inject] readonly LostPackageController lostPackageController = null!;
+    [Inject] readonly TimerController timers = null!;
 
     RpcHandler rpcHandler = null!;
     WebRemoteChannel? channel;
@@ -53,6 +57,24 @@ public sealed class RpcController : Controller, IControllersCollection
     /// <summary>Calls the listener for every successful answer to such a request, before whoever sent it hears of it.</summary>
     public void SubscribeOnResponse<TResponse, TRequest>(Lifetime lifetime, Action<TResponse, TRequest> listener) =>
         rpcHandler.SubscribeOnResponse(lifetime, listener);
+
+    /// <summary>
+    /// For what the player has paid for or won already: repeats a call, with growing pauses, until the server has said yes or no. Only that
+    /// is answered.
+    /// </summary>
+    public IAsyncResponse<T> RequestUntilAnswered<T>(IRequest<T> request, string? callId = null, RequestFlags flags = RequestFlags.Default)
+    {
+        var answer = new AsyncResponse<T>();
+        callId ??= RemoteRequest.NewCallId();
+        Ask(FirstPauseSeconds);
+        return answer;
+
+        void Ask(float pause) => Rpc.Request(request, callId, flags | RequestFlags.Repeated).Subscribe(result =>
+        {
+            if (result.IsFinal) answer.Resolve(result.Status, result.Error, result.Result, result.IsNetworkError);
+            else if (!Lifetime.IsTerminated) timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
+        });
+    }
 
     /// <summary>
     /// Asks the server for a sign of life. The first attempt of any call that fails meanwhile counts as a failure at once; the question goes on, so

@@ -146,7 +146,7 @@ public sealed class UserProfileController : Controller
 
         ApplyKeys([.. owned.OfType<ResourceItemDto>().Where(item => item.ItemType.CanConvertToChestType())]);
         ApplyEquipment([.. owned.OfType<EquipmentItemDto>().DistinctBy(item => item.Id)]);
-        talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0);
+        talents.Init(character.Talents?.Items, character.Talents?.SumTalentLevel ?? 0, character.Talents?.RolledId);
         calendar.UpdateCalendars(character.CalendarRewards);
         triggerOffers.InitTriggerOffers(character.Offers?.TriggerOfferData?.Offers);
         triggerOffers.MarkOffersWasShown(triggerOffers.AllTriggerOffers);

@@ -13,6 +13,7 @@ public sealed partial class UIConfig
     public UIInfo<BuyConfirmPopup, BuyConfirmPopupData> BuyMoreCoinsPopup { get; } = new("Prefabs/Popups/BuyConfirmPopup", roots.Popups);
     public UIInfo<BuyAvatarPopup, BuyAvatarPopupData> BuyAvatarPopup { get; } = new("Prefabs/Popups/AvatarsPopups/BuyAvatarPopup", roots.Popups);
     public UIInfo<BuyEnergyPopup> BuyEnergyPopup { get; } = new("Prefabs/Popups/BuyEnergyPopup", roots.Popups);
+    public UIInfo<LateGoodsPopup, LateGoodsPopupData> LateGoodsPopup { get; } = new("Prefabs/Popups/LateGoodsPopup", roots.Popups);
 
     public UIInfo<ChestDropInfoPopup, ChestDropInfoPopupData> ChestDropInfoPopup { get; } =
         new("Prefabs/Popups/ChestDropInfoPopup/ChestDropInfoPopup", roots.Popups);

@@ -2,11 +2,17 @@ namespace Platform;
 
 /// <summary>A question of the system, above everything that the game shows.</summary>
 /// <param name="Dismissed">The player closed it without choosing.</param>
-public sealed record Dialog(string Title, string Text, Action? Dismissed, (string Text, Action? Chosen)[] Buttons);
+public sealed record Dialog(string Title, string Text, Action? Dismissed, (string Text, Action? Chosen)[] Buttons)
+{
+    /// <summary>A sprite that tells who asks.</summary>
+    public string? Emblem { get; init; }
+}
 
 /// <summary>Shows the system's own questions, one after another. Answers come in a later frame. Works while the interface is switched off.</summary>
 public static class Dialogs
 {
+    const float EmblemSize = 176;
+
     static readonly List<Dialog> waiting = [];
     static SystemWindow? window;
 
@@ -14,9 +20,11 @@ public static class Dialogs
     public static Dialog? Current { get; private set; }
 
     /// <summary>Without buttons there is one that only closes the dialog.</summary>
-    public static Dialog Show(string title, string text, Action? dismissed = null, params (string Text, Action? Chosen)[] buttons)
+    public static Dialog Show(string title, string text, Action? dismissed = null, params (string Text, Action? Chosen)[] buttons) =>
+        Show(new(title, text, dismissed, buttons.Length > 0 ? buttons : [("OK", dismissed)]));
+
+    public static Dialog Show(Dialog dialog)
     {
-        var dialog = new Dialog(title, text, dismissed, buttons.Length > 0 ? buttons : [("OK", dismissed)]);
         waiting.Add(dialog);
         ShowNext();
         return dialog;
@@ -48,8 +56,9 @@ public static class Dialogs
         var next = Current = waiting[0];
         waiting.RemoveAt(0);
         window = new SystemWindow(next.Title, back: Dismiss);
+        if (next.Emblem != null) window.Column.AddPicture(next.Emblem).PreferredSize(height: EmblemSize).KeepsAspect = true;
         window.Column.AddText(next.Text, Theme.Note, wraps: true).Literal = true;
-        foreach (var (text, chosen) in next.Buttons) window.AddButton("blue", text, () => Close(chosen));
+        foreach (var (text, chosen) in next.Buttons) window.AddButton(text == "Cancel" ? "gray" : "blue", text, () => Close(chosen));
     }
 
     static void Close(Action? answer)

@@ -52,6 +52,10 @@ public static class BundleCache
 
     internal static void Reset() => folders.Clear();
 
-    static string NameOf(string address, UInt128 version) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{address}\n{version:x32}"))) + ".zip";
+    /// <summary>The server on this machine may have another port each time.</summary>
+    static string NameOf(string address, UInt128 version)
+    {
+        var place = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback ? uri.AbsolutePath : address;
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{place}\n{version:x32}"))) + ".zip";
+    }
 }

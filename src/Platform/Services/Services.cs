@@ -14,12 +14,18 @@ public static class Services
 {
     const int MostCalls = 1000, KeySize = 32;
 
+    /// <summary>Outcomes that only somebody who tries the game wants.</summary>
+    static readonly string[] faults = ["No network", "Fail", "Payment declined", "Bought before"];
+
     static readonly List<ServiceCall> calls = [];
 
     /// <summary>The latest calls, oldest first.</summary>
     public static IReadOnlyList<ServiceCall> Calls => calls;
 
     public static event Action<ServiceCall>? Called;
+
+    /// <summary>The dialogs also offer to let a service fail.</summary>
+    public static bool OffersFaults { get; set; }
 
     /// <summary>For services that only listen: analytics, attribution, social events, crash reports.</summary>
     public static void Note(string service, string text)
@@ -34,7 +40,11 @@ public static class Services
     internal static Dialog Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);
-        return Dialogs.Show(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. outcomes.Select(o => (o.Text, (Action?)o.Happens))]);
+        var offered = outcomes.Where(outcome => OffersFaults || !faults.Contains(outcome.Text));
+        return Dialogs.Show(new(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. offered.Select(o => (o.Text, (Action?)o.Happens))])
+        {
+            Emblem = $"link/{service.Replace(" ", "")}",
+        });
     }
 
     /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>
@@ -49,6 +59,7 @@ public static class Services
     {
         SignIn.Reset();
         calls.Clear();
+        OffersFaults = false;
         Called = null;
     }
 }

@@ -51,9 +51,9 @@ public sealed class SignIn
             asking.Answer(answer);
         }
 
-        asking.Dialog = Services.Ask(service, SystemWindow.Translate("Sign in?"),
-            ("Sign in", () => Answer(Vouch("Robin"))),
-            ("Sign in as a friend", () => Answer(Vouch("Marian"))),
+        asking.Dialog = Services.Ask(service, SystemWindow.Translate("Choose an account"),
+            ("Robin", () => Answer(Vouch("Robin"))),
+            ("Marian", () => Answer(Vouch("Marian"))),
             ("No network", () => Answer(new(SignInOutcome.NoNetwork))),
             ("Fail", () => Answer(new(SignInOutcome.Failed))),
             ("Cancel", () => Answer(new(SignInOutcome.Cancelled))));

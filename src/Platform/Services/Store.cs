@@ -10,13 +10,14 @@ public sealed record StoreProduct(string Id, string Title, string Description, d
 }
 
 /// <summary>A product that was paid for. It stays pending until <see cref="Store.Confirm"/>.</summary>
-public sealed record Purchase(StoreProduct Product, string Transaction, string Receipt);
+/// <param name="Buyer">Whom the game has named as the buyer; empty in purchases of earlier versions.</param>
+public sealed record Purchase(StoreProduct Product, string Transaction, string Receipt, string Buyer = "");
 
 public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2 }
 
 /// <summary>
 /// The store that real money is spent in. Here none is: whoever plays chooses how a purchase ends. Purchases that nobody has confirmed are
-/// kept on disk and are handed out again, with their receipts, at the next start.
+/// kept on disk, in two files of which one may get lost, and are handed out again, with their receipts, at the next start.
 /// </summary>
 public static class Store
 {
@@ -37,6 +38,8 @@ public static class Store
 
     public static List<StoreProduct> Products { get; private set; } = [];
 
+    static Preferences[] PendingFiles => [Preferences.Own, Preferences.Plain];
+
     /// <summary>Paid for and not yet confirmed.</summary>
     public static IReadOnlyList<Purchase> Pending => pending;
 
@@ -53,14 +56,15 @@ public static class Store
             }
 
             Products = all;
-            pending = JsonConvert.DeserializeObject<List<Purchase>>(Preferences.Own.GetText(PendingKey, "[]"))!;
+            pending = [.. PendingFiles.SelectMany(file => JsonConvert.DeserializeObject<Purchase[]>(file.GetText(PendingKey, "[]"))!).DistinctBy(p => p.Transaction)];
             Guard.Raise(Started);
             foreach (var purchase in pending.ToArray()) Guard.Raise(Purchased, purchase);
         });
     }
 
     /// <param name="payload">Comes back inside the receipt.</param>
-    public static void Buy(string productId, string payload = "")
+    /// <param name="buyer">Comes back with the purchase.</param>
+    public static void Buy(string productId, string payload = "", string buyer = "")
     {
         var product = Products.Find(p => p.Id == productId);
         var refused = product == null ? PurchaseFailureReason.ProductUnavailable
@@ -75,7 +79,7 @@ public static class Store
 
         var question = string.Format(SystemWindow.Translate("{0} for {1}"), product!.Title, product.PriceText);
         Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}",
-            ("Buy", () => Sell(product, payload)),
+            ("Buy", () => Sell(product, payload, buyer)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
             ("Bought before", () => Fail(productId, PurchaseFailureReason.DuplicateTransaction)),
             ("Fail", () => Fail(productId, PurchaseFailureReason.Unknown)),
@@ -89,10 +93,10 @@ public static class Store
         if (pending.RemoveAll(p => p.Product.Id == productId) > 0) Keep();
     }
 
-    static void Sell(StoreProduct product, string payload)
+    static void Sell(StoreProduct product, string payload, string buyer)
     {
         var transaction = Guid.NewGuid().ToString("N");
-        var purchase = new Purchase(product, transaction, StoreReceipts.Write(product.Id, transaction, payload));
+        var purchase = new Purchase(product, transaction, StoreReceipts.Write(product.Id, transaction, payload), buyer);
         pending.Add(purchase);
         Keep();
 
@@ -108,8 +112,11 @@ public static class Store
 
     static void Keep()
     {
-        Preferences.Own.Set(PendingKey, JsonConvert.SerializeObject(pending));
-        Preferences.Own.Save();
+        foreach (var file in PendingFiles)
+        {
+            file.Set(PendingKey, JsonConvert.SerializeObject(pending));
+            file.Save();
+        }
     }
 
     internal static void Reset()

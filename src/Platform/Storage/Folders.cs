@@ -14,12 +14,15 @@ public static class Folders
     /// <summary>Room left where the game keeps its files.</summary>
     public static int FreeMegabytes => (int)Math.Min(int.MaxValue, new DriveInfo(Persistent).AvailableFreeSpace >> 20);
 
+    /// <summary>Where the game will keep its files when it is started with these options.</summary>
+    public static string PersistentOf(Options options) => options.DataFolder
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+
     internal static void Reset(Options options)
     {
         Data = AppContext.BaseDirectory;
         Streaming = options.ContentFolder ?? Path.Combine(Data, "content");
-        Persistent = options.DataFolder
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+        Persistent = PersistentOf(options);
         Directory.CreateDirectory(Persistent);
     }
 

@@ -9,7 +9,7 @@ namespace Server.Features;
 
 /// <summary>
 /// What is paid for in the platform's store. A lot or a trigger offer is captured first, which puts its goods aside; then the receipt
-/// brings them. A refusal is final, since the client gives the purchase up on it.
+/// brings them. The client gives a purchase up when its receipt is refused as false or used; after any other refusal it asks again some day.
 /// </summary>
 static class StorePurchases
 {

@@ -12,38 +12,39 @@ static class Talents
 
     public static TalentRollResponse Answer(Player player, TalentRollRequest request)
     {
+        var talents = player.Character.Talents;
         if (request.AdMode)
         {
-            if (player.State.PendingTalent is not { } pending) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+            if (talents.RolledId is not { } pending) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
 
             player.UseAdvert(AdAction.ReRollTalent);
-            player.State.PendingTalent = Draw(player, except: pending)?.Id ?? pending;
+            talents.RolledId = Draw(player, except: pending)?.Id ?? pending;
         }
-        else if (player.State.PendingTalent is null)
+        else if (talents.RolledId is null)
         {
-            var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == player.Character.Talents.SumTalentLevel + 1);
+            var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == talents.SumTalentLevel + 1);
             var talent = Draw(player);
             if (roll is null || talent is null) throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
             if (player.Character.Level < roll.Gate) throw new Refusal(ErrorCode.LevelGateBlockTalentLevelup);
 
             player.Inventory.TakeGold(roll.Price, request.ExchangeCrystals);
-            player.State.PendingTalent = talent.Id;
+            talents.RolledId = talent.Id;
         }
 
-        return new() { TalentId = player.State.PendingTalent.Value, TalentsWithoutCaptured = player.Character.Talents };
+        return new() { TalentId = talents.RolledId.Value, TalentsWithoutCaptured = talents };
     }
 
     public static TalentConfirmLevelupResponse Answer(Player player, TalentConfirmLevelupRequest request)
     {
-        if (player.State.PendingTalent is not { } rolled) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
-
         var talents = player.Character.Talents;
+        if (talents.RolledId is not { } rolled) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+
         var talent = talents.Items.Find(it => it.DescriptorId == rolled);
         if (talent is null) talents.Items.Add(talent = new TalentDto { DescriptorId = rolled });
         talent.Level++;
         talents.SumTalentLevel++;
+        talents.RolledId = null;
         player.Score(CompetitionTaskType.TalentLevelUp, 1);
-        player.State.PendingTalent = null;
         return new() { TalentsWithConfirmed = talents };
     }
 

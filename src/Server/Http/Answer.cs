@@ -13,5 +13,7 @@ sealed record Answer(int Status, byte[] Body, string ContentType = Answer.JsonTy
 
     public static Answer Json(string text, int status = 200) => new(status, Encoding.UTF8.GetBytes(text));
 
+    public static Answer Text(string text) => new(200, Encoding.UTF8.GetBytes(text), "text/plain");
+
     public static Answer Refused(ErrorCode code) => Json(ProtocolJson.Write(new ErrorResponse { Code = code }), 400);
 }

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Microsoft.Data.Sqlite;
 using Server.OrvellId;
 using Server.Storage;
 using Shared.Protocol;
@@ -32,6 +33,13 @@ sealed class RequestGate(ServerContext context)
         {
             http.Abort();
         }
+        catch (SqliteException exception) when (ServerException.FindStorageFault(exception, context.DataFolder) is { } trouble)
+        {
+            // Without an answer the client keeps the call until it can be saved.
+            if (context.Trouble != trouble) context.Log($"{exchange.Path} can't be saved: {exception.Message}");
+            context.Trouble = trouble;
+            http.Abort();
+        }
         catch (Exception exception)
         {
             context.Log($"{exchange.Path} failed: {exception}");
@@ -41,7 +49,8 @@ sealed class RequestGate(ServerContext context)
 
     Task Serve(Exchange exchange)
     {
-        if (!exchange.HasLocalHost) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
+        if (!exchange.HasLocalHost || exchange.IsPartOfForeignPage) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
+        if (exchange.IsGet && FolderProof.Answer(context.Secrets, context.Address, exchange.Path) is { } proof) return exchange.Send(Answer.Text(proof));
         if (exchange.IsGet && Downloads.Find(context.Files, exchange.Path) is { } file) return exchange.Send(exchange.ApplyFault() ?? file);
         if (exchange.IsPost && exchange.Path == LocalHost.LogUploadPath) return uploads.Serve(exchange);
 

@@ -90,14 +90,14 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
     Answer SendCode()
     {
         if (EmailCodes.Normalize(request.Email) is not { } email) return Refuse(ServiceError.InvalidInput);
-        if (codes.IsLocked(email)) return Refuse(ServiceError.Other, EmailCodes.LockedMessage);
+        if (codes.MinutesLocked(email) is { } minutes) return Refuse(ServiceError.TooManyWrongCodes, $"{minutes}");
 
         return Json(new { requestId = codes.Send(email, request.LinkToken) });
     }
 
     Answer CheckCode()
     {
-        if (codes.Check(request.RequestId, request.Code, out var error) is not { } proved) return Refuse(error);
+        if (codes.Check(request.RequestId, request.Code, out var error, out var minutes) is not { } proved) return Refuse(error, minutes?.ToString());
 
         // A link that has become impossible meanwhile does not keep the owner of the address out.
         var user = users.FindOrAdd(proved.Email);

@@ -13,9 +13,6 @@ sealed record ProvedAddress(string Email, string LinkOffer);
 /// </summary>
 sealed partial class EmailCodes(ServerContext context, DateTime now)
 {
-    /// <summary>A request does not tell its language.</summary>
-    public const string LockedMessage = "Too many wrong codes. Try again in ten minutes.\nСлишком много неверных кодов. Попробуйте через десять минут.";
-
     const int MaxWrongTries = 5, MaxAddressLength = 254;
 
     /// <summary>Of a code, and of a wrong try.</summary>
@@ -26,8 +23,13 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
     /// <summary>In lower case; none for what is no address.</summary>
     public static string? Normalize(string? email) => email is { Length: <= MaxAddressLength } && Address().IsMatch(email) ? email.ToLowerInvariant() : null;
 
-    public bool IsLocked(string email) =>
-        (long)Database.Read("SELECT count(*) FROM id_wrong_codes WHERE email = $1 AND time > $2", email, now - Lifetime)! >= MaxWrongTries;
+    /// <summary>The minutes until the address may ask for a code again; none when it may.</summary>
+    public int? MinutesLocked(string email)
+    {
+        const string select = "SELECT time FROM id_wrong_codes WHERE email = $1 AND time > $2 ORDER BY time DESC LIMIT 1 OFFSET $3";
+        var tries = Database.ReadAll(select, row => row.Time(0), email, now - Lifetime, MaxWrongTries - 1);
+        return tries is [var first] ? (int)Math.Ceiling((first + Lifetime - now).TotalMinutes) : null;
+    }
 
     /// <summary>Writes the letter and returns the id under which its code is to be entered.</summary>
     public string Send(string email, string? linkToken)
@@ -44,13 +46,15 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
     /// <summary>The right code counts once.</summary>
     /// <param name="code">As a number: 012345 is "12345".</param>
     /// <param name="error">Why there is no result.</param>
-    public ProvedAddress? Check(string? requestId, string? code, out ServiceError error)
+    /// <param name="minutesLocked">With <see cref="ServiceError.TooManyWrongCodes"/>: how long that lasts.</param>
+    public ProvedAddress? Check(string? requestId, string? code, out ServiceError error, out int? minutesLocked)
     {
         const string select = "SELECT email, link_offer, expires, code = $2 FROM id_codes WHERE request = $1";
         var found = Database.ReadAll(
             select, row => (Address: new ProvedAddress(row.Text(0), row.Text(1)), Expires: row.Time(2), IsRight: row.Number(3) != 0),
             Secrets.Hash(requestId ?? ""), HashCode(requestId, code));
         error = ServiceError.RequestExpired;
+        minutesLocked = null;
         if (found is not [var (address, expires, isRight)]) return null;
 
         var isValid = now < expires;
@@ -58,12 +62,13 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
         {
             CountWrongTry(address.Email);
             error = ServiceError.CodeNotValid;
-            if (!IsLocked(address.Email)) return null;
+            minutesLocked = MinutesLocked(address.Email);
+            if (minutesLocked is null) return null;
         }
 
         Database.Write("DELETE FROM id_codes WHERE email = $1", address.Email);
         if (Directory.Exists(context.MailFolder)) File.Delete(LetterTo(address.Email));
-        error = ServiceError.CodeExpired;
+        error = minutesLocked is null ? ServiceError.CodeExpired : ServiceError.TooManyWrongCodes;
         return isValid && isRight ? address : null;
     }
 

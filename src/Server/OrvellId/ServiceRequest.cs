@@ -24,9 +24,10 @@ sealed class ServiceRequest
     public sealed record PlayerSignature(string? PlayerId, string? Signature);
 }
 
-/// <summary>The codes of its refusals. With <see cref="Other"/> the player is shown the message.</summary>
+/// <summary>The codes of its refusals. With <see cref="TooManyWrongCodes"/> the message is the number of minutes to wait.</summary>
 enum ServiceError
 {
-    Other = 0, InvalidInput = 1, RequestExpired = 2, CodeNotValid = 3, CodeExpired = 4, FacebookTokenNotValid = 6, InvalidToken = 7,
-    AnotherServiceAccountLinked = 8, LinkedToAnotherUser = 9, AppleTokenNotValid = 10, GoogleTokenNotValid = 20,
+    InvalidInput = 1, RequestExpired = 2, CodeNotValid = 3, CodeExpired = 4, FacebookTokenNotValid = 6, InvalidToken = 7,
+    AnotherServiceAccountLinked = 8, LinkedToAnotherUser = 9, AppleTokenNotValid = 10, TooManyWrongCodes = 11,
+    GoogleTokenNotValid = 20,
 }

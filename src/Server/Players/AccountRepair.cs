@@ -1,4 +1,5 @@
 using Server.Storage;
+using Shared.Protocol;
 
 namespace Server.Players;
 
@@ -12,7 +13,7 @@ sealed class UnreadableAccountException(ObjectId account) : Exception($"The acco
 /// Moves an unreadable state to the table damaged_accounts and restores that one account from the database's copy; without a readable one there, it
 /// begins anew under its old ids. The player is told either way, and all other accounts stay as they are.
 /// </summary>
-sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<string> warn)
+sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<ServerReport> warn)
 {
     Database Database => context.Database;
 
@@ -53,9 +54,7 @@ sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<stri
         });
 
         context.Log($"The account {account} can't be read; its state is kept in the table damaged_accounts.");
-        warn(restored is null
-            ? "A saved account was damaged and has been set aside. There is no sound copy of it, so it begins anew."
-            : $"The saved account of {restored.Character.Name} was damaged and has been set aside. It goes on from the copy of {file.CopyTime:g}.");
+        warn(restored is null ? new(ServerNews.PlayerLost) : new(ServerNews.PlayerRestored, restored.Character.Name, file.CopyTime));
     }
 
     PlayerState NewState(ObjectId account, DateTime now)

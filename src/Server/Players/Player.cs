@@ -49,6 +49,7 @@ sealed class Player : IEntity
     {
         if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution) State.LastActivity = Now;
 
+        this.MendNextTimes();
         this.RenewQuests();
         this.RenewOnlineRewards();
         this.AdvanceCalendars();

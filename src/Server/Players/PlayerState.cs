@@ -20,9 +20,6 @@ sealed class PlayerState
     public string? PushToken { get; set; }
     public bool HadOrvellLinkReward { get; set; }
 
-    /// <summary>The rolled talent that waits for its confirmation.</summary>
-    public int? PendingTalent { get; set; }
-
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 
@@ -32,6 +29,9 @@ sealed class PlayerState
     public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
     public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
     public List<ScoreEvent> ScoreEvents { get; set; } = [];
+
+    /// <summary>The date of the player's day: see <see cref="PlayerDays"/>.</summary>
+    public DateTime Today { get; set; }
 
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }

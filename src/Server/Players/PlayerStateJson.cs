@@ -1,6 +1,7 @@
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json;
 using Server.Storage;
+using Shared.Protocol;
 
 namespace Server.Players;
 
@@ -8,7 +9,7 @@ namespace Server.Players;
 static class PlayerStateJson
 {
     /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
-    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames];
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent, AddToday];
 
     static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
 
@@ -37,7 +38,7 @@ static class PlayerStateJson
     {
         var state = StoredJson.Read<JObject>(text);
         var version = state.Value<int?>(nameof(PlayerState.Version)) ?? 0;
-        if (version > Version) throw new ServerException("An account was saved by a newer version of the game. Please update the game.");
+        if (version > Version) throw new ServerException(ServerNews.NewerVersion, "An account was saved by a newer version of the game.");
 
         foreach (var upgrade in Upgrades[version..]) upgrade(state);
         return state.ToString(Formatting.None);
@@ -50,6 +51,13 @@ static class PlayerStateJson
             type.Value = ((string)type.Value!).Contains("EquipmentItemDto") ? "equipment" : "resource";
         state["LastActivity"] = state["LastSignIn"];
     }
+
+    /// <summary>In version 1 the client was not told of a roll that it had not confirmed.</summary>
+    static void MoveRolledTalent(JObject state) => state["Character"]!["Talents"]![nameof(TalentsDto.RolledId)] = state["PendingTalent"];
+
+    /// <summary>Until version 3 the days of all players turned at 03:00 UTC.</summary>
+    static void AddToday(JObject state) =>
+        state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end ? end.Date.AddDays(-1) : default;
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is

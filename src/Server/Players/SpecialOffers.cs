@@ -32,6 +32,8 @@ static class SpecialOffers
         BeginNext(player);
     }
 
+    public static TimeSpan LastsFor(this SpecialOfferDescriptor offer) => offer.OfferDuration > TimeSpan.Zero ? offer.OfferDuration : TimeSpan.FromDays(1);
+
     static void BeginNext(Player player)
     {
         var (offers, settings) = (player.Character.Offers, player.Settings);
@@ -43,7 +45,7 @@ static class SpecialOffers
         offers.SpecialOffer = next is null ? None() : new SpecialOfferDataDto
         {
             OfferId = next.Id,
-            NextOfferUpdateTime = player.Now + (next.OfferDuration > TimeSpan.Zero ? next.OfferDuration : TimeSpan.FromDays(1)),
+            NextOfferUpdateTime = player.Now + next.LastsFor(),
             SpecialOfferLots =
             [
                 .. settings.SpecialOfferLots.Where(lot => next.LotKeyList.Contains(lot.LotKey))

@@ -9,6 +9,7 @@ namespace Server.Storage;
 sealed class Database(DatabaseFile file) : IDisposable
 {
     readonly SqliteConnection connection = file.Open();
+    readonly LogFlusher log = file.OpenLog();
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
 
@@ -29,6 +30,7 @@ sealed class Database(DatabaseFile file) : IDisposable
             {
                 var result = change();
                 running.Commit();
+                log.Flush();
                 return result;
             }
             finally
@@ -77,6 +79,7 @@ sealed class Database(DatabaseFile file) : IDisposable
         lock (Lock)
         {
             foreach (var command in commands.Values) command.Dispose();
+            log.Dispose();
             connection.Dispose();
         }
     }

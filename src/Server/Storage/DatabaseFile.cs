@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Shared.Protocol;
 
 namespace Server.Storage;
 
@@ -20,10 +21,13 @@ sealed class DatabaseFile(string path, ServerOptions options)
         var connection = isFirstStart ? Connect(path) : OpenIfIntact() ?? Recover();
         try
         {
-            // A change is with the operating system before its answer leaves: it outlives the program, however that ends.
+            // A change is with the operating system before its answer leaves: it outlives the program, however that ends. LogFlusher does the rest.
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
+
+            // Writes the same again, so that a file that takes nothing is known before anybody plays.
+            Execute(connection, $"PRAGMA user_version = {Schema.Steps.Length}");
             return connection;
         }
         catch
@@ -32,6 +36,9 @@ sealed class DatabaseFile(string path, ServerOptions options)
             throw;
         }
     }
+
+    /// <summary>To be called while the database is open: the log is there only then.</summary>
+    public LogFlusher OpenLog() => new(path);
 
     /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
     public void SaveCopy(SqliteConnection connection)
@@ -45,7 +52,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
         catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
         {
-            options.Warn($"No copy of your saved game could be made: {exception.Message}");
+            options.Log($"The database can't be copied: {exception.Message}");
+            File.Delete(unfinished);
         }
     }
 
@@ -103,7 +111,6 @@ sealed class DatabaseFile(string path, ServerOptions options)
     SqliteConnection Recover()
     {
         var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
-        var what = File.Exists(path) ? "Your saved game was damaged and has been set aside." : "Your saved game was missing.";
         options.Log($"{path} can't be used; what there is of it is kept as {aside}.");
         Move(path, aside);
 
@@ -112,21 +119,21 @@ sealed class DatabaseFile(string path, ServerOptions options)
             File.Copy(CopyPath, path);
             if (OpenIfIntact() is { } restored)
             {
-                options.Warn($"{what} The game goes on from the copy of {CopyTime:g}.");
+                options.Warn(new(ServerNews.GameRestored, CopyTime));
                 return restored;
             }
 
             Move(path, $"{aside}.copy");
         }
 
-        options.Warn($"{what} There is no sound copy of it, so a new game begins.");
+        options.Warn(new(ServerNews.GameLost));
         return Connect(path);
     }
 
     void Upgrade(SqliteConnection connection)
     {
         var version = VersionOf(connection);
-        if (version > Schema.Steps.Length) throw new ServerException($"{path} was written by a newer version of the game. Please update the game.");
+        if (version > Schema.Steps.Length) throw new ServerException(ServerNews.NewerVersion, $"{path} was written by a newer version of the game.");
 
         connection.CreateFunction<string?, string?>("hash_device", Secrets.HashDevice);
         var isNew = version == 0;

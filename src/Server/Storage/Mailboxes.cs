@@ -15,11 +15,17 @@ static class Mailboxes
         work.Notify(character, NotifyFlags.NewMail);
     }
 
-    /// <summary>The character's mails, the oldest first; expired ones are deleted.</summary>
+    /// <summary>
+    /// The character's mails, the oldest first. Expired ones are deleted, but with an unclaimed gift only hidden: the clock may be wrong.
+    /// </summary>
     public static List<MailDto> ReadMail(this UnitOfWork work, ObjectId character)
     {
-        work.Database.Write("DELETE FROM mail WHERE character = $1 AND expires <= $2", character, work.Now);
-        return work.Database.ReadAll("SELECT content FROM mail WHERE character = $1 ORDER BY rowid", row => row.Json<MailDto>(0), character);
+        const string delete = """
+            DELETE FROM mail WHERE character = $1 AND expires <= $2 AND (content ->> '$.Attachment' IS NULL OR content ->> '$.Claimed')
+            """;
+        work.Database.Write(delete, character, work.Now);
+        const string select = "SELECT content FROM mail WHERE character = $1 AND expires > $2 ORDER BY rowid";
+        return work.Database.ReadAll(select, row => row.Json<MailDto>(0), character, work.Now);
     }
 
     /// <summary>Stores a mail of <see cref="ReadMail"/> after it was read or claimed.</summary>

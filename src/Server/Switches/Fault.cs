@@ -9,6 +9,9 @@ sealed class Fault
     /// <summary>How many more calls it hits.</summary>
     public int Calls { get; set; } = 1;
 
+    /// <summary>The chance with which it hits one of them.</summary>
+    public double Share { get; set; } = 1;
+
     public FaultKind Kind { get; set; }
     public int Status { get; set; } = 500;
     public ErrorCode? Code { get; set; }

@@ -63,7 +63,8 @@ sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
     {
         lock (gate)
         {
-            var fault = Current.Faults.Find(it => it.Calls > 0 && FileSystemName.MatchesSimpleExpression(it.Path, call));
+            var fault = Current.Faults.Find(it =>
+                it.Calls > 0 && FileSystemName.MatchesSimpleExpression(it.Path, call) && Random.Shared.NextDouble() < it.Share);
             if (fault is not null) fault.Calls--;
             return fault;
         }

@@ -33,7 +33,8 @@ public class BindingOrderTests : ClientTest
         SessionOptionsController GameSessionController GameSessionModel GameSessionCameraController SessionReviveController GameWorldControlProxy
         GameUiControlProxy GameUIHealthBarProxy WorldPassiveAbilityController StageSummaryToSessionLootConverter SessionResultStorage
         SessionLootDepositController HeroStatsCalculator UIBarController AbilityToDescriptionConverter ItemDataToItemDtoConverter
-        EquipmentDataToProfileEquipmentDto UIErrorMessageController UserProfileController MailController QuestController RewardedVideoController
+        EquipmentDataToProfileEquipmentDto UIErrorMessageController UserProfileController MailController QuestController LateGoodsController
+        VideoClaimModel VideoClaimController RewardedVideoController
         GameSessionAnalyticsController PurchaseController BankOffersController TriggeredOfferController CalendarShowModel CalendarRewardController
         ChestController ProductMovementAnalyticsController PurchaseProductAnalyticsController ClanAnalyticsController
         EquipmentMovementAnalyticsController LocalNotificationController EquipmentRewardController LootBagDtoToLootDescriptorConverter

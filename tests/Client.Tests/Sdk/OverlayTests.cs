@@ -68,6 +68,7 @@ public class OverlayTests : Trial
     {
         var windows = new CanvasManager().GetCurrentWindowManager();
         Await(windows.LoadCanvas()).Open();
+        Services.OffersFaults = true;
         void CancelAfter(Action first)
         {
             var request = new GoogleSignInRequestController(windows, new GoogleSignInService("client"));
@@ -189,7 +190,7 @@ public class OverlayTests : Trial
     {
         FrameLoop.Start(FrameLoop.Options with { Device = DeviceKind.Apple }, Host);
         var login = new GameCenterLoginService().Login();
-        Host.Answer("Sign in");
+        Host.Answer("Robin");
         Assert.True(Await(login, frames: 6).credentials is { displayName: "Robin", playerSignatureDeprecated: not null });
     }
 

@@ -173,7 +173,8 @@ public class LinkingJourneys : AccountJourney
         OpenSettingsRow(ScriptLocalization.service_link, ScriptLocalization.SettingsWindow_Account);
         Player.Picture("Platforms");
         Choose(name, ScriptLocalization.LinkAccount_Restore);
-        Player.Answer("Sign in");
+        Player.Picture("SignIn");
+        Player.Answer("Robin");
         CloseInfo(ScriptLocalization.recovery_no_base);
         Choose(name, ScriptLocalization.service_link);
         Player.Picture("Linked", after: 1);
@@ -186,7 +187,7 @@ public class LinkingJourneys : AccountJourney
         Player.SwitchDevice("second");
         Player.Start(Account.Ready);
         Social.LinkPlatform(kind, SocialActionKind.Restore);
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.See("777");
         Player.Picture("Found");
         Player.Tap(ScriptLocalization.LinkAccount_Restore);
@@ -208,6 +209,7 @@ public class LinkingJourneys : AccountJourney
     {
         Player.Expect("FacebookSocialPlatform Login filed");
         Player.Start();
+        Services.OffersFaults = true;
         List<bool> results = [];
         Social.OnResult.Subscribe(Social.Lifetime, results.Add);
 
@@ -235,7 +237,7 @@ public class LinkingJourneys : AccountJourney
         ControllersInitializer.Initialize(new Scope(Social.Lifetime, gameCenter), new Injector(Player.Service<IInjector>()));
         Assert.False(gameCenter.CreateRequest("NSError: no player"));
         gameCenter.Authenticate();
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.Until(() => gameCenter.Authenticated);
         Assert.Equal(ConnectStatus.NotConnected, Player.Await(gameCenter.CheckLinkAccount()).Result!.Status);
         Assert.Equal(ConnectStatus.Connected, Player.Await(gameCenter.LinkAccount()).Result!.Status);
@@ -297,7 +299,7 @@ public class LinkingJourneys : AccountJourney
         Social.LinkPlatform(kind, SocialActionKind.Link);
         if (kind != SocialPlatformKind.Orvell)
         {
-            Player.Answer("Sign in");
+            Player.Answer("Robin");
             return;
         }
 

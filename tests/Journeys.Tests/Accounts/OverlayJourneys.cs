@@ -12,6 +12,10 @@ public class OverlayJourneys : AccountJourney
     public void A_player_signs_in_by_code_links_a_service_and_comes_back_by_it()
     {
         Player.Start();
+
+        // A game of its own server has the letters beside its files.
+        Directory.CreateDirectory(Path.Combine(Player.DataFolder, "server"));
+        Directory.CreateSymbolicLink(Path.Combine(Player.DataFolder, "server", "mail"), Path.Combine(Server.DataFolder, "mail"));
         OpenOverlay();
         SeeServices();
         Player.Picture("Welcome");
@@ -22,6 +26,10 @@ public class OverlayJourneys : AccountJourney
         Player.Picture("Address");
         Player.Press(Key.Enter);
         Player.See(Email);
+
+        Player.Picture("Letter");
+        Player.Tap("CodeEntering.Letter");
+        Player.Until(() => Sight.Texts().Exists(text => text.Contains(Code)));
 
         // However long the player is away for the letter, the game does not start anew.
         Player.Minimise(TimeSpan.FromMinutes(8));
@@ -49,7 +57,7 @@ public class OverlayJourneys : AccountJourney
         Player.Back();
         SignOut(remember: false);
         Player.Tap("Welcome.With.google");
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.See<MainWindow>();
         CloseOverlay();
         Player.Until(() => Social.OrvellSocialPlatform.IsLinked);
@@ -90,7 +98,7 @@ public class OverlayJourneys : AccountJourney
         Player.Start();
         OpenOverlay();
         Player.Tap("Welcome.With.facebook");
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.See(TextOf("LoginWithEmail.LinkToken.facebook"));
         Player.Picture("OneMoreStep");
         AskForCode();
@@ -122,6 +130,20 @@ public class OverlayJourneys : AccountJourney
         SeeError(OrvellIdConstants.ERROR_CODE_EXPIRED);
         Assert.Equal(Email, Player.See<EmailInputField>().GetText());
         Assert.Null(OrvellId.Service.LocalStorage.GetCodeRequest());
+
+        Player.Tap("LoginWithEmail.Submit");
+        Player.See<CodeEnteringWindow>();
+        for (var i = 0; i < 4; i++)
+        {
+            EnterCode(WrongCode);
+            SeeError(OrvellIdConstants.ERROR_CODE_NOT_VALID);
+        }
+
+        EnterCode(WrongCode);
+        Player.See<ErrorWindow>();
+        Player.Picture("TooManyCodes");
+        Player.See(string.Format(TextOf("ErrorWindow.Description.ErrorCode11"), 10));
+        SeeError(OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES);
     }
 
     [Theory]
@@ -134,6 +156,7 @@ public class OverlayJourneys : AccountJourney
         Player.DeviceKind = device;
         Player.Expect("FacebookSocialPlatform Login filed");
         Player.Start();
+        Services.OffersFaults = true;
         OpenOverlay();
         foreach (var outcome in new[] { "Cancel", "No network", "Fail" })
         {
@@ -150,7 +173,7 @@ public class OverlayJourneys : AccountJourney
         }
 
         Player.Tap($"Welcome.With.{service}");
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.See(TextOf($"LoginWithEmail.LinkToken.{service}"));
     }
 
@@ -170,7 +193,7 @@ public class OverlayJourneys : AccountJourney
         Lose("google-link", () =>
         {
             Player.Tap("Settings.Link", near: "google");
-            Player.Answer("Sign in");
+            Player.Answer("Robin");
         });
         Lose("service-unlink", () =>
         {
@@ -303,7 +326,7 @@ public class OverlayJourneys : AccountJourney
     {
         Player.See<SettingsWindow>();
         Player.Tap("Settings.Link", near: service);
-        Player.Answer("Sign in");
+        Player.Answer("Robin");
         Player.Until(() => OrvellId.CurrentAccount!.IsAnyAccountLinked(service));
     }
 }

@@ -38,6 +38,30 @@ public class TalentJourneys : HeroJourney
     }
 
     [Fact]
+    public void A_paid_roll_that_the_end_of_the_game_cut_off_is_shown_before_any_price()
+    {
+        StartAt(MenuPageType.Talents, Account.Ready.Level(8).Gold(20_000));
+        var gold = Player.OnServer.Inventory.Gold - Server.Settings.TalentLevelupInfo[0].Price;
+        Player.Tap("Roll");
+        Player.Until(() => Player.OnServer.Inventory.Gold == gold);
+        Player.Pass(1);
+        Player.Kill();
+
+        Player.Start();
+        Player.See<UpgradeTalentWindow>();
+        Player.Picture("AfterKill", after: 2);
+
+        // While its confirmation is refused, the page shows it again.
+        Server.SetFaults(new { Path = "*/talents/confirm", Code = (int)ErrorCode.UnknownError, Calls = 1 });
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Player.SeeNo<UpgradeTalentWindow>();
+        Player.GoTo(MenuPageType.Talents);
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Player.Until(() => LevelsOnServer == 1 && !Player.See<TalentMenuPage>().IsAnimationOn);
+        Assert.Equal((gold, 1), (Player.OnServer.Inventory.Gold, Player.Service<UserTalentController>().LevelReachedCount));
+    }
+
+    [Fact]
     public void A_roll_that_needs_a_higher_level_says_so()
     {
         var gated = Server.Settings.TalentLevelupInfo.First(row => row.Gate > 5);
@@ -64,7 +88,7 @@ public class TalentJourneys : HeroJourney
         var gold = Player.OnServer.Inventory.Gold;
         Despite(isRefused, "/talents/roll", () => Player.Tap("Roll"), Player.Sees<UpgradeTalentWindow>);
 
-        // After a refused confirmation the next roll brings the same talent, and costs nothing.
+        // After a refused confirmation the button shows the same talent again, and costs nothing.
         Despite(isRefused, "/talents/confirm", () =>
         {
             if (!Player.Sees<UpgradeTalentWindow>()) Player.Tap("Roll");

@@ -38,6 +38,35 @@ public class AdvertJourneys : ShopJourney
         Player.Until(() => User.Gold.Current == 200);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_watched_video_pays_once_though_the_server_fails_or_the_game_is_closed(bool isKilled)
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.GoToBankTab(AdvertsTab);
+        Player.Expect("");
+        Server.SetFaults(new { Path = "*/market/offer/purchase", Status = 503, Calls = 5 });
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.WatchAdvert();
+        Player.Until(() => Player.CanTap(ScriptLocalization.retry));
+        if (isKilled)
+        {
+            Player.Kill();
+            Player.Start();
+            Player.See<LateGoodsPopup>();
+        }
+        else
+        {
+            Player.Tap(ScriptLocalization.retry);
+        }
+
+        Player.Until(() => User.Gold.Current == 100);
+        Player.Restart();
+        Player.Pass(3);
+        Assert.Equal((100, 100), (User.Gold.Current, Player.OnServer.Inventory.Gold));
+    }
+
     [Fact]
     public void A_fallen_hero_gets_up_for_a_video_but_not_for_half_of_one()
     {

@@ -7,6 +7,7 @@ using Game.Worlds;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
+using Shared.Types;
 
 namespace Journeys.Tests;
 
@@ -24,6 +25,9 @@ public class StoreJourneys : ShopJourney
         from goods in Enum.GetValues<Goods>()
         from mishap in (string[])["DropBefore", "DropAfter", "Half", "Nonsense", "503", "504", "Gone"]
         select new object[] { goods, mishap };
+
+    (ObjectId Account, string Secret) Credentials =>
+        (Player.Service<ServerAuthorizationModel>().AccountId.Current, Player.Service<ServerAuthorizationModel>().Secret.Current);
 
     int CrystalsOnServer => Player.OnServer.Inventory.Crystal;
 
@@ -97,6 +101,56 @@ public class StoreJourneys : ShopJourney
         Server.MoveClock(TimeSpan.FromDays(3));
         Player.Start();
         AssertAfterRestart(crystals);
+    }
+
+    [Fact]
+    public void All_payments_that_a_failing_server_left_open_arrive_when_it_answers_and_are_shown()
+    {
+        Begin(Goods.Pack);
+        Player.Expect("");
+        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
+        Player.Answer("Buy");
+        Player.Tap(ScriptLocalization.OK);
+        Player.Tap("Price", near: "ShopCrystals_pack_01");
+        Player.Answer("Buy");
+        Player.Tap(ScriptLocalization.OK);
+        Assert.Equal(2, Store.Pending.Count);
+
+        Server.SetFaults();
+        Player.Until(() => Store.Pending.Count == 0, seconds: 60);
+        Player.Picture("Arrived", after: 1);
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Player.SeeNo<LateGoodsPopup>();
+        AssertAfterRestart(250 + 80);
+    }
+
+    [Fact]
+    public void A_payment_waits_for_the_game_that_made_it_even_without_the_devices_own_file()
+    {
+        Player.SwitchDevice("another");
+        Player.Start(Account.Ready.Crystals(7));
+        var other = Credentials;
+        Player.SwitchDevice("first");
+        var crystals = Begin(Goods.TriggerOffer);
+        var own = Credentials;
+        Player.Expect("");
+        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
+        Player.Answer("Buy");
+        Player.See(ScriptLocalization.Store_Pending);
+        Server.SetFaults();
+
+        Player.GetsOffersAtStart = false;
+        SignInAs(other);
+        Player.See(ScriptLocalization.Store_OtherGame);
+        Player.Picture("OtherGame", after: 1);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Pass(20);
+        Assert.Equal((7, 1), (User.Crystal.Current, Store.Pending.Count));
+
+        SignInAs(own, () => File.Delete(Path.Combine(Player.DataFolder, "device.json")));
+        Player.See<LateGoodsPopup>();
+        Assert.Equal((crystalsBefore + crystals, 0), (User.Crystal.Current, Store.Pending.Count));
     }
 
     [Theory]
@@ -189,6 +243,16 @@ public class StoreJourneys : ShopJourney
         }
     }
 
+    /// <summary>As after a restore.</summary>
+    void SignInAs((ObjectId Account, string Secret) game, Action? whileClosed = null)
+    {
+        var model = Player.Service<ServerAuthorizationModel>();
+        (model.AccountId.Current, model.Secret.Current) = game;
+        Player.Quit();
+        whileClosed?.Invoke();
+        Player.Start();
+    }
+
     void Open(Goods goods)
     {
         if (goods == Goods.Lot) StartWithOffers(Account.Ready.Crystals(0));
@@ -198,6 +262,7 @@ public class StoreJourneys : ShopJourney
             Player.Start(Account.Ready.Crystals(0).ChapterDone(1));
         }
 
+        Services.OffersFaults = true;
         if (goods == Goods.Pack) Player.GoToBankTab(CrystalsTab);
         crystalsBefore = CrystalsOnServer;
     }

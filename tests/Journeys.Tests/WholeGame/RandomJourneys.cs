@@ -13,7 +13,7 @@ public class RandomJourneys : Journey
     static readonly Account poor = Account.Ready.MissionDone(1, 9).Gold(0).Crystals(0).Items(EquipmentItemType.Pet, Common, 3);
 
     /// <summary>What the client is meant to log when a payment or a sign-in fails, or the server misbehaves.</summary>
-    static readonly string[] faultMessages =
+    internal static readonly string[] FaultMessages =
         ["Purchase fail reason", "Login filed", "OrvellId Error", "OrvellID Initialization Failed", "Unexpected character encountered while parsing value: <"];
 
     public static TheoryData<int, int> Runs()
@@ -29,7 +29,7 @@ public class RandomJourneys : Journey
     public void Whatever_is_tapped_nothing_throws_every_screen_has_a_way_out_and_the_balances_are_the_servers(int seed, int actions)
     {
         Player.GetsCalendarAtStart = Player.GetsGiftsAtStart = Player.GetsOffersAtStart = Player.GetsAnnouncements = true;
-        Player.Expect(faultMessages);
+        Player.Expect(FaultMessages);
 
         // The member of a clan comes ten minutes before all competitions begin, and so is drawn into them.
         var constants = Server.Settings.Constants;

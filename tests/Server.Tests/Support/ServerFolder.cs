@@ -37,6 +37,8 @@ sealed class ServerFolder : IDisposable
     public string StoreKeyFile => Path.Combine(path, "store.key");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
+
+    /// <summary>The texts that the player gets to read, by their names.</summary>
     public ConcurrentQueue<string> Warnings { get; } = [];
 
     /// <summary>For a server that gives its port up and wants it back: the system hands out none so low, so no other test gets it in between.</summary>
@@ -51,6 +53,9 @@ sealed class ServerFolder : IDisposable
         }
     }
 
+    /// <summary>All data files. The one that locks the folder is empty, and can't be read.</summary>
+    public string[] Files => [.. Directory.GetFiles(Data).Where(file => Path.GetFileName(file) != "lock")];
+
     /// <summary>A file's bytes as text, also while the server has it open.</summary>
     public static string ReadRaw(string file)
     {
@@ -59,7 +64,7 @@ sealed class ServerFolder : IDisposable
     }
 
     public ServerOptions Options(int port = 0) =>
-        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = Warnings.Enqueue };
+        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = report => Warnings.Enqueue(report.Term) };
 
     public Task<GameServer> Start(int port = 0) => GameServer.Start(Options(port));
 

@@ -18,6 +18,17 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
     public bool CancelButtonIsEbable => CancelButtonText != "";
     public bool FadeBack => data?.FadeBack ?? false;
 
+    public static ServicePopupComponent Open(Data data)
+    {
+        var popup = Scene.Create(Resources.BuiltIn.Load<ServicePopupComponent>(Path)!);
+        popup.ShowServicePopup(data);
+        return popup;
+    }
+
+    /// <summary>Tells what there is nothing to choose about, whatever happens behind it.</summary>
+    public static void Inform(string text, Action? read = null) =>
+        Open(new(ScriptLocalization.warning, text, ScriptLocalization.OK, read, FadeBack: true)).Object.Survive();
+
     public void ShowServicePopup(Data data) => this.data = data;
     public void OnApplyClick() => Choose(data?.OnApplyClick);
     public void OnCancelClick() => Choose(data?.OnCancelClick);

@@ -29,8 +29,7 @@ public sealed class ServicePopupController : Controller
     {
         if (IsVisible || Lifetime.IsTerminated) return false;
 
-        instance = Scene.Create(Resources.BuiltIn.Load<ServicePopupComponent>(ServicePopupComponent.Path)!);
-        instance.ShowServicePopup(data);
+        instance = ServicePopupComponent.Open(data);
         onVisibilityChanged.Fire();
         return true;
     }
@@ -61,7 +60,8 @@ public sealed class ServicePopupController : Controller
     public void ShowCannotWritePopup() => Show(new(ScriptLocalization.warning, ScriptLocalization.CannotWrite_Text, ScriptLocalization.retry, game.Restart));
 
     public void ShowPacketLostPopup(Action retry, Action cancel) => Show(new(
-        ScriptLocalization.warning, ScriptLocalization.offline_text, ScriptLocalization.retry, retry, ScriptLocalization.reconnect, cancel, FadeBack: true));
+        ScriptLocalization.warning, Explain(ScriptLocalization.offline_text), ScriptLocalization.retry, retry, ScriptLocalization.reconnect, cancel,
+        FadeBack: true));
 
     public void ShowBundlesDownLoadPopup(long megabytes, Action onComplete, Action onDismiss) => Show(new(
         ScriptLocalization.need_update, $"{ScriptLocalization.need_update_desc} {megabytes} {ScriptLocalization.mb}",
@@ -84,7 +84,7 @@ public sealed class ServicePopupController : Controller
     }
 
     /// <summary>A dialog of the system instead of a popup of the game.</summary>
-    public void ShowPacketLostPopup(Action action) => ShowNative(ScriptLocalization.offline_text, action);
+    public void ShowPacketLostPopup(Action action) => ShowNative(Explain(ScriptLocalization.offline_text), action);
 
     public void ShowNoAbConfigsPopup(Action action) => ShowNative("???no ab configs!", action);
 
@@ -99,8 +99,11 @@ public sealed class ServicePopupController : Controller
         if (Lifetime.IsTerminated || haveNoInternetPopup) return;
 
         haveNoInternetPopup = true;
-        timerController.Delay(Lifetime, NoConnectionDelay, () => Show(new(ScriptLocalization.warning, text, button, game.Restart)));
+        timerController.Delay(Lifetime, NoConnectionDelay, () => Show(new(ScriptLocalization.warning, Explain(text), button, game.Restart)));
     }
+
+    /// <summary>A server inside this program knows better than the network's guess.</summary>
+    static string Explain(string guess) => OwnServer.Fault ?? guess;
 
     void ShowNative(string text, Action action)
     {

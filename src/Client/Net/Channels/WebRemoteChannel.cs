@@ -87,7 +87,7 @@ public sealed class WebRemoteChannel : IChannel
     {
         if (lifetime.IsTerminated) return;
 
-        if (call.NetworkError) Fail();
+        if (call.NetworkError || (call.Status >= (int)ResponseStatusCode.InternalServerError && current.Request.Flags.IsPaid())) Fail();
         else Deliver(call);
     }
 

@@ -31,7 +31,8 @@ public sealed class UIErrorMessageHandler : Handler
     public override Task<Response> OnReceive(Response response)
     {
         onReceiveResponse.Fire();
-        if (response.ResponseCode != ResponseStatusCode.Ok) onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
+        var isRepeated = response.Request.Flags.IsRepeated() && response.ResponseCode != ResponseStatusCode.BadRequest;
+        if (response.ResponseCode != ResponseStatusCode.Ok && !isRepeated) onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
         return Task.FromResult(response);
     }
 }

@@ -1,5 +1,6 @@
 using Game.Analytics;
 using Game.Net;
+using Game.Shop;
 using Kalvo.Engine.Descriptions;
 using Platform;
 using Shared.Protocol.Lobby;
@@ -14,6 +15,7 @@ namespace Game;
 public sealed partial class UserEquipmentController
 {
     [Inject] readonly AnalyticsKeyValueProxyController analytics = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
 
     Signal<EquipmentData> onEquipItem = null!, onFuse = null!, onUpgrade = null!;
     Signal<UserSlot> onUnequipItem = null!;
@@ -49,8 +51,10 @@ public sealed partial class UserEquipmentController
 
     /// <param name="isAds">An advert pays for it.</param>
     /// <param name="exchangeCrystals">Crystals make up for missing gold.</param>
-    public IAsyncResponse<UpgradeEquipmentResponse> UpgradeEquipment(EquipmentData item, bool isAds = false, bool exchangeCrystals = false) =>
-        rpc.Rpc.Request(new UpgradeEquipmentRequest { ObjectId = item.ObjectId, IsAdUsed = isAds, ExchangeCrystals = exchangeCrystals }).OnSuccess(_ =>
+    public IAsyncResponse<UpgradeEquipmentResponse> UpgradeEquipment(EquipmentData item, bool isAds = false, bool exchangeCrystals = false)
+    {
+        var request = new UpgradeEquipmentRequest { ObjectId = item.ObjectId, IsAdUsed = isAds, ExchangeCrystals = exchangeCrystals };
+        return (isAds ? videoClaims.Request(request) : rpc.Rpc.Request(request)).OnSuccess(_ =>
         {
             if (FindOwned(item.ObjectId) is { } upgraded)
             {
@@ -60,6 +64,7 @@ public sealed partial class UserEquipmentController
 
             if (isAds) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.UpgradeEquipmentItem });
         });
+    }
 
     public IAsyncResponse<FuseEquipmentResponse> FuseEquipment(IEnumerable<EquipmentData> items) =>
         rpc.Rpc.Request(new FuseEquipmentRequest { ItemIds = [.. items.Select(item => item.ObjectId)] }).OnSuccess(answer =>

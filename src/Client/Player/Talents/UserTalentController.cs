@@ -23,8 +23,6 @@ public sealed class UserTalentController : Controller
 
     Signal<TalentData> onChange = null!, onTalentRoll = null!;
     Signal<bool> onLevelUpAvailableChanged = null!;
-    TalentType? rolled;
-    TalentData? unconfirmed;
 
     /// <summary>Fires with the talent whose new level was confirmed.</summary>
     public ISignalSubsribe<TalentData> OnChange => onChange;
@@ -37,6 +35,9 @@ public sealed class UserTalentController : Controller
 
     /// <summary>Fires when <see cref="HasLevelUpTalent"/> changes.</summary>
     public ISignalSubsribe<bool> OnLevelUpAvailableChanged => onLevelUpAvailableChanged;
+
+    /// <summary>The talent of a roll that is paid for and not confirmed yet, at the level that it will have.</summary>
+    public TalentData? Rolled { get; private set; }
 
     /// <summary>The roll was repeated for an advert, which the window offers only once.</summary>
     public bool Rerolled { get; set; }
@@ -85,21 +86,36 @@ public sealed class UserTalentController : Controller
 
     /// <summary>Replaces the talents by the server's.</summary>
     /// <param name="sumTalentLevel">Not used: the sum is counted from the list.</param>
-    public void Init(List<TalentDto>? talents, int sumTalentLevel) => model.Talents = [.. (talents ?? []).Select(Convert).OfType<TalentData>()];
+    /// <param name="rolledId">A roll that waits for its confirmation.</param>
+    public void Init(List<TalentDto>? talents, int sumTalentLevel, int? rolledId = null)
+    {
+        TalentData[] own = [.. (talents ?? []).Select(Convert).OfType<TalentData>()];
+        Rolled = null;
+        if (rolledId is { } id && FindDescriptor(id) is { } row)
+        {
+            var type = (TalentType)row.ClientId;
+            Rolled = new TalentData(type, (Array.Find(own, talent => talent.Type == type)?.Level ?? 0) + 1, GetMaxLevel(type));
+        }
+
+        model.Talents = own;
+    }
 
     /// <param name="forAd">Repeats the roll that is not confirmed yet, for an advert.</param>
     /// <param name="exchangeCrystals">Crystals make up for missing gold.</param>
     public IAsyncResponse<TalentRollResponse> TalentRollRequest(bool forAd = false, bool exchangeCrystals = false) =>
-        rpc.Rpc.Request(new TalentRollRequest { AdMode = forAd, ExchangeCrystals = exchangeCrystals }).OnSuccess(answer =>
+        rpc.Rpc.Request(
+            new TalentRollRequest { AdMode = forAd, ExchangeCrystals = exchangeCrystals },
+            flags: forAd ? RequestFlags.Paid : RequestFlags.Default).OnSuccess(answer =>
         {
             if (FindDescriptor(answer.TalentId) is { } descriptor) TakeRoll((TalentType)descriptor.ClientId);
             if (forAd) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollTalent });
         });
 
-    public IAsyncResponse<TalentConfirmLevelupResponse> TalentConfirm() => rpc.Rpc.Request(new TalentConfirmLevelupRequest()).OnSuccess(answer =>
+    public IAsyncResponse<TalentConfirmLevelupResponse> TalentConfirm() => rpc.RequestUntilAnswered(new TalentConfirmLevelupRequest()).OnSuccess(answer =>
     {
+        var rolled = Rolled;
         Init(answer.TalentsWithConfirmed.Items, answer.TalentsWithConfirmed.SumTalentLevel);
-        if (rolled is { } type && GetTalentData(type) is { } confirmed) onChange.Fire(confirmed);
+        if (rolled != null && GetTalentData(rolled.Type) is { } confirmed) onChange.Fire(confirmed);
     });
 
     protected override void OnPreinitialize()
@@ -124,12 +140,11 @@ public sealed class UserTalentController : Controller
     void TakeRoll(TalentType type)
     {
         // A roll that was never confirmed has been replaced by this one.
-        if (unconfirmed != null) unconfirmed.Level--;
-        var talent = unconfirmed = GetTalentData(type) ?? new TalentData(type, 0, GetMaxLevel(type));
-        talent.Level++;
-        rolled = type;
+        if (Rolled != null) Rolled.Level--;
+        Rolled = GetTalentData(type) ?? new TalentData(type, 0, GetMaxLevel(type));
+        Rolled.Level++;
         model.Talents = [.. model.Talents];
-        onTalentRoll.Fire(talent);
+        onTalentRoll.Fire(Rolled);
     }
 
     TalentData? Convert(TalentDto talent) => FindDescriptor(talent.DescriptorId) is { } row ? new TalentData(row.ClientId, talent.Level, row.MaxLevel) : null;

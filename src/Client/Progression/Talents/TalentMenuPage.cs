@@ -2,6 +2,7 @@ using Game.Net;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
+using Game.UI.Base.Other;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Talents;
 using Platform;
@@ -10,7 +11,8 @@ namespace Game.UI.Views;
 
 /// <summary>
 /// Gold buys a level of a talent that the server picks. The wheel shows the pick, a window announces it, and when that has closed the
-/// level is confirmed, or rolled again for a video. From the request to the window no touch gets through.
+/// level is confirmed, or rolled again for a video. From the request to the window no touch gets through. A roll that is paid for and
+/// not confirmed is shown before another is sold.
 /// </summary>
 public sealed class TalentMenuPage : AMenuPageView, IInformer
 {
@@ -42,7 +44,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     public string UpgradeCount => string.Format(ScriptLocalization.PerkUpgrade_Desc, talents.LevelReachedCount);
     public bool IsMaxLevel => talents.IsMaxLevelReached;
-    public Price UpgradeCost => talents.TalentLevelUp is { } next ? Price.Gold(next.Price, user.Gold.Current) : new(null, ScriptLocalization.stats_max_lvl);
+    public Price UpgradeCost => talents.Rolled != null ? Price.Free : talents.TalentLevelUp is { } next ? Price.Gold(next.Price, user.Gold.Current) : new(null, ScriptLocalization.stats_max_lvl);
     public string PlayerLevelText => $"{user.AccountLevel.Current}";
     public string PlayerNextLevelText => IsMaxLevel ? ScriptLocalization.LevelMax : $"{user.AccountLevel.Current + 1}";
     public string LevelToContinueUpgrade => string.Format(ScriptLocalization.perks_needs_lvlup, talents.TalentLevelUp?.Gate);
@@ -50,9 +52,9 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
     public bool EnoughGold => user.Gold.Current >= talents.TalentLevelUp?.Price;
 
     /// <summary>Missing gold can be made up with crystals, so it does not count.</summary>
-    public bool ShowNotifTalents => EnoughLevel;
+    public bool ShowNotifTalents => talents.Rolled != null || EnoughLevel;
 
-    public bool EnableNeedUpgradeLevelUp => talents.HasLevelUpTalent && !EnoughLevel;
+    public bool EnableNeedUpgradeLevelUp => talents.Rolled == null && talents.HasLevelUpTalent && !EnoughLevel;
     public bool NetworkIsEnabled => rpc.Connected;
 
     public bool IsInformerActive => true;
@@ -63,9 +65,20 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         if (IsAnimationOn) return;
 
         if (!rpc.Connected) errors.ShowNotificationNoNetwork();
+        else if (talents.Rolled is { } paid) ShowRoll(paid);
         else if (talents.TalentLevelUp is not { } next) toasts.Show(ScriptLocalization.MaxLevelWasAlreadyReached);
         else if (EnoughGold) Roll(forAd: false, exchangeCrystals: false);
         else exchange.Offer(next.Price, () => Roll(forAd: false, exchangeCrystals: true));
+    }
+
+    /// <summary>Announces a roll that the last run left behind, without the wheel. Nothing happens when there is none.</summary>
+    /// <param name="open">Shows the window in its turn.</param>
+    public void AnnounceRolled(Func<UpgradeTalentWindowData, UIHistoryItem?> open)
+    {
+        if (IsAnimationOn || talents.Rolled is not { } paid) return;
+
+        IsAnimationOn = true;
+        Announce(paid, open);
     }
 
     public void OnInformerClick(UiRect button)
@@ -92,7 +105,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
         page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold).Named("Roll").Place(270, 1340, 540, 170)
             .Tag(ElementType.MenuTalentLearButton).ShowIf(() => !EnableNeedUpgradeLevelUp).EnableIf(() => !IsAnimationOn)
-            .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && !IsMaxLevel);
+            .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && (talents.Rolled != null || !IsMaxLevel));
         BuildGate(page.AddPicture("row/done").Named("Gate").Place(150, 1310, 780, 210).ShowIf(() => EnableNeedUpgradeLevelUp).Rect);
     }
 
@@ -104,6 +117,11 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         talents.OnTalentsChange.Subscribe(menuLifetime, OnUpdateView);
         foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel]) number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
         OnUpdateView();
+    }
+
+    protected override void OnOpen()
+    {
+        if (!IsAnimationOn && talents.Rolled is { } paid) ShowRoll(paid);
     }
 
     // While a roll is shown, the controller knows its outcome already: the page must not give it away.
@@ -131,9 +149,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     void Roll(bool forAd, bool exchangeCrystals)
     {
-        IsAnimationOn = true;
-        BlockInput();
-        audio.PlayOneShot(AudioId.SpinNew);
+        BeginRoll();
         talents.TalentRollRequest(forAd, exchangeCrystals).Subscribe(result =>
         {
             if (result.IsSuccess) return;
@@ -146,8 +162,16 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         });
     }
 
-    void BlockInput()
+    void ShowRoll(TalentData paid)
     {
+        BeginRoll();
+        Spin(paid);
+    }
+
+    void BeginRoll()
+    {
+        IsAnimationOn = true;
+        audio.PlayOneShot(AudioId.SpinNew);
         inputBlock?.Terminate();
         inputBlock = menuLifetime.DefineNested();
         uiRoots.EventSystem.enabled = false;
@@ -165,14 +189,14 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
             .Pause(GrowDelay)
             .Then(wheel.ItemOf(rolled.Type).DoResize(grown))
             .Pause(WindowDelay)
-            .Call(() => ShowUpgradeWindow(grown))
+            .Call(() => Announce(grown, data => uiConfig.UpgradeTalentWindow.Open(data)))
             .On(MotionClock.Real).ToLifetime(menuLifetime);
     }
 
-    void ShowUpgradeWindow(TalentData grown)
+    void Announce(TalentData grown, Func<UpgradeTalentWindowData, UIHistoryItem?> open)
     {
         var isRerolled = false;
-        var window = uiConfig.UpgradeTalentWindow.Open(new UpgradeTalentWindowData(grown, rpc.Connected && talents.HasLevelUpTalent, choice => isRerolled = choice));
+        var window = open(new UpgradeTalentWindowData(grown, rpc.Connected && talents.HasLevelUpTalent, choice => isRerolled = choice));
         inputBlock?.Terminate();
         window?.Lifetime.AddAction(() =>
         {
@@ -180,8 +204,14 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
             wheel.Rest();
             wheel.Hub.PopUp();
-            if (isRerolled) Roll(forAd: true, exchangeCrystals: false);
-            else Confirm();
+            if (!isRerolled)
+            {
+                Confirm();
+                return;
+            }
+
+            uiConfig.MainMenu.View?.GoToPage(PageIndex);
+            Roll(forAd: true, exchangeCrystals: false);
         });
     }
 

@@ -1,5 +1,4 @@
 using Game.Analytics;
-using Game.Net;
 using Game.Shop;
 using Game.Tutorials;
 using Game.UI.Base.Components;
@@ -30,7 +29,6 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
     [Inject] readonly TalentIconPreset preset = null!;
     [Inject] readonly UserTalentController talents = null!;
-    [Inject] readonly RpcController rpc = null!;
     [Inject] readonly RewardedVideoController videos = null!;
     [Inject] readonly BankOffersController offers = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analytics = null!;
@@ -93,8 +91,6 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
     void Reroll()
     {
         uiRoots.EventSystem.enabled = true;
-        if (!rpc.Connected) return;
-
         talents.Rerolled = true;
         Data?.RerollAction?.Invoke(true);
         CloseSelf();

@@ -17,6 +17,7 @@ public static class OrvellIdConstants
     public const int ERROR_ANOTHER_SERVICE_ACCOUNT_LINKED = 8;
     public const int ERROR_SERVICE_ACCOUNT_ALREADY_LINKED_TO_ANOTHER_USER = 9;
     public const int ERROR_APPLE_TOKEN_IS_NOT_VALID = 10;
+    public const int ERROR_TOO_MANY_WRONG_CODES = 11;
     public const int ERROR_GOOGLE_TOKEN_IS_NOT_VALID = 20;
 
     public const string SERVICE_TYPE_FACEBOOK = "facebook";

@@ -2,7 +2,7 @@ using Platform;
 
 namespace PellucorSDK;
 
-/// <summary>One of the maker's applications. <c>platformId</c> is its package name in the store.</summary>
+/// <summary>One of the maker's applications. <c>platformId</c> is its package name in the store; an application that is not out yet has none.</summary>
 public sealed record UserApplicationData(short id, string? title, string? platformId, bool isRegistered, string? iconUrl);
 
 /// <summary>Finds and opens the maker's other applications.</summary>

@@ -55,6 +55,7 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly ProductMovementAnalyticsController analytics = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
@@ -122,7 +123,7 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
     {
         // Some providers report the video as closed just before they pay.
         noAdsPopup?.Close();
-        Follow(rpc.Rpc.Request(new OnlineTimeRewardClaimRequest { RewardNumber = number }).OnSuccess(answer =>
+        Follow(videoClaims.Request(new OnlineTimeRewardClaimRequest { RewardNumber = number }).OnSuccess(answer =>
         {
             analytics.OnAdApply(answer.InventoryDelta!, ReceiveTriggerSourceId.ads_time_reward, $"{number}");
             rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.OnlineReward }).Subscribe(_ => rewards.UpdateInGameRewardsState());

@@ -15,6 +15,7 @@ namespace Game.Shop;
 public sealed partial class BankOffersController
 {
     [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly ProductMovementAnalyticsController movements = null!;
 
@@ -33,11 +34,11 @@ public sealed partial class BankOffersController
     public void BuyAdvertisingOffer(AdAction action, OfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess) => BuyAdvertisingOffer(action, _ =>
     {
         if (action is AdAction.GetGold or AdAction.GetCrystals)
-            rpc.Rpc.Request(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+            videoClaims.Request(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
         else if (action == AdAction.GetEnergy)
-            rpc.Rpc.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+            videoClaims.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
         else if (action == AdAction.OpenChest)
-            purchases.BuyChestOffer(offer.Id, Take);
+            purchases.BuyChestOffer(offer.Id, Take, isWatched: true);
 
         void TakeAnswer(InventoryUpdatedResponse answer) => Take(answer.InventoryDelta ?? new());
 

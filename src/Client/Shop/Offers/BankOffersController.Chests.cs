@@ -30,7 +30,7 @@ public sealed partial class BankOffersController
     /// <summary>The cooldown of the advert's chest, while one runs.</summary>
     public TimerInfo? TimeForLocalNotifChestAd => timers.GetTimerInfo(TimerKind.ChestAd).FirstOrDefault();
 
-    public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd);
+    public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd, shortFormat: true);
 
     /// <summary>The one that the bank shows, and that a key opens.</summary>
     public ChestOfferDescriptor? GetDearestChestOffer(ChestType type) =>
@@ -52,7 +52,7 @@ public sealed partial class BankOffersController
         if (!videos.AdIsAvailable(AdAction.OpenChest)) return;
 
         if (!videos.HaveCachedRewardedVideo) onNoVideo?.Invoke();
-        else videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => BuyChestOffer(offer, onSuccess, onFail), onNoVideo);
+        else videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
     }
 
     /// <summary>After an advert has paid for the chest. When the server doesn't tell the new cooldown, that of the settings counts.</summary>

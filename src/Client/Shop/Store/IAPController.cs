@@ -20,6 +20,7 @@ public sealed class IAPController : Controller
 
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly TimerController timers = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
 
     /// <summary>Who waits for the store's answer, by product. A purchase that nobody waits for stays pending.</summary>
     readonly Dictionary<string, Buyer> buyers = [];
@@ -41,6 +42,9 @@ public sealed class IAPController : Controller
 
     /// <summary>What is paid and not confirmed; none before the store has started.</summary>
     public IReadOnlyList<Purchase>? ProductsWithReceipt => IsIAPInitialized ? Store.Pending : null;
+
+    /// <summary>Its receipt brings the goods to the game that is signed in. Nobody knows the buyer of a purchase of an earlier version.</summary>
+    public bool IsOwn(Purchase purchase) => string.IsNullOrEmpty(purchase.Buyer) || purchase.Buyer == $"{authorization.AccountId}";
 
     /// <summary>Runs the action when the store has started; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
@@ -72,7 +76,7 @@ public sealed class IAPController : Controller
         else if (!buyers.TryAdd(productId, new(onSuccess, onProcessing, onFail)))
             onFail?.Invoke(PurchaseFailureReason.ExistingPurchasePending);
         else
-            Store.Buy(productId, JsonConvert.SerializeObject(new { developerPayload = $"{offerId}" }));
+            Store.Buy(productId, JsonConvert.SerializeObject(new { developerPayload = $"{offerId}" }), buyer: $"{authorization.AccountId}");
 
         void Refuse(string why, PurchaseFailureReason reason)
         {

@@ -14,7 +14,8 @@ using Shared.Types.Enums;
 namespace Game.Shop;
 
 // The road of real money: a lot or a trigger offer is captured at the server; the store takes the payment; the server gets the receipt
-// and gives the goods; only then the purchase is confirmed at the store. Wherever that is cut short, the next start sends the receipt again.
+// and gives the goods; only then the purchase is confirmed at the store. Wherever that is cut short, the receipt is sent again as soon as
+// the server answers, in this run or a later one, while the buyer's game is signed in.
 public sealed partial class PurchaseController
 {
     [Inject] readonly IAPController store = null!;
@@ -22,6 +23,19 @@ public sealed partial class PurchaseController
     [Inject] readonly EquipmentRewardController receivedEquipment = null!;
     [Inject] readonly AnalyticsContext analytics = null!;
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
+    [Inject] readonly PersistenceController persistence = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
+
+    /// <summary>The purchases whose receipts are being sent.</summary>
+    readonly HashSet<string> underWay = [];
+
+    /// <summary>Those that the server holds no goods for in this game, so another one has bought them.</summary>
+    readonly HashSet<string> notCaptured = [];
+
+    PersistenceValueSubscriber<string> toldOf = null!;
+
+    IEnumerable<Purchase> OfOtherGames =>
+        (store.ProductsWithReceipt ?? []).Where(purchase => !store.IsOwn(purchase) || notCaptured.Contains(purchase.Transaction));
 
     // Of the store purchase that was begun last, for analytics.
     public string LastBuyedProductId { get; set; } = "";
@@ -38,6 +52,14 @@ public sealed partial class PurchaseController
     /// <summary>As the store writes it; in dollars until that has started.</summary>
     public string GetPriceText(int productDescriptorId) =>
         GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
+
+    /// <summary>Tells the player once that a payment waits for another game to be played here again.</summary>
+    public void TellOfOtherGame()
+    {
+        var waiting = string.Join(' ', OfOtherGames.Select(purchase => purchase.Transaction));
+        if (waiting != "" && waiting != toldOf.Current) Tell(ScriptLocalization.Store_OtherGameTitle, ScriptLocalization.Store_OtherGame);
+        toldOf.Current = waiting;
+    }
 
     /// <param name="onFail">Hears of the server's failures; those of the store only open the popup.</param>
     public void BuyRegularOffer(RegularOfferDescriptor offer, Action? onSuccess = null, Action<ErrorCode>? onFail = null)
@@ -71,19 +93,42 @@ public sealed partial class PurchaseController
                 Validate(purchase, new TriggerOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess))));
     }
 
-    protected override void OnInitialize() => store.ExecuteOnReady(Lifetime, ProcessingUnconfirmedProducts);
+    protected override void OnPreinitialize() => toldOf = new(Lifetime, persistence[nameof(PurchaseController)]["ToldOfOtherGame"], "");
+
+    protected override void OnInitialize()
+    {
+        store.ExecuteOnReady(Lifetime, ProcessingUnconfirmedProducts);
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => ProcessingUnconfirmedProducts());
+    }
 
     static string PackPrice(double dollars) => dollars.ToString("#.##", CultureInfo.InvariantCulture);
 
-    /// <summary>One purchase at each start.</summary>
+    /// <summary>A receipt is no good, or has brought its goods already. After any other refusal the purchase may still find its buyer.</summary>
+    static bool IsSettled(ErrorCode refusal) =>
+        refusal is ErrorCode.InappPurchaseValidationError or ErrorCode.InappPurchaseAlreadyConsumed or ErrorCode.InappPurchaseDuplicateTransaction;
+
     void ProcessingUnconfirmedProducts()
     {
-        if (!rpc.Connected || store.ProductsWithReceipt is not [var purchase, ..]) return;
+        if (!rpc.Connected) return;
 
-        Validate(purchase, new FallbackGooglePurchaseRequest { ProductId = purchase.Product.Id }, onFail: null, () =>
+        foreach (var purchase in (store.ProductsWithReceipt ?? []).Where(purchase => store.IsOwn(purchase) && underWay.Add(purchase.Transaction)).ToArray())
+            Deliver(purchase);
+    }
+
+    /// <summary>A refused purchase stays under way, so it is tried again only after the next start.</summary>
+    void Deliver(Purchase purchase)
+    {
+        var request = AddReceipt(new FallbackGooglePurchaseRequest { ProductId = purchase.Product.Id }, purchase);
+        rpc.RequestUntilAnswered(request).Subscribe(result =>
         {
+            if (result.IsSuccess || IsSettled(result.Error)) store.ConfirmPendingPurchase(purchase);
+            else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured) notCaptured.Add(purchase.Transaction);
+
+            if (result.Result is not { } answer) return;
+
             var dollars = GetProductByProductId(purchase.Product.Id)?.RealPriceInDollar ?? 0;
             analytics.LogPayment(purchase, (double)purchase.Product.Price, $"RESTORE_{PackPrice(dollars)}");
+            lateGoods.Add(answer.InventoryDelta);
         });
     }
 
@@ -104,19 +149,16 @@ public sealed partial class PurchaseController
         {
             onFail?.Invoke(reason.ToErrorCode());
             Log.Write(LogType.Error, $"Purchase fail reason: {reason}");
-            Tell(ScriptLocalization.Error_Title, ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
+            var isOfOtherGame = reason == PurchaseFailureReason.ExistingPurchasePending
+                && OfOtherGames.Any(purchase => purchase.Product.Id == store.GetProductId(productDescriptorId));
+            Tell(ScriptLocalization.Error_Title, isOfOtherGame ? ScriptLocalization.Store_OtherGame : ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
             reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
         });
 
-    /// <summary>Only a success or a refusal settles the purchase; after anything else nobody knows whether the server has seen it.</summary>
     void Validate<T>(Purchase purchase, IRequest<T> request, Action<ErrorCode>? onFail, Action onCredited) where T : InventoryUpdatedResponse
     {
-        var proof = (InappPurchaseRequest)request;
-        proof.Receipt = purchase.Receipt;
-        proof.TransactionId = purchase.Transaction;
-        proof.OriginalAmount = (double)purchase.Product.Price;
-        proof.OriginalCurrency = purchase.Product.Currency;
-        rpc.Rpc.Request(request).Subscribe(result =>
+        underWay.Add(purchase.Transaction);
+        rpc.Rpc.Request(AddReceipt(request, purchase)).Subscribe(result =>
         {
             if (result.Result is { } answer)
             {
@@ -126,10 +168,25 @@ public sealed partial class PurchaseController
                 return;
             }
 
-            if (result.Status == ResponseStatusCode.BadRequest) store.ConfirmPendingPurchase(purchase);
-            else if (request is not FallbackGooglePurchaseRequest) Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_Pending);
+            if (IsSettled(result.Error)) store.ConfirmPendingPurchase(purchase);
+            else
+            {
+                Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_Pending);
+                Deliver(purchase);
+            }
+
             onFail?.Invoke(result.Error);
         });
+    }
+
+    static IRequest<T> AddReceipt<T>(IRequest<T> request, Purchase purchase)
+    {
+        var proof = (InappPurchaseRequest)request;
+        proof.Receipt = purchase.Receipt;
+        proof.TransactionId = purchase.Transaction;
+        proof.OriginalAmount = (double)purchase.Product.Price;
+        proof.OriginalCurrency = purchase.Product.Currency;
+        return request;
     }
 
     void Credited(Purchase purchase, string pack, Action? onSuccess)

@@ -20,15 +20,20 @@ public sealed partial class PurchaseController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly BankOffersController bank = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
 
     /// <summary>The server takes a key if there is one, else the chest's advert or its crystals.</summary>
-    public void BuyChestOffer(int offerId, Action<InventoryDeltaDto>? onSuccess, Action<ErrorCode>? onFail = null) =>
-        Send(new ChestOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, answer =>
+    /// <param name="isWatched">Its video has been watched.</param>
+    public void BuyChestOffer(int offerId, Action<InventoryDeltaDto>? onSuccess, Action<ErrorCode>? onFail = null, bool isWatched = false)
+    {
+        var request = new ChestOfferPurchaseRequest { OfferDescriptorId = offerId };
+        Follow(isWatched ? videoClaims.Request(request) : rpc.Rpc.Request(request), onFail, answer =>
         {
             var delta = answer.InventoryDelta ?? new();
             if (ChestTypeEx.IsAd(offerId, settings) && delta.Updated?.ContainsKeys() != true) bank.UpdateAdChestFinishTime();
             onSuccess?.Invoke(delta);
         });
+    }
 
     public void ClaimDailyOffer(Action? onSuccess, Action<ErrorCode>? onFail = null) => Send(new DailyOfferClaimRequest(), onFail, _ => onSuccess?.Invoke());
 
@@ -55,7 +60,9 @@ public sealed partial class PurchaseController : Controller
         return false;
     }
 
-    void Send<T>(IRequest<T> request, Action<ErrorCode>? onFail, Action<T> onSuccess) => rpc.Rpc.Request(request).Subscribe(result =>
+    void Send<T>(IRequest<T> request, Action<ErrorCode>? onFail, Action<T> onSuccess) => Follow(rpc.Rpc.Request(request), onFail, onSuccess);
+
+    static void Follow<T>(IAsyncResponse<T> response, Action<ErrorCode>? onFail, Action<T> onSuccess) => response.Subscribe(result =>
     {
         if (result.Result is { } answer) onSuccess(answer);
         else onFail?.Invoke(result.Error);

@@ -17,7 +17,7 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
     [Inject] readonly UserModel user = null!;
     [Inject] readonly GameSettings settings = null!;
 
-    bool CanUpgrade => talents.TalentLevelUp is { } next && user.Gold.Current >= next.Price && user.AccountLevel.Current >= next.Gate;
+    bool CanUpgrade => talents.Rolled != null || talents.TalentLevelUp is { } next && user.Gold.Current >= next.Price && user.AccountLevel.Current >= next.Gate;
 
     protected override bool OnBeforeStart()
     {

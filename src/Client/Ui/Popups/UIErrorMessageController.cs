@@ -17,7 +17,7 @@ public sealed class UIErrorMessageController : Controller
     [
         typeof(PingResponse), typeof(BattleBeginResponse), typeof(BattleCompleteResponse), typeof(ProfileResponse),
         typeof(AdCountAvailabilityResponse), typeof(TimeResponse), typeof(AuthenticationResponse), typeof(MetadataResponse),
-        typeof(RevivalResponse), typeof(AdAvailabilityTimeDeltaResponse), typeof(SpecialOfferDataResponse),
+        typeof(RevivalResponse), typeof(AdAvailabilityTimeDeltaResponse), typeof(SpecialOfferDataResponse), typeof(FallbackPurchaseResponse),
     ];
 
     [Inject] readonly RpcController rpcController = null!;

@@ -83,6 +83,9 @@ public class TalentsDto
 {
     public int SumTalentLevel { get; set; }
     public List<TalentDto> Items { get; set; }
+
+    /// <summary>The talent of a roll that is paid for and waits for its confirmation.</summary>
+    public int? RolledId { get; set; }
 }
 
 public class TalentDto

@@ -1,3 +1,4 @@
+using Server.Features.Competitions;
 using Server.Players;
 using Server.Storage;
 using Shared.Protocol.Clans;
@@ -87,6 +88,7 @@ static class Membership
     static void Remove(this Clan clan, ObjectId by, ObjectId character, ClanMessageDto line)
     {
         var rank = clan.Member(character).Rank;
+        clan.PayOut(character);
         clan.RemoveMember(character);
 
         // Each of them would make the client ask for something of a clan that it is no longer in.

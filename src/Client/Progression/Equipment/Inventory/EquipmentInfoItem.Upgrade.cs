@@ -36,7 +36,7 @@ public sealed partial class EquipmentInfoItem
     public bool CanUpgradeByAd => HasUpgrade && offers.AddIsAvailable(AdAction.UpgradeEquipmentItem);
 
     public string UpgradeTimerText =>
-        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd) ?? "" : ScriptLocalization.Get_Name;
+        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd, shortFormat: true) ?? "" : ScriptLocalization.Get_Name;
 
     string VideoText => CanUpgradeByAd ? ScriptLocalization.Button_Free : UpgradeTimerText;
 
@@ -92,7 +92,7 @@ public sealed partial class EquipmentInfoItem
         analytics.SaveValue(nameof(RewardedVideoPlacement.UpgradeEquipment), $"{descriptor?.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}");
         videos.ShowRewardedVideo(RewardedVideoPlacement.UpgradeEquipment, Lifetime!, _ =>
         {
-            if (rpc.Connected) UpgradeItemRequest(item, isAd: true, exchangeCrystals: false);
+            UpgradeItemRequest(item, isAd: true, exchangeCrystals: false);
             uiRoots.EventSystem.enabled = true;
         }, () => offers.ShowNoAdsPopup(), onHide: () => offers.ShowNoAdsPopup());
     }

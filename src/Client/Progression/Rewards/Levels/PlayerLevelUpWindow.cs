@@ -41,8 +41,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     [Inject] readonly UIRoots roots = null!;
     [Inject] readonly AudioController audio = null!;
     [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
-    [Inject] readonly RpcController rpc = null!;
 
     MomentFrame moment = null!;
     List<LootDescriptor> levelLoot = [];
@@ -165,10 +165,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     void OnVideoWatched(string reward)
     {
         Log.Write(LogType.Log, $"Rewarded video success with params: {reward}");
-        if (!rpc.Connected) return;
-
         isAdClaimed = true;
-        rpc.Rpc.Request(new ClaimLevelupAdChestRequest { IsClaimed = true }).Subscribe(result =>
+        videoClaims.Request(new ClaimLevelupAdChestRequest { IsClaimed = true }).Subscribe(result =>
         {
             isAdClaimed = result.IsSuccess;
             if (!result.IsSuccess || !HasContent) return;

@@ -28,7 +28,7 @@ public sealed class WelcomeBackPopup : UIView
 
     public void SendClaimRequest()
     {
-        if (!isClaimed) rpc.Rpc.Request(new ClaimReturnRewardRequest { IsRewardClaimed = true });
+        if (!isClaimed) rpc.RequestUntilAnswered(new ClaimReturnRewardRequest { IsRewardClaimed = true });
         isClaimed = true;
     }
 

@@ -47,12 +47,12 @@ public sealed class ErrorWindow : NoticeWindow, IErrorWindow
 
     Label title = null!, description = null!;
 
-    /// <summary>The server's own message shows only with the code 0.</summary>
+    /// <summary>The server's message is the whole text with the code 0, and a number in the text of some others.</summary>
     public void UpdateText(int errorCode, string? message)
     {
         var texts = LocalizationManager.Instance;
         string TextOf(string keyFormat, string unknownKey) =>
-            string.Format(keyFormat, errorCode) is var key && texts.HasKey(key) ? texts.GetText(key) : string.Format(texts.GetText(unknownKey), errorCode);
+            string.Format(keyFormat, errorCode) is var key && texts.HasKey(key) ? string.Format(texts.GetText(key), message) : string.Format(texts.GetText(unknownKey), errorCode);
 
         title.Text = TextOf(LOCALIZATION_KEY_TITLE_FMT, LOCALIZATION_KEY_UNKNOWN_TITLE);
         description.Text = errorCode == 0 ? message ?? "" : TextOf(LOCALIZATION_KEY_DESCIPTION_FMT, LOCALIZATION_KEY_UNKNOWN_DESCIPTION);

@@ -10,7 +10,7 @@ public sealed class ApplicationView : Component
 {
     UserApplicationData data = null!;
     Label title = null!;
-    SceneObject orvellIdLogo = null!;
+    SceneObject orvellIdLogo = null!, soon = null!;
     SceneObject[] skins = [];
     ApplicationIconView iconView = null!;
 
@@ -24,7 +24,8 @@ public sealed class ApplicationView : Component
         data = application;
         title.Text = data.title ?? "";
         orvellIdLogo.Active = data.isRegistered;
-        foreach (var (index, skin) in skins.Index()) skin.Active = index == (int)type;
+        var shown = data.platformId == null ? soon : skins[(int)type];
+        foreach (var skin in (SceneObject[])[.. skins, soon]) skin.Active = skin == shown;
         iconView.SetIconUrl(data.iconUrl);
     }
 
@@ -44,6 +45,7 @@ public sealed class ApplicationView : Component
         own.AddAction(ButtonWeight.Main, "Main.Settings").Clicked.Wire(view.SettingsButtonClickEvent.Raise);
         own.AddAction(ButtonWeight.Plain, "Main.SignOut").Clicked.Wire(view.SignOutButtonClickEvent.Raise);
         view.skins = [own.Object, AddButton("Main.Open", view.OpenAppButtonClickEvent), AddButton("Main.Install", view.InstallButtonClickEvent)];
+        view.soon = top.AddTerm("Main.Soon", OverlayLook.Small).Anchor(Alignment.Right, 0, 0, 256, 92).Object;
 
         SceneObject AddButton(string key, UiEvent<short> clicked)
         {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Game.UI;
 using Platform;
 
@@ -13,28 +14,32 @@ public interface ICodeEnteringWindow : IWindow
     void FinishCodeSubmitLoading();
 }
 
-public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
+public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
 {
     CodeInputField codeField = null!;
     Button cancelButton = null!, submitButton = null!;
-    Label emailText = null!, folderText = null!;
+    Label emailText = null!, letterText = null!;
+    SceneObject letterButton = null!;
+    string? sentCode;
     LoaderView loader = null!;
 
     public UiEvent CancelButtonClickEvent => cancelButton.Clicked;
     public UiEvent<uint> SubmitCodeButtonClickEvent { get; } = new();
-
-    /// <summary>The game's own server keeps its data beside the game's; of any other only the folder's name is known.</summary>
-    static string MailFolder => Path.Combine(Folders.Persistent, "server", "mail") is var own && Directory.Exists(own) ? own : Path.Combine("server", "mail");
 
     public override void Open()
     {
         base.Open();
         EnableControls(true);
         codeField.ClearCode();
-        folderText.Text = MailFolder;
     }
 
-    public void UpdateEmail(string? email) => emailText.Text = email ?? "";
+    public void UpdateEmail(string? email)
+    {
+        emailText.Text = email ?? "";
+        sentCode = FindCode(email);
+        if (sentCode == null) ShowNote(LocalizationManager.Instance.GetText("CodeEntering.Folder"));
+        else (letterButton.Active, letterText.Object.Active) = (true, false);
+    }
 
     public void StartCodeSubmitLoading()
     {
@@ -67,9 +72,35 @@ public sealed class CodeEnteringWindow : Window, ICodeEnteringWindow
 
         var note = page.AddShape(OverlayLook.Tint).Rect;
         note.Object.Add(new VerticalGroup { Padding = new Margins(32, 22, 32, 24), Spacing = 6 });
-        note.AddTerm("CodeEntering.Folder", OverlayLook.Small);
-        folderText = note.AddText("", OverlayLook.Strong with { Size = 27 }, wraps: true);
-        folderText.Options = TextOptions.Wraps | TextOptions.Literal;
+        letterText = note.AddText("", OverlayLook.Small, wraps: true);
+        var button = note.AddAction(ButtonWeight.Quiet, "CodeEntering.Letter", "email");
+        button.Clicked.Wire(ShowLetter);
+        letterButton = button.Object;
+    }
+
+    /// <summary>The game's own server keeps its letters beside the game's files; those of any other are out of reach.</summary>
+    static string? FindCode(string? email)
+    {
+        var folder = new DirectoryInfo(Path.Combine(Folders.Persistent, "server", "mail"));
+        if (!folder.Exists) return null;
+
+        var letters = folder.GetFiles().OrderByDescending(file => file.LastWriteTimeUtc).Select(file => File.ReadAllText(file.FullName));
+        return letters.FirstOrDefault(letter => letter.StartsWith($"To: {email}\n")) is { } newest ? SixDigits().Match(newest).Value : null;
+    }
+
+    [GeneratedRegex(@"(?m)^\d{6}$")]
+    private static partial Regex SixDigits();
+
+    void ShowLetter()
+    {
+        ShowNote(string.Format(LocalizationManager.Instance.GetText("CodeEntering.Code"), sentCode));
+        codeField.InputField.Focused = true;
+    }
+
+    void ShowNote(string text)
+    {
+        (letterButton.Active, letterText.Object.Active) = (false, true);
+        letterText.Text = text;
     }
 
     void EnableControls(bool value)
@@ -105,7 +136,8 @@ public sealed class CodeEnteringWindowState(string? email, string? requestId, Au
     /// <summary>After any other failure the player may correct the code.</summary>
     void OnAnswer(ServerResponse<UserResponseData> response)
     {
-        if (response.internalClientError?.code is OrvellIdConstants.ERROR_REQUEST_EXPIRED or OrvellIdConstants.ERROR_CODE_EXPIRED) OnBackButtonClick();
+        if (response.internalClientError?.code
+            is OrvellIdConstants.ERROR_REQUEST_EXPIRED or OrvellIdConstants.ERROR_CODE_EXPIRED or OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES) OnBackButtonClick();
         else if (response.data is { } user)
         {
             Service.UpdateRegisteredAccount(user);

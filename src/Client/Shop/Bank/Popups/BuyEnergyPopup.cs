@@ -5,6 +5,7 @@ using Game.UI.Base.Components;
 using Platform;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
+using Shared.Protocol.Lobby;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -16,6 +17,7 @@ public sealed class BuyEnergyPopup : UIView
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly PurchaseController purchases = null!;
     [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly UserCrystalController crystals = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly Events events = null!;
@@ -29,7 +31,7 @@ public sealed class BuyEnergyPopup : UIView
     public bool EnableButtonWatch => bank.AddIsAvailable(AdAction.GetEnergy);
     public bool StateButtonWatchVideo => EnableButtonWatch && videos.HaveCachedRewardedVideo;
     public bool EnableTimer => rpc.Connected && !EnableButtonWatch;
-    public string? TimerText => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.VideoForEnergy);
+    public string? TimerText => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.VideoForEnergy, shortFormat: true);
 
     EnergyOfferDescriptor? ForCrystals => bank.EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Crystals);
     EnergyOfferDescriptor? ForVideo => bank.EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Ad);
@@ -55,7 +57,12 @@ public sealed class BuyEnergyPopup : UIView
         videos.ShowRewardedVideo(RewardedVideoPlacement.ReceiveEnergy, Lifetime, text =>
         {
             Log.Write(LogType.Log, $"Rewarded video success with params: {text}");
-            Buy(offer);
+            ActivateSpinner();
+            videoClaims.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).Subscribe(result =>
+            {
+                if (result.IsSuccess) CloseSelf();
+                else ResetSpinner();
+            });
         });
     }
 

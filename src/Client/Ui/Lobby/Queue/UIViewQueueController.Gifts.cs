@@ -1,4 +1,3 @@
-using Game.Controllers.States;
 using Game.Social;
 using Shared.Types.Enums;
 
@@ -9,7 +8,11 @@ public sealed partial class UIViewQueueController
     [Inject] readonly MailController mailbox = null!;
     [Inject] readonly GameEntryGiftsController gifts = null!;
 
-    void ShowInfoMails(Action onReady) => mailbox.CheckMails().Subscribe(_ => Now(ShowNews)(onReady));
+    void ShowInfoMails(Action onReady)
+    {
+        var show = WhileInMenu(() => Now(ShowNews)(onReady));
+        mailbox.CheckMails().Subscribe(_ => show());
+    }
 
     void ShowNews()
     {
@@ -20,14 +23,17 @@ public sealed partial class UIViewQueueController
     /// <summary>Gifts may be claimed in the popup before, so they are counted when that has closed.</summary>
     void ShowRewards()
     {
-        if (historyItem is { Lifetime.IsTerminated: false }) historyItem.Lifetime.AddAction(ShowRewardsUnlessDismissed);
-        else ShowRewardsPopup();
-    }
+        if (historyItem is not { Lifetime.IsTerminated: false })
+        {
+            ShowRewardsPopup();
+            return;
+        }
 
-    /// <summary>The popup before also ends when the queue is cleared, and when the lobby is left.</summary>
-    void ShowRewardsUnlessDismissed()
-    {
-        if (historyItem != null && !Lifetime.IsTerminated && stateManager.State == GameState.Menu) ShowRewardsPopup();
+        historyItem.Lifetime.AddAction(WhileInMenu(() =>
+        {
+            // The popup before also ends when the queue is cleared.
+            if (historyItem != null) ShowRewardsPopup();
+        }));
     }
 
     void ShowRewardsPopup()

@@ -14,6 +14,8 @@ public sealed partial class UIViewQueueController
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
     [Inject] readonly IAPController store = null!;
+    [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
     [Inject] readonly ServerChangesController serverChanges = null!;
     [Inject] readonly TimerController timers = null!;
 
@@ -44,6 +46,18 @@ public sealed partial class UIViewQueueController
         campaign.OnLocationOpened.Subscribe(Lifetime, bank.OnStageChanged.Fire);
     }
 
+    /// <summary>Goods that come while the player fights are shown in the next menu.</summary>
+    void WatchLateGoods()
+    {
+        lateGoods.OnArrived.Subscribe(Lifetime, () => RunOnceInMenu(Lifetime.DefineNested(), ShowLateGoods));
+        RunOnceInMenu(Lifetime.DefineNested(), ShowLateGoods);
+    }
+
+    void ShowLateGoods()
+    {
+        while (lateGoods.Take(out var goods)) uiConfig.LateGoodsPopup.Open(new LateGoodsPopupData(goods));
+    }
+
     void ShowOffers()
     {
         if (!bank.CanShowSpecialOfferPopup || !bank.HasAvailableSpecialOffer) return;
@@ -64,7 +78,7 @@ public sealed partial class UIViewQueueController
             return;
         }
 
-        var wait = Lifetime.DefineNested();
+        var wait = stay.Lifetime.DefineNested();
         triggerOffers.OnTriggerOffersChanged.Subscribe(wait.Lifetime, Check);
         timers.Delay(wait.Lifetime, TriggerOfferWaitSeconds, Show);
         Check();

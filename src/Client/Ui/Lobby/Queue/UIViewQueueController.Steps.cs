@@ -18,12 +18,13 @@ public sealed partial class UIViewQueueController
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
-    bool showNewLocation, showNewMission;
+    bool showNewLocation, showNewMission, showCampaignEnd;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
     Step[] StartSteps() =>
     [
+        Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
         ShowInfoMails,
@@ -32,6 +33,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTriggerOffersOnStart),
         Now(ShowOffers),
 
+        Now(purchases.TellOfOtherGame),
         Now(ShowBanPopup),
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
@@ -48,6 +50,7 @@ public sealed partial class UIViewQueueController
         ShowTriggerOffers,
 
         Now(ShowNewMission),
+        ShowCampaignEnd,
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
@@ -60,7 +63,9 @@ public sealed partial class UIViewQueueController
     {
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
+        WatchLateGoods();
     }
 
     void ShowCalendar()
@@ -90,15 +95,10 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(() =>
+        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
-            if (!Lifetime.IsTerminated) timers.NextUpdate(Lifetime, AskAgain);
-        });
-
-        void AskAgain()
-        {
-            if (!isAccepted && stateManager.State.Is(GameState.Menu)) ShowGameSessionRestore();
-        }
+            if (!isAccepted) ShowGameSessionRestore();
+        })));
     }
 
     void ShowDungeonOpen()
@@ -128,5 +128,14 @@ public sealed partial class UIViewQueueController
 
         // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
         showNewMission = showNewLocation = false;
+    }
+
+    /// <summary>No new place tells of it, only a letter.</summary>
+    void ShowCampaignEnd(Action onReady)
+    {
+        var isOver = showCampaignEnd;
+        showCampaignEnd = false;
+        if (isOver) ShowInfoMails(onReady);
+        else onReady();
     }
 }

@@ -14,7 +14,10 @@ namespace Game.UI.Views;
 /// </summary>
 public sealed partial class UIViewQueueController : Controller
 {
-    /// <summary>Calls <paramref name="onReady"/> exactly once, now or later, also when what it waits for fails.</summary>
+    /// <summary>
+    /// Calls <paramref name="onReady"/> exactly once, now or later, also when what it waits for fails. What comes later than the call goes
+    /// through <see cref="WhileInMenu"/> or takes the lifetime of <see cref="stay"/>.
+    /// </summary>
     delegate void Step(Action onReady);
 
     [Inject] readonly UIConfig uiConfig = null!;
@@ -33,8 +36,18 @@ public sealed partial class UIViewQueueController : Controller
 
     Lifetime.Definition? afterSession;
 
+    /// <summary>One stay in the menu. All that waits in it ends with it: a popup that came later would open over the battle.</summary>
+    Lifetime.Definition stay = null!;
+
     protected override void OnInitialize()
     {
+        stay = Lifetime.DefineNested();
+        stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () => stay = Lifetime.DefineNested());
+        stateManager.SubscribeOnExit(Lifetime, GameState.Menu, () =>
+        {
+            stay.Terminate();
+            steps.Clear();
+        });
         WatchFeatures();
         deposits.OnDeposit.Subscribe(Lifetime, OnDeposit);
         RunOnceInMenu(Lifetime.DefineNested(), () => WhenStartIsReady(() => RunOnceInMenu(Lifetime.DefineNested(), () => Run(StartSteps()))));
@@ -69,7 +82,17 @@ public sealed partial class UIViewQueueController : Controller
 
     void RunNext()
     {
-        if (steps.TryDequeue(out var step)) step(RunNext);
+        if (steps.TryDequeue(out var step)) step(WhileInMenu(RunNext));
+    }
+
+    /// <summary>The action, for as long as the player stays in the menu; afterwards it does nothing.</summary>
+    Action WhileInMenu(Action action)
+    {
+        var present = stay;
+        return () =>
+        {
+            if (!present.IsTerminated) action();
+        };
     }
 
     UIHistoryItem? Insert(IUIInfo view) => Keep(historyItem == null ? view.Open() : view.InsertInHistoryAfter(historyItem));

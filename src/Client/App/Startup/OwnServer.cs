@@ -1,0 +1,39 @@
+using Platform;
+
+namespace Game;
+
+/// <summary>
+/// The game's server, where the program that shows the game runs it too. No run of the game begins before it: what can't be saved is not played, and
+/// nothing is sent to whoever else may have its port.
+/// </summary>
+public abstract class OwnServer
+{
+    /// <summary>None where the settings name a server on another machine.</summary>
+    public static OwnServer? Current { get; internal set; }
+
+    /// <summary>The base address of all calls.</summary>
+    public abstract string Address { get; }
+
+    /// <summary>Why it can't run, or can't save, in the player's language; none while all is well.</summary>
+    public abstract string? Trouble { get; }
+
+    /// <summary>Why there is no connection; none where it takes a network.</summary>
+    public static string? Fault => Current is { } server ? server.Trouble ?? ScriptLocalization.Failed : null;
+
+    /// <summary>Starts it, and again when it is in trouble. Ends when it listens or is known not to.</summary>
+    public abstract Task Start();
+
+    /// <summary>The steps that come before each run of the game.</summary>
+    public static IEnumerator<Wait> Starting()
+    {
+        while (Current is { } server)
+        {
+            var starting = server.Start();
+            yield return Wait.While(() => !starting.IsCompleted);
+            if (server.Trouble is not { } trouble) yield break;
+
+            var popup = ServicePopupComponent.Open(new(ScriptLocalization.warning, trouble, ScriptLocalization.offline_re));
+            yield return Wait.While(() => popup.Live() != null);
+        }
+    }
+}

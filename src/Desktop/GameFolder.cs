@@ -1,0 +1,64 @@
+using Game;
+using Platform;
+using Server;
+
+namespace Desktop;
+
+/// <summary>The folder of the saved game, which one game has to itself.</summary>
+sealed class GameFolder : IDisposable
+{
+    readonly string path;
+    readonly FolderLock? held;
+    readonly Func<string>? obstacle;
+
+    public GameFolder(string path)
+    {
+        this.path = path;
+        try
+        {
+            Directory.CreateDirectory(path);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            obstacle = () => string.Format(ScriptLocalization.NoFolder_Text, path);
+            return;
+        }
+
+        try
+        {
+            held = FolderLock.TryTake(Path.Combine(path, "lock"));
+            if (held == null) obstacle = () => ScriptLocalization.AlreadyOpen_Text;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // The server will not be able to write either, and has a popup for it from which the game can go on.
+        }
+    }
+
+    public bool CanBePlayed => obstacle == null;
+
+    /// <summary>Says why not, in the window too: nobody sees the console of a program that was started from a menu.</summary>
+    public void Refuse(Launch launch, Window window)
+    {
+        var elsewhere = Directory.CreateTempSubdirectory("tolvane-");
+        try
+        {
+            // It holds the player's language.
+            var preferences = Path.Combine(path, "preferences.json");
+            if (File.Exists(preferences)) File.Copy(preferences, Path.Combine(elsewhere.FullName, "preferences.json"));
+
+            FrameLoop.Start(launch.Options with { DataFolder = elsewhere.FullName }, window);
+            GameClient.Register();
+            TimedExit.Schedule(launch);
+            Console.Error.WriteLine(obstacle!());
+            ServicePopupComponent.Inform(obstacle(), FrameLoop.Quit);
+            FrameLoop.Run();
+        }
+        finally
+        {
+            elsewhere.Delete(recursive: true);
+        }
+    }
+
+    public void Dispose() => held?.Dispose();
+}

@@ -1,0 +1,28 @@
+namespace Server;
+
+/// <summary>Keeps a folder for one program. The system gives it free when the program ends, however that happens.</summary>
+public sealed class FolderLock : IDisposable
+{
+    /// <summary>What the system answers when another program has the file: Linux, macOS, Windows.</summary>
+    static readonly int[] sharingViolations = [11, 35, unchecked((int)0x80070020)];
+
+    readonly FileStream file;
+
+    FolderLock(FileStream file) => this.file = file;
+
+    /// <summary>Null when another program has it. Throws when the folder can't be written.</summary>
+    /// <param name="path">A file in the folder, for nothing but this.</param>
+    public static FolderLock? TryTake(string path)
+    {
+        try
+        {
+            return new FolderLock(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+        }
+        catch (IOException exception) when (sharingViolations.Contains(exception.HResult))
+        {
+            return null;
+        }
+    }
+
+    public void Dispose() => file.Dispose();
+}

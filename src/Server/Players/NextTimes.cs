@@ -1,0 +1,59 @@
+using Server.Storage;
+using Settings.Game.Entity;
+
+namespace Server.Players;
+
+/// <summary>
+/// The moments at which something goes on. One that is further off than a period was stored while the clock was wrong: it is worked out anew, or all
+/// would stand still until that date. What was reached meanwhile stays.
+/// </summary>
+static class NextTimes
+{
+    static readonly TimeSpan Day = TimeSpan.FromDays(1);
+
+    /// <summary>Those of one player. Energy minds its own.</summary>
+    public static void MendNextTimes(this Player player)
+    {
+        var (now, character, state, settings) = (player.Now, player.Character, player.State, player.Settings);
+        if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay) player.RestartDay();
+        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay) state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
+
+        foreach (var calendar in character.CalendarRewards)
+            if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
+                (run.FirstDay, run.LastDay) = (state.Today.AddDays(1 - calendar.CurrentDayNumber), state.Today);
+
+        foreach (var use in state.Adverts.Values)
+            if (use.Last > now)
+                use.Last = now;
+
+        var special = character.Offers.SpecialOffer!;
+        if (settings.SpecialOffers.Find(row => row.Id == special.OfferId) is { } running && special.NextOfferUpdateTime > now + running.LastsFor())
+            special.NextOfferUpdateTime = now + running.LastsFor();
+
+        foreach (var offer in character.Offers.TriggerOfferData!.Offers)
+            if (settings.Offers.Find(row => row.Id == offer.DescriptorId) is TriggerOfferDescriptor { Duration.Ticks: > 0 } row && offer.OfferEndTimeUtc > now + row.Duration)
+                offer.OfferEndTimeUtc = now + row.Duration;
+    }
+
+    /// <summary>Those in tables, which belong to many; at each start of the server.</summary>
+    public static void MendNextTimes(this UnitOfWork work)
+    {
+        var (database, now, constants) = (work.Database, work.Now, work.Settings.Constants);
+        database.Write("UPDATE clan_members SET joined = $1 WHERE joined > $1", now);
+        database.Write("UPDATE clan_members SET busy_until = $1 WHERE busy_until > $2", now, now + constants.ClanMemberBattleAssistExpiration);
+        database.Write("UPDATE clan_members SET absence_check = $1 WHERE absence_check > $2", now + Day, now + constants.ClanAutoExcludePeriod);
+        database.Write("UPDATE clan_plans SET due = $1 WHERE due > $2", now, now + Day);
+        foreach (var (isRefused, lifetime) in new[] { (false, constants.ClanJoinExpiration), (true, constants.ClanRejectExpiration) })
+            database.Write("UPDATE clan_applications SET expires = $1 WHERE expires > $1 AND refused = $2", now + lifetime, isRefused);
+
+        foreach (var need in database.ReadAll("SELECT content FROM energy_needs", row => row.Json<EnergyNeedDto>(0)).Where(need => need.Created > now))
+        {
+            need.Created = now;
+            database.Write("UPDATE energy_needs SET content = $2 WHERE character = $1", need.CharacterId, StoredJson.Write(need));
+        }
+
+        // Without its clock a competition goes on from now.
+        database.Write("DELETE FROM competition_clocks WHERE last_run > $1", now);
+        database.Write("DELETE FROM id_wrong_codes WHERE time > $1", now);
+    }
+}
