@@ -12,6 +12,7 @@ public sealed partial class SessionResultWindow
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly LevelUpLock levelUpLock = null!;
+    [Inject] readonly NewLevelsController newLevels = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly Game game = null!;
 
@@ -62,7 +63,7 @@ public sealed partial class SessionResultWindow
 
         var span = ExperienceAt(levelBefore + 1) - ExperienceAt(levelBefore);
         var start = ExperienceAt(level) + Data.StartExperience - Result.Experience - ExperienceAt(levelBefore);
-        experienceBar.Show(levelBefore, level, Math.Clamp(start, 0, span), span);
+        experienceBar.Show(levelBefore, levelBefore + 1, Math.Clamp(start, 0, span), span);
         experienceBar.FillTo(ContentLifetime, span, CelebrateLevel);
     }
 
@@ -77,7 +78,7 @@ public sealed partial class SessionResultWindow
         experienceBar.Celebrate(celebration.Lifetime, () =>
         {
             celebration.Terminate();
-            levelUps = new(Result.AccountLevelBeforeDeposit + 1, showOpenNextStageAfterClose: true, null, ShowStaticView);
+            levelUps = newLevels.Tell(Result.AccountLevelBeforeDeposit, onClose: ShowStaticView);
             if (uiConfig.PlayerLevelUpWindow.Open(levelUps) is not { } window) return;
 
             levelUpLock.Lock();

@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Sessions;
 using Game.Tutorials;
+using Game.UI.Base.Other;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -16,14 +17,19 @@ public sealed partial class UIViewQueueController
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
+    [Inject] readonly SessionStartController starts = null!;
+    [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
     bool showNewLocation, showNewMission, showCampaignEnd;
+    UIHistoryItem? resumeQuestion;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
     Step[] StartSteps() =>
     [
+        Now(ShowRefusedResult),
+        Now(ShowNewLevels),
         Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
@@ -38,12 +44,15 @@ public sealed partial class UIViewQueueController
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
+        starts.FinishStarting,
+        revives.FinishAsking,
         Now(ShowGameSessionRestore),
     ];
 
     /// <summary>They follow the result of the session.</summary>
     Step[] ReturnSteps() =>
     [
+        Now(ShowNewLevels),
         Now(ShowDungeonOpen),
         Now(ShowNewChapter),
         Now(ShowComics),
@@ -65,6 +74,7 @@ public sealed partial class UIViewQueueController
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
+        WatchResults();
         WatchLateGoods();
     }
 
@@ -76,12 +86,13 @@ public sealed partial class UIViewQueueController
         calendar.SetCalendarShownToday();
     }
 
-    void ShowGameSessionRestore()
+    /// <summary>Asks once about a battle that the last run left behind; one that can't go on is paid.</summary>
+    public void ShowGameSessionRestore()
     {
-        if (!restore.CanRestoreProgress()) return;
+        if (resumeQuestion is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
 
         var isAccepted = false;
-        var question = Insert(uiConfig.InfoPopup, new InfoPopupData
+        resumeQuestion = Insert(uiConfig.InfoPopup, new InfoPopupData
         {
             Title = ScriptLocalization.SessionRestorePopup_Title,
             Content = ScriptLocalization.SessionRestorePopup_Text,
@@ -95,7 +106,7 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
+        resumeQuestion?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
             if (!isAccepted) ShowGameSessionRestore();
         })));
