@@ -65,9 +65,20 @@ public class ClosingJourneys : HeroJourney
 
         try
         {
-            Server.SetFaults();
-            Player.Start();
-            deed.Resume?.Invoke();
+            if (deed.Resume == null)
+            {
+                // The next start has to cope with the same server for a while.
+                Player.Launch();
+                Player.Pass(delay * 3);
+                Server.SetFaults();
+            }
+            else
+            {
+                Server.SetFaults();
+                Player.Start();
+                deed.Resume();
+            }
+
             Player.ReturnToLobby();
             Player.CheckBalances();
             deed.Check(Player.OnServer);
