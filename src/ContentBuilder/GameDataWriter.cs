@@ -18,6 +18,7 @@ static class GameDataWriter
     public const string Bundle = "BundleDescriptions.bytes";
     public const string BundleHash = "BundleDescriptionsHash.bytes";
     public const string Settings = "GameSettings/GameSettings.json";
+    public const string Texts = "TextsWithNumbers.txt";
 
     public static void Write(ContentBuild build, string folder)
     {
@@ -25,6 +26,7 @@ static class GameDataWriter
         Save(folder, Bundle, bundle);
         Save(folder, BundleHash, Parser.GetBundleDescriptionHash(bundle));
         Save(folder, Settings, Encoding.UTF8.GetBytes(SettingsText(build)));
+        Save(folder, Texts, Encoding.UTF8.GetBytes(string.Join('\n', build.Texts.WriteNumbers(build.Battle.Battle))));
     }
 
     /// <summary>The battle's data, the missions and all levels in the form in which the game reads them.</summary>

@@ -47,14 +47,18 @@ public partial class BattleScreenJourneys
             (PlayerPassiveAbility.ImmortalStar, [rules.InvulnerabilitySeconds, rules.VulnerabilitySeconds]),
             (PlayerPassiveAbility.ImmortalOnStart, [2]),
             (PlayerPassiveAbility.ImmortalAfterDamage, [1.5f]),
+            (PlayerPassiveAbility.AttackSpeedBoostMajor, [20]),
+            (PlayerPassiveAbility.CriticalMinor, [5, 20]),
+            (PlayerPassiveAbility.SlowProjectile, [40]),
+            (PlayerPassiveAbility.SpeedOfTheWing, [20]),
         ];
+        Assert.All(cases, row => Assert.Equal(row.Numbers, NumbersIn(converter.Convert(row.Ability))));
 
-        // No other text has a number of its own, which a change of the rules would leave behind.
+        // No text has a number of its own, which a change of the rules would leave behind.
         foreach (var ability in allAbilities)
-        {
-            var told = Regex.Matches(converter.Convert(ability), @"(?<![#\w])\d+([.,]\d+)?").Select(number => float.Parse(number.Value));
-            Assert.Equal(Array.Find(cases, row => row.Ability == ability).Numbers ?? [], told);
-        }
+            Assert.All(TermReader.Standard.Terms[$"Client/{ability}_Desc"], text => Assert.Empty(NumbersIn(Regex.Replace(text!, @"\{[^}]+\}", ""))));
+
+        static IEnumerable<float> NumbersIn(string text) => Regex.Matches(text, @"(?<![#\w])\d+([.,]\d+)?").Select(number => float.Parse(number.Value));
     }
 
     [Theory]

@@ -59,6 +59,25 @@ public class CampaignJourneys : Journey
         MapChapter Island(int chapter) => Player.Service<LobbyMapController>().MapInstance!.GetMapChapter((ChapterId)chapter)!;
     }
 
+    [Fact]
+    public void A_letter_with_a_gift_ends_the_campaign()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(3, 7));
+        Player.GetsGiftsAtStart = true;
+        Win(3, 8);
+        Player.Until(() =>
+        {
+            if (!Player.Sees<NewsPopup>()) Player.Back();
+            Player.Pass(1);
+            return Player.Sees<NewsPopup>();
+        }, seconds: 60);
+        Player.See(ScriptLocalization.NewsEnd_Title);
+        Player.Picture("End", after: 1);
+        var gold = Player.OnServer.Inventory.Gold;
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => Player.OnServer.Inventory.Gold > gold);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -75,9 +75,8 @@ public class CompetitionJourneys : Journey
         Assert.DoesNotContain(Player.CallsDuring(() => Player.Pass(1)).Skip(2), call => call.Contains("/reward/"));
         ShowTable("Result");
 
-        var rounds = Competition.Rules.Finished - Competition.Rules.FirstRound;
         EndWeek();
-        Assert.Equal((2 * rounds, 1, 0), (CountMails(MailType.CvcStageReward), CountMails(MailType.CvcTournamentFinished), CountMails(MailType.CvcTournamentReward)));
+        Assert.Equal((1, 1, 0), (CountMails(MailType.CvcStageReward), CountMails(MailType.CvcTournamentFinished), CountMails(MailType.CvcTournamentReward)));
         ShowCups();
     }
 

@@ -16,9 +16,10 @@ public sealed partial class Account
     /// <summary>No steps: a new account stays as its registration makes it, and one that exists stays as it is.</summary>
     public static Account New { get; } = new();
 
-    /// <summary>Past the tutorials, with the first weapon and armour worn.</summary>
+    /// <summary>Past the tutorials and two days old, with the first weapon and armour worn.</summary>
     public static Account Ready { get; } = New.Then(player =>
     {
+        player.State.Created = player.Now.AddDays(-2);
         player.Character.TutorProgress = new() { CurrentStage = 10001, IsFinished = true };
         foreach (var slot in (SlotType[])[SlotType.Weapon, SlotType.Armor])
             if (player.Inventory.Equipment.FirstOrDefault(item => item.ItemType == slot.Holds()) is { } item)

@@ -67,7 +67,7 @@ public sealed class CompetitionTests : ServerTest
         await GoTo((int)PvpStage.Stage2);
         first.Milestone = PvpMilestone.Milestone2;
         await Refused(ErrorCode.PvpMilestoneRewardAlreadyTaken, first);
-        Assert.Equal(MailType.PvpStageReward, Assert.Single(await Mails()).Type);
+        Assert.Empty(await Mails());
 
         // Who is out scores no more, and is paid for a low place all the same.
         await Play(5);
@@ -89,8 +89,7 @@ public sealed class CompetitionTests : ServerTest
         await Enter(CompetitionType.Cvc);
         await TravelTo(edition.EndOf((int)CvcStage.Stage1) - Minute);
         var before = (await Ask(new CvcActiveTournamentsRequest())).Tournaments[0];
-        var open = before.MilestoneRewards.Count(it => it.Available);
-        Assert.NotEqual(0, open);
+        Assert.Contains(before.MilestoneRewards, it => it.Available);
 
         var clan = (await Ask(new ClanStatusRequest())).Clan!;
         await Ask(new ClanLeaveRequest());
@@ -105,7 +104,7 @@ public sealed class CompetitionTests : ServerTest
         await TravelTo(Now.AddDays(2));
 
         // What was open when the player left has come by then, and nothing since.
-        Assert.Equal(Enumerable.Repeat(MailType.CvcStageReward, open), await CupMails());
+        Assert.Equal([MailType.CvcStageReward], await CupMails());
     }
 
     [Fact]
@@ -127,7 +126,12 @@ public sealed class CompetitionTests : ServerTest
     {
         await Start();
         Folder.Switch(new { ClockOffset = Now - DateTime.UtcNow, TokenLifetime = TimeSpan.FromDays(1000) });
-        Edit(player => player.Found(new ClanState { Name = "Ours", Created = player.Now }));
+        Assert.Empty((await Ask(new CvcActiveTournamentsRequest())).Tournaments);
+        Edit(player =>
+        {
+            player.State.Created -= TimeSpan.FromDays(1);
+            player.Found(new ClanState { Name = "Ours", Created = player.Now });
+        });
         Assert.Equal(CvcMemberStatus.ClanCreationRestriction, (await Ask(new CvcActiveTournamentsRequest())).Tournaments[0].Status);
 
         Folder.Switch(new { ClockOffset = Now.AddHours(2) - DateTime.UtcNow, TokenLifetime = TimeSpan.FromDays(1000) });
@@ -147,8 +151,8 @@ public sealed class CompetitionTests : ServerTest
         await TravelTo(edition.StartOf((int)LadderStage.Active).AddDays(20 * 7 + 1));
         await Start();
         var mails = (await Mails()).Where(it => it.Type >= MailType.LadderTournamentFinished).Select(it => it.Type);
-        MailType[] ofMilestones = [MailType.LadderStageReward, MailType.LadderStageReward, MailType.LadderStageReward];
-        Assert.Equal([.. ofMilestones, MailType.LadderTournamentFinished, MailType.LadderTournamentReward, MailType.LadderTournamentFinished], mails);
+        Assert.Equal(
+            [MailType.LadderStageReward, MailType.LadderTournamentFinished, MailType.LadderTournamentReward, MailType.LadderTournamentFinished], mails);
         Assert.True((await Ask(new LadderActiveTournamentsRequest())).Tournaments is [{ Status: LadderMemberStatus.CharacterPresenceRestriction, Grid: null }]);
     }
 
@@ -215,6 +219,7 @@ public sealed class CompetitionTests : ServerTest
         Assert.Equal(metadata.SettingsVersion, served.Version);
         Assert.NotEqual(Rules.Version, served.Version);
         Assert.Equal(Rules.LadderDescriptors[0].ActiveDuration / 24, served.LadderDescriptors[0].ActiveDuration);
+        host.EditPlayer(caller.Account.CharacterId, player => player.State.Created -= TimeSpan.FromDays(1));
         Assert.True((await caller.Ask(new LadderActiveTournamentsRequest())).Tournaments[0].BeginTime > DateTime.UtcNow.AddHours(-7.1));
     }
 

@@ -93,6 +93,32 @@ public sealed class DayTests : ServerTest
         Assert.Equal(DateTimeOffset.Parse(next).UtcDateTime, data.NextQuestUpdateTimeUtc);
     }
 
+    [Theory]
+    [InlineData("at home in New York", -5, -5, 8, 32, 56)]
+    [InlineData("from New York to Tokyo", -5, 9, 8, 42, 66)]
+    [InlineData("from Tokyo to New York", 9, -5, 18, 32, 56)]
+    public async Task Days_turn_in_the_players_night_and_a_journey_neither_gives_nor_takes_one(string way, int zone, int then, params int[] hours)
+    {
+        Calendar(days: 9, row => row.IsWithPause = true);
+        await Start();
+        await TravelTo(Noon.Date.AddDays(10));
+        await Player.SignIn(new() { TimeZoneUtcOffset = TimeSpan.FromHours(zone) });
+        await TravelTo(Noon.Date.AddDays(11));
+        await Player.SignIn(new() { TimeZoneUtcOffset = TimeSpan.FromHours(zone) });
+        var (midnight, days) = (Now.Date, (await TheCalendar()).UnclaimedDays.Count);
+
+        foreach (var hour in hours)
+        {
+            var turn = midnight.AddHours(hour);
+            Assert.Equal((way, turn), (way, (await Ask(new QuestDataRequest())).QuestsData.NextQuestUpdateTimeUtc));
+            await Player.SignIn(new() { TimeZoneUtcOffset = TimeSpan.FromHours(then) });
+            await TravelTo(turn - TimeSpan.FromMinutes(5));
+            Assert.Equal(days, (await TheCalendar()).UnclaimedDays.Count);
+            await TravelTo(turn);
+            Assert.Equal(++days, (await TheCalendar()).UnclaimedDays.Count);
+        }
+    }
+
     [Fact]
     public async Task Time_online_can_be_claimed_again_after_its_hour()
     {
@@ -120,7 +146,7 @@ public sealed class DayTests : ServerTest
     {
         var id = Calendar(days: 9, row => row.IsWithPause = isWithPause);
         await Start();
-        await TravelTo(Noon.Date.AddDays(3));
+        await TravelTo(Noon.AddDays(3));
         Assert.Equal(days, (await TheCalendar()).UnclaimedDays);
 
         Assert.Equal(2, (await Delta(new CalendarRewardClaimRequest { CalendarId = id, DayNumber = 2 })).Gold);
@@ -178,7 +204,7 @@ public sealed class DayTests : ServerTest
         Assert.InRange(offer.NextOfferUpdateTime, Noon, Noon + Rules.SpecialOffers.Single(row => row.Id == offer.OfferId).LastsFor() + TimeSpan.FromMinutes(1));
         Assert.All((await Ask(new AdTimeAvailabilityRequest())).AvailableAfterDelay.Values, wait => Assert.InRange(wait, TimeSpan.Zero, TimeSpan.FromDays(1)));
 
-        await TravelTo(tomorrow);
+        await TravelTo(Noon.AddDays(1));
         var calendar = await TheCalendar();
         Assert.Equal((true, thenDay), (calendar.IsActive, calendar.CurrentDayNumber));
     }

@@ -17,10 +17,7 @@ public sealed class FirstDayTests : ServerTest
 
         var newcomer = await player.Profile();
         var mirror = new InventoryMirror(newcomer);
-        player.OnAnswer = (answer, _) =>
-        {
-            if (answer is InventoryUpdatedResponse updated) mirror.Apply(updated);
-        };
+        player.OnAnswer = (answer, _) => mirror.Apply(answer);
 
         var bow = Equipment(newcomer.Inventory.Items).First(item => item.ItemType == EquipmentItemType.Weapon);
         var spares = await FightThreeMissions(player, bow.DescriptorId);

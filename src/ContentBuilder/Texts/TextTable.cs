@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using ContentBuilder.Reading;
+using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace ContentBuilder.Texts;
@@ -12,6 +13,9 @@ sealed partial class TextTable(Problems problems)
 
     readonly Dictionary<string, Place> places = [];
     readonly List<string> languages = [];
+
+    /// <summary>The texts with numbers of the rules, by their full keys.</summary>
+    readonly Dictionary<string, string[]> withNumbers = [];
 
     public int Count => places.Count;
 
@@ -30,6 +34,10 @@ sealed partial class TextTable(Problems problems)
             problems.Try(() => Add($"{TermReader.CategoryOf(place.File)}/{cells[0]}", cells[1..], place));
     }
 
+    /// <summary>Rows that take the place of those in which a number of the rules is only named.</summary>
+    public IEnumerable<string> WriteNumbers(KalvoDescriptions battle) => withNumbers.OrderBy(row => row.Key, StringComparer.Ordinal)
+        .Select(row => string.Join(" | ", row.Value.Select(text => RuleNumbers.Write(text, battle, places[row.Key])).Prepend(row.Key)));
+
     static IEnumerable<(Place Place, string[] Cells)> Rows((string Path, string Name) file) =>
         TermReader.Rows(File.ReadAllText(file.Path)).Select(row => (new Place(file.Name, row.Line), row.Cells));
 
@@ -44,8 +52,10 @@ sealed partial class TextTable(Problems problems)
             if (Placeholders(texts[0]).Except(Placeholders(text)).FirstOrDefault() is { } missing) throw Wrong($"lacks {missing} in {language}; put it in");
             if (Placeholders(text).Except(Placeholders(texts[0])).FirstOrDefault() is { } extra)
                 throw Wrong($"has {extra} in {language} and not in {languages[0]}; give both the same placeholders");
-            if (!CanBeFilled(text)) throw Wrong($"has a brace in {language} that the game can't fill; write {{0}}, or the brace twice");
+            if (!CanBeFilled(RuleNumbers.Remove(text))) throw Wrong($"has a brace in {language} that the game can't fill; write {{0}}, or the brace twice");
         }
+
+        if (texts.Any(RuleNumbers.AreIn)) withNumbers[key] = texts;
 
         ContentException Wrong(string message) => new(place, $"\"{key}\" {message}");
     }
@@ -66,6 +76,6 @@ sealed partial class TextTable(Problems problems)
         }
     }
 
-    [GeneratedRegex(@"\{\d+[^}]*\}")]
+    [GeneratedRegex(@"\{[^{}]+\}")]
     private static partial Regex Placeholder();
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Platform;
 
 /// <summary>
@@ -14,6 +16,7 @@ public static class FrameLoop
 
     static MainThread mainThread = new();
     static SynchronizationContext? contextBefore;
+    static CultureInfo cultureBefore = CultureInfo.CurrentCulture;
     static bool paused, quitting;
 
     /// <summary>Time since the last frame; grows while minimised.</summary>
@@ -54,6 +57,10 @@ public static class FrameLoop
         mainThread = new MainThread();
         contextBefore = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(mainThread);
+
+        // Numbers and dates look alike all over the game, whatever the system's region.
+        cultureBefore = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
         Log.Reset();
         Clock.Reset(options.Utc);
@@ -210,6 +217,7 @@ public static class FrameLoop
         animated.Clear();
         lateUpdates.Clear();
         SynchronizationContext.SetSynchronizationContext(contextBefore);
+        CultureInfo.CurrentCulture = cultureBefore;
         Host.Closed();
     }
 }

@@ -8,12 +8,23 @@ namespace Platform;
 /// </summary>
 public static class TermReader
 {
-    const string Folder = "texts/", LanguageFile = "texts/languages.txt";
+    const string Folder = "texts/", LanguageFile = "texts/languages.txt", NumbersFile = "TextsWithNumbers.txt";
 
     static readonly Lazy<(List<TermLanguage>, Dictionary<string, string?[]>)> standard = new(ReadStandard);
 
     /// <summary>What comes with the program.</summary>
     public static (List<TermLanguage> Languages, Dictionary<string, string?[]> Terms) Standard => standard.Value;
+
+    /// <summary>The same, with the texts into which the content builder has written numbers of the rules.</summary>
+    internal static Dictionary<string, string?[]> ReadWithNumbers(string contentFolder)
+    {
+        var terms = new Dictionary<string, string?[]>(Standard.Terms);
+        var path = Path.Combine(contentFolder, NumbersFile);
+        if (!File.Exists(path)) return terms;
+
+        foreach (var (_, cells) in Rows(File.ReadAllText(path))) terms[cells[0]] = TextsIn(cells);
+        return terms;
+    }
 
     public static List<TermLanguage> ReadLanguages(string file, string text)
     {
@@ -32,7 +43,7 @@ public static class TermReader
         {
             if (cells.Length < 2 || cells.Length > languages + 1)
                 throw new ContentFault(file, line, $"\"{cells[0]}\" has {cells.Length - 1} texts for {languages} languages");
-            if (!into.TryAdd($"{category}/{cells[0]}", [.. cells[1..].Select(cell => cell.Replace("\\n", "\n"))]))
+            if (!into.TryAdd($"{category}/{cells[0]}", TextsIn(cells)))
                 throw new ContentFault(file, line, $"\"{cells[0]}\" is there twice");
         }
     }
@@ -44,6 +55,8 @@ public static class TermReader
         .Select((line, i) => (i + 1, Text: line.Trim()))
         .Where(row => row.Text != "" && row.Text[0] != '#')
         .Select(row => (row.Item1, row.Text.Split('|', StringSplitOptions.TrimEntries)));
+
+    static string?[] TextsIn(string[] cells) => [.. cells[1..].Select(cell => cell.Replace("\\n", "\n"))];
 
     static (List<TermLanguage>, Dictionary<string, string?[]>) ReadStandard()
     {

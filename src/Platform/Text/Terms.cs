@@ -80,7 +80,7 @@ public static class Terms
     internal static void Reset(string? deviceLanguage)
     {
         Changed = null;
-        Fill(TermReader.Standard.Languages, TermReader.Standard.Terms);
+        Fill(TermReader.Standard.Languages, TermReader.ReadWithNumbers(Folders.Streaming));
         current = Math.Max(current, languages.FindIndex(language => language.Enabled && language.Code == deviceLanguage));
     }
 

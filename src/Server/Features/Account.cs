@@ -45,10 +45,16 @@ static class Account
 
     public static AvatarGetResponse Answer(Player player, AvatarGetRequest request) => new() { Avatar = player.Character.Avatar };
 
+    /// <summary>A free portrait is the player's own once it was chosen: the client marks all others until somebody owns a second one.</summary>
     public static AvatarSetResponse Answer(Player player, AvatarSetRequest request)
     {
         var avatar = player.Settings.Avatars.Find(row => row.Type == request.AvatarType) ?? throw new Refusal(ErrorCode.AvatarDescriptorNotFound);
-        if (!avatar.IsFree && !player.Character.Avatar.AvailableAvatars.Contains(avatar.Type)) throw new Refusal(ErrorCode.AvatarIsNotAvailable);
+        var own = player.Character.Avatar.AvailableAvatars;
+        if (!own.Contains(avatar.Type))
+        {
+            if (!avatar.IsFree) throw new Refusal(ErrorCode.AvatarIsNotAvailable);
+            own.Add(avatar.Type);
+        }
 
         player.Character.Avatar.CurrentAvatar = avatar.Type;
         return new() { Avatar = player.Character.Avatar };

@@ -72,6 +72,8 @@ static class StartUp
     /// <summary>Unless a switch names another, the test group goes back as it came: any other makes the client restart.</summary>
     static AuthenticationResponse SignInOnce(Player player, AuthenticationRequest request)
     {
+        // Days turn by it.
+        player.State.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
         player.CatchUp();
         CountSignIn(player, request);
         var answer = new AuthenticationResponse
@@ -99,7 +101,6 @@ static class StartUp
         state.SignIns++;
         state.LastSignIn = player.Now;
         state.Language = request.Localization;
-        state.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
         player.ReachSignInMilestones();
     }
 

@@ -2,7 +2,7 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>The calendars that open one reward a day; their days turn at 0:00 UTC.</summary>
+/// <summary>The calendars that open one reward on each of the player's days.</summary>
 static class Calendars
 {
     /// <summary>Starts those that are due and opens the days that have come. A finished one stays in the list, or the client would go on showing it.</summary>
@@ -31,14 +31,14 @@ static class Calendars
 
         var calendar = new CalendarRewardDataDto { CalendarId = descriptor.Id, UnclaimedDays = [], IsActive = true };
         player.Character.CalendarRewards.Add(calendar);
-        player.State.Calendars[descriptor.Id] = new CalendarRun { FirstDay = player.Now.Date };
+        player.State.Calendars[descriptor.Id] = new CalendarRun { FirstDay = player.State.Today };
         return calendar;
     }
 
     /// <summary>With pauses, only a day on which the player came counts. A calendar that doesn't end with its last day begins anew on the next.</summary>
     static void OpenDays(Player player, RewardsCalendarDescriptor descriptor, CalendarRewardDataDto calendar, int[] days)
     {
-        var (run, today) = (player.State.Calendars[descriptor.Id], player.Now.Date);
+        var (run, today) = (player.State.Calendars[descriptor.Id], player.State.Today);
         var isAllClaimed = calendar.CurrentDayNumber >= days[^1] && calendar.UnclaimedDays.Count == 0;
         calendar.IsActive = player.Now < descriptor.FinishTime && !(isAllClaimed && descriptor.FinishWhenEndReached);
         if (!calendar.IsActive || run.LastDay >= today) return;

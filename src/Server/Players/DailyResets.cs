@@ -1,9 +1,8 @@
-using Settings.Game;
 using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>Resets quests and online-time rewards at the times of day that the settings name.</summary>
+/// <summary>Resets quests and online-time rewards when the player's day turns.</summary>
 static class DailyResets
 {
     /// <summary>Daily quests turn every day, weekly ones on Monday, monthly ones on the first.</summary>
@@ -12,11 +11,11 @@ static class DailyResets
         var data = player.Character.QuestsData;
         if (player.Now < data.NextQuestUpdateTimeUtc) return;
 
-        var offset = player.Settings.Constants.QuestsNewDayOffset;
-        var (lastDay, today) = ((data.NextQuestUpdateTimeUtc - offset).AddDays(-1), player.Now - offset);
-        data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, today));
+        var lastDay = player.State.Today;
+        player.BeginDay();
+        data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, player.State.Today));
         data.Quests = [.. player.Settings.Quests.Select(row => data.Quests.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
-        data.NextQuestUpdateTimeUtc = player.Settings.GetQuestResetTimestamp(player.Now);
+        data.NextQuestUpdateTimeUtc = player.NextQuestTurn(data.NextQuestUpdateTimeUtc);
         player.Notify(NotifyFlags.QuestsUpdated);
     }
 
@@ -25,7 +24,7 @@ static class DailyResets
         if (player.Now < player.State.OnlineRewardsEnd) return;
 
         player.Character.OnlineTimeRewardsClaimedNumbers.Clear();
-        player.State.OnlineRewardsEnd = player.Settings.GetOnlineRewardResetTimestamp(player.Now);
+        player.State.OnlineRewardsEnd = player.NextOnlineRewardTurn(player.State.OnlineRewardsEnd);
     }
 
     public static TaskDescriptor? FindTask(this Player player, int taskId) => player.Settings.Tasks.Find(row => row.TaskId == taskId);

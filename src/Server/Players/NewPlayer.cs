@@ -39,7 +39,7 @@ static class NewPlayer
             TutorProgress = new(),
             Statistics = StatisticsDto.GetEmpty(),
             CalendarRewards = [],
-            QuestsData = new() { Quests = [], NextQuestUpdateTimeUtc = now },
+            QuestsData = new() { Quests = [] },
             OnlineTimeRewardsClaimedNumbers = [],
             Settings = new() { DisabledPushNotifications = [] },
             Avatar = new() { AvailableAvatars = [AvatarType.AvatarArcherDefault], CurrentAvatar = AvatarType.AvatarArcherDefault },

@@ -1,5 +1,4 @@
 using Server.Storage;
-using Settings.Game;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -16,12 +15,12 @@ static class NextTimes
     public static void MendNextTimes(this Player player)
     {
         var (now, character, state, settings) = (player.Now, player.Character, player.State, player.Settings);
-        if (character.QuestsData.NextQuestUpdateTimeUtc > now + Day) character.QuestsData.NextQuestUpdateTimeUtc = settings.GetQuestResetTimestamp(now);
-        if (state.OnlineRewardsEnd > now + Day) state.OnlineRewardsEnd = settings.GetOnlineRewardResetTimestamp(now);
+        if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay) player.RestartDay();
+        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay) state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
 
         foreach (var calendar in character.CalendarRewards)
-            if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > now + Day)
-                (run.FirstDay, run.LastDay) = (now.Date.AddDays(1 - calendar.CurrentDayNumber), now.Date);
+            if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
+                (run.FirstDay, run.LastDay) = (state.Today.AddDays(1 - calendar.CurrentDayNumber), state.Today);
 
         foreach (var use in state.Adverts.Values)
             if (use.Last > now)

@@ -30,6 +30,9 @@ sealed class PlayerState
     public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
     public List<ScoreEvent> ScoreEvents { get; set; } = [];
 
+    /// <summary>The date of the player's day: see <see cref="PlayerDays"/>.</summary>
+    public DateTime Today { get; set; }
+
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }

@@ -9,7 +9,7 @@ namespace Server.Players;
 static class PlayerStateJson
 {
     /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
-    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent];
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent, AddToday];
 
     static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
 
@@ -54,6 +54,10 @@ static class PlayerStateJson
 
     /// <summary>In version 1 the client was not told of a roll that it had not confirmed.</summary>
     static void MoveRolledTalent(JObject state) => state["Character"]!["Talents"]![nameof(TalentsDto.RolledId)] = state["PendingTalent"];
+
+    /// <summary>Until version 3 the days of all players turned at 03:00 UTC.</summary>
+    static void AddToday(JObject state) =>
+        state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end ? end.Date.AddDays(-1) : default;
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is

@@ -14,18 +14,20 @@ public class FormattingTests : Trial
         new("Client/TimePassedNow", ["now"]), new("Client/TimePassedMinutes", ["min"]), new("Client/TimePassedHours", ["hours"]),
     ]));
 
-    [Theory]
-    [InlineData("en-US", "999", "1K", "1\u2005000", "999.9M", "1.2B", "-1\u2005500", "9,999", "12.3k", "12.3kk", "-20,000", "1.5")]
-    [InlineData("de-DE", "999", "1K", "1.000", "999.9M", "1.2B", "-1.500", "9.999", "12,3k", "12,3kk", "-20.000", "1,5")]
-    public void Numbers_follow_the_customs_of_the_device(string culture, params string[] expected)
+    [Fact]
+    public void Numbers_have_one_form_whatever_the_region_of_the_system()
     {
-        CultureInfo.CurrentCulture = new CultureInfo(culture);
+        FrameLoop.Quit();
+        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        StartLoop();
         string[] actual =
         [
             999.ToResourceString(true), 1099.ToResourceString(true), 1000.ToResourceString(false), 999_999_999ul.ToResourceString(false),
-            1_234_567_890.ToResourceString(true), (-1500L).ToResourceString(),
+            1_234_567_890.ToResourceString(true), (-1500L).ToResourceString(), 12345.ToResourceString(false), 12345.ToStatString(),
             9999.GetFormatNumber(), 12345.GetFormatNumber(), 12_345_678.GetFormatNumber(), (-20000).GetFormatNumber(), 1.5f.ToCommaString(),
         ];
+        string[] expected =
+            ["999", "1K", "1\u2005000", "999.9M", "1.2B", "-1\u2005500", "12.3K", "12.3K", "9,999", "12.3k", "12.3kk", "-20,000", "1.5"];
         Assert.Equal(expected, actual);
         Assert.Equal("12.5%", 0.125f.ToPersentString());
     }

@@ -53,6 +53,22 @@ public class BankJourneys : ShopJourney
         AssertClientAgrees();
     }
 
+    [Fact]
+    public void Without_energy_Play_leads_to_the_next_battles_time_and_a_free_video()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 5).Energy(3));
+        Player.Picture("Tired");
+        Player.Tap("Play button");
+        Player.Tap("Start");
+        Player.See(ScriptLocalization.Energy_NextBattle);
+        Player.Picture("NextBattle", after: 1);
+        Player.Tap("Price", near: ScriptLocalization.Energy_NextBattle);
+        Player.WatchAdvert();
+        Player.See(ScriptLocalization.Energy_Ready);
+        Player.Picture("Rested", after: 1);
+        AssertClientAgrees();
+    }
+
     [Theory]
     [InlineData(ChestsTab, "RareChest")]
     [InlineData(GoldTab, "ShopGold_pack1")]

@@ -63,7 +63,7 @@ public class OfferJourneys : ShopJourney
         var (end, text) = (Offers.SpecialData!.NextOfferUpdateTime, tab.TimerText!);
         Player.See(text);
         Player.Skip(TimeSpan.FromHours(3));
-        Player.SeeNo(text);
+        Player.Until(() => tab.TimerText != text);
 
         Player.Skip(end - Server.Now + TimeSpan.FromSeconds(5));
         Player.Until(() => Offers.SpecialData.NextOfferUpdateTime > end && tab.EnablePanelTimer);

@@ -25,9 +25,10 @@ sealed class InventoryMirror
         });
     }
 
-    public void Apply(InventoryUpdatedResponse answer)
+    public void Apply(object? response)
     {
-        if (answer.InventoryDelta is null) return;
+        if (response is AvatarSetResponse { Avatar: var chosen }) avatars.Add(chosen.CurrentAvatar);
+        if (response is not InventoryUpdatedResponse { InventoryDelta: not null } answer) return;
 
         Apply(answer.InventoryDelta);
         foreach (var levelup in answer.Levelups!)

@@ -64,7 +64,7 @@ public abstract class ServerTest : IAsyncLifetime
         Player.OnAnswer = (answer, text) =>
         {
             WireRules.Check(answer, text);
-            if (answer is InventoryUpdatedResponse updated) mirror?.Apply(updated);
+            mirror?.Apply(answer);
         };
         return await ResetMirror();
     }

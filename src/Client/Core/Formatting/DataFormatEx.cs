@@ -1,9 +1,10 @@
 using System.Globalization;
+using Game.Extensions;
 using Platform;
 
 namespace Game.Utils.ExtensionMethods;
 
-/// <summary>Numbers and times as the interface writes them, by the device's customs.</summary>
+/// <summary>Numbers and times as the interface writes them, the same on every device.</summary>
 public static class DataFormatEx
 {
     // What turns an amount into tenths of a billion, a million, a thousand.
@@ -34,9 +35,11 @@ public static class DataFormatEx
     public static string ToCommaString(this double number) => $"{number:0.##}".ToSpacedString();
     public static string ToCommaString(this float number) => $"{number:0.##}".ToSpacedString();
 
-    /// <summary>Makes spaces of the commas between groups of digits; where a comma begins the decimals, it stays.</summary>
-    public static string ToSpacedString(this string text) =>
-        CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator == "," ? text : text.Replace(",", GroupSpace);
+    /// <summary>Makes spaces of the commas between groups of digits.</summary>
+    public static string ToSpacedString(this string text) => text.Replace(",", GroupSpace);
+
+    /// <summary>What the hero has of attack or health, in the form of all other amounts.</summary>
+    public static string ToStatString(this int value) => value.GetFormatNumber().ToUpperInvariant().ToSpacedString();
 
     public static string? ToNoBreakSpaces(this string? text) => text?.Replace(' ', '\u00A0');
 

@@ -38,6 +38,10 @@ public sealed class UserEnergyController : Controller
         ? TimeSpan.FromMilliseconds((long)(Period * (PeriodsPassed + 1) - Elapsed + 1000))
         : TimeSpan.Zero;
 
+    /// <summary>Zero when there is as much.</summary>
+    public TimeSpan TimeUntil(int count) =>
+        Energy.Current >= count ? TimeSpan.Zero : RemainingTime + ((count - Energy.Current - 1) * settings.Constants.EnergyRegenPeriod);
+
     /// <summary>Seconds until energy is full. The running period counts twice, so a reminder never comes early.</summary>
     public int GetFullTimeRecoveryEnergy() => (int)RemainingTime.TotalSeconds + (int)(Period / 1000 * (Max - Energy.Current));
 

@@ -47,7 +47,12 @@ public sealed class CampaignProgress
     /// <summary>The last record changed <see cref="MissionId"/>.</summary>
     public bool MissionOpened { get; private set; }
 
+    /// <summary>The last record finished the last mission of all.</summary>
+    public bool CampaignFinished { get; private set; }
+
     public bool HaveAnyProgress => records.Count > 0;
+
+    bool HaveMissionsLeft => states.Exists(state => state is { MissionType: MissionType.Mission, Done: false });
 
     public bool MissionIsSelected(ChapterId chapter, MissionId mission) => owner.CurrentChapterId == chapter && owner.CurrentMissionId == mission;
 
@@ -79,6 +84,7 @@ public sealed class CampaignProgress
     void FillMissionsProgress()
     {
         var before = (ChapterId, MissionId);
+        var hadMissionsLeft = HaveMissionsLeft;
         states = [];
         var isReachable = true;
         foreach (var mission in Chain())
@@ -93,6 +99,7 @@ public sealed class CampaignProgress
         if (owner.CurrentChapterId == ChapterId.Undefined) owner.SetSelectedMission(ChapterId, MissionId);
         LocationOpened = ChapterId != before.ChapterId;
         MissionOpened = MissionId != before.MissionId;
+        CampaignFinished = hadMissionsLeft && !HaveMissionsLeft;
     }
 
     void FillDungeonsProgress()

@@ -53,9 +53,9 @@ public sealed partial class UserEquipmentController
             return $"{text} ({sign}{Gain:G7}{(IsPercent ? "%" : "")})";
         }
 
-        /// <summary>The name with <see cref="GetFullValue"/> in it, each in its size.</summary>
+        /// <summary>The name with <see cref="GetFullValue"/> in it, each in its size. A value follows its sign without a blank.</summary>
         public string GetFullStats(int fontSize, int valueFontSize) =>
-            string.Format($"<size={fontSize}>{Name}</size>", $"<size={valueFontSize}> {GetFullValue()}</size>");
+            string.Format($"<size={fontSize}>{Name}</size>", $"<size={valueFontSize}>{(Name.Contains("+{") ? "" : " ")}{GetFullValue()}</size>");
 
         /// <summary>The value in white and the next level's gain in green; the gain of a percentage is a plain fraction.</summary>
         public string GetFullValue()

@@ -42,7 +42,7 @@ public sealed class QuestController : Controller
     public bool HaveUnclaimedQuests => QuestItems.Exists(item => item.CanClaimQuest || item.CanClaimTask);
 
     /// <summary>The time until the next day's quests, as a text; none before the first list.</summary>
-    public string? DailyQuestTimer => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.DailyQuest);
+    public string? DailyQuestTimer => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.DailyQuest, shortFormat: true);
 
     /// <param name="callback">Told whether the list came.</param>
     public void GetQuests(Action<bool>? callback = null) => rpc.Rpc.Request(new QuestDataRequest()).Subscribe(result =>

@@ -60,7 +60,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     /// <summary>Seconds; 0 without a target.</summary>
     public int TimeToNextReward => TargetReward == null ? 0 : TargetReward.Time * 60 - (int)onlineTime;
 
-    public string TimeToNextRewardStr => TimeSpan.FromSeconds(Math.Max(TimeToNextReward, 1)).ToTimeString(TypeFormatTime.Minute);
+    public string TimeToNextRewardStr => TimeSpan.FromSeconds(Math.Max(TimeToNextReward, 1)).ToTimeStringShort(TypeFormatTime.Minute, 2);
 
     /// <summary>Seconds until the day ends.</summary>
     public int TimeToReset => (int)(ResetDateTime - Game.ServerTime).TotalSeconds;

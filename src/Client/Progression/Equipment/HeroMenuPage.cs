@@ -47,8 +47,8 @@ public sealed class HeroMenuPage : AMenuPageView
     public UIPlayerPrefabComponent? HeroScrollController { get; private set; }
 
     public string Name => user.Name.Current;
-    public string AttackText => stats.Damage.GetFormatNumber().ToSpacedString();
-    public string MaxHPText => stats.MaxHealth.GetFormatNumber().ToSpacedString();
+    public string AttackText => stats.Damage.ToStatString();
+    public string MaxHPText => stats.MaxHealth.ToStatString();
     public bool ShowFuseNotification => equipment.CanFuse;
     public bool ShowCheats => game.IsDebug && cheats.MenuCheatsEnabled;
 

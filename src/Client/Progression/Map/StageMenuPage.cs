@@ -16,6 +16,7 @@ public sealed class StageMenuPage : AMenuPageView
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly MissionLauncher launcher = null!;
     [Inject] readonly LobbyMapController map = null!;
+    [Inject] readonly UserModel user = null!;
 
     public override MenuPageType PageType => MenuPageType.Stage;
 
@@ -78,6 +79,7 @@ public sealed class StageMenuPage : AMenuPageView
     {
         game.MarkAsReady();
         campaign.OnSelectedMissionChanged.Subscribe(Lifetime, RebindAll);
+        user.Energy.SubscribeOnChange(Lifetime, _ => RebindAll());
         tutorialProgress.ExecuteOnReady(Lifetime, RebindAll);
         map.OnReinitForTutorial.Subscribe(Lifetime, RebindAll);
         foreach (var button in HudButton.AllBelow(this)) button.Initialize(Lifetime);
@@ -96,7 +98,8 @@ public sealed class StageMenuPage : AMenuPageView
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);
         price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => launcher.Price.Icon != null);
-        price.AddText(() => launcher.Price.Text, Theme.Heading);
+        var amount = price.AddText(() => launcher.Price.Text, Theme.Heading);
+        amount.Bind(() => launcher.Price.TextColour, colour => amount.Colour = colour);
     }
 
     static UiRect AddButtonColumn(UiRect root, Alignment corner) =>

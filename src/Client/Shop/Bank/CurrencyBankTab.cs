@@ -16,7 +16,7 @@ public enum BankItemType { Original = 0, Popular = 1, Best = 2 }
 /// <param name="Index">Its place on the shelf, from 1.</param>
 public sealed record OfferData(OfferDescriptor Offer, int Index, BankItemType Type);
 
-/// <summary>The packs of one currency: crystals for money, gold and energy for crystals.</summary>
+/// <summary>The packs of one currency: crystals for money, gold and energy for crystals. What costs nothing comes before them.</summary>
 public sealed class CurrencyBankTab : ATab
 {
     /// <summary>The pack of about so many dollars is called popular.</summary>
@@ -33,6 +33,7 @@ public sealed class CurrencyBankTab : ATab
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
 
     BankWindowData? cause;
+    NextBattlePanel? nextBattle;
 
     public TypeBankTab BankTabType { get; init; }
 
@@ -56,12 +57,15 @@ public sealed class CurrencyBankTab : ATab
     protected override void Build(UiRect root)
     {
         EButtonColor[] colors = [EButtonColor.Blue, EButtonColor.Gold, EButtonColor.Green];
-        root.AsShopSection(colors[(int)BankTabType], () => Title).AddShelves(BankOfferItem.Height)
+        var section = root.AsShopSection(colors[(int)BankTabType], () => Title);
+        if (BankTabType == TypeBankTab.Energy) nextBattle = section.AddPart<NextBattlePanel>();
+        section.AddShelves(BankOfferItem.Height)
             .BindList(() => Offers, (BankOfferItem item, OfferData offer) => item.InitOffer(offer, Purchase));
     }
 
     protected override void OnLifetimeInitialized()
     {
+        nextBattle?.SetLifetime(Lifetime!);
         store.OnIAPInitialized.Subscribe(Lifetime!, RebindAll);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         user.Crystal.SubscribeOnChange(Lifetime!, _ => RebindAll());

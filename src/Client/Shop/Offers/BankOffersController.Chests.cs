@@ -30,7 +30,7 @@ public sealed partial class BankOffersController
     /// <summary>The cooldown of the advert's chest, while one runs.</summary>
     public TimerInfo? TimeForLocalNotifChestAd => timers.GetTimerInfo(TimerKind.ChestAd).FirstOrDefault();
 
-    public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd);
+    public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd, shortFormat: true);
 
     /// <summary>The one that the bank shows, and that a key opens.</summary>
     public ChestOfferDescriptor? GetDearestChestOffer(ChestType type) =>

@@ -47,7 +47,7 @@ public sealed partial class BankOffersController
 
     public bool IsSpecialOfferInfinite => SpecialData == null || (SpecialData.NextOfferUpdateTime - Clock.Utc).Days > EndlessDays;
     public bool HaveActiveTimerSpecialOffer => timers.GetTimerInfo(TimerKind.SpecialOffers).Any();
-    public string? TimeLeftSpecialOfferString => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.SpecialOffers);
+    public string? TimeLeftSpecialOfferString => TimeLeftSpecialOfferStringShort;
     public string? TimeLeftSpecialOfferStringShort => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.SpecialOffers, shortFormat: true);
 
     public void NotifyOnSpecialOfferShown() => wasSpecialOfferShown = true;

@@ -30,7 +30,7 @@ public sealed class UserClanEnergyController : Controller
 
     public bool CanRequestEnergy => Wait is not { Ticks: >= 0 };
     public bool TimerRequestEnergyIsActive => Wait is { Ticks: > 0 };
-    public string TimerRequestEnergy => Wait is { Ticks: >= 0 } wait ? wait.ToTimeString(TypeFormatTime.Hours) : "";
+    public string TimerRequestEnergy => Wait is { Ticks: >= 0 } wait ? wait.ToTimeStringShort(TypeFormatTime.Hours, 2) : "";
 
     /// <summary>The wait in whole seconds, below 0 when it is over.</summary>
     public int TimerRequestValue => (int)(Wait?.TotalSeconds ?? 0);

@@ -1,3 +1,4 @@
+using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Types.Enums;
@@ -30,6 +31,12 @@ static class CompetitionPieces
         row.AddText(() => points().ToCommaString(), style);
         return row;
     }
+
+    /// <summary>What the end of the present stage leads to.</summary>
+    public static string TimerLabelOf(CompetitionController competition) =>
+        competition.IsUpcoming ? ScriptLocalization.competition_startsIn
+        : competition.IsFinished ? ScriptLocalization.competition_nextIn
+        : ScriptLocalization.competition_endsIn;
 
     /// <summary>The timer in a window's header, with room for words before the time.</summary>
     public static void AddStageTimer(this UiRect header, Func<string> text)

@@ -27,8 +27,8 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
 
     public int SuccessfulBattles => Totals.SuccessfulBattles;
     public string Power => profile.Power.ToCommaString();
-    public string MaxHP => hero.MaxHealth.GetFormatNumber().ToSpacedString();
-    public string AttackValue => hero.Damage.GetFormatNumber().ToSpacedString();
+    public string MaxHP => hero.MaxHealth.ToStatString();
+    public string AttackValue => hero.Damage.ToStatString();
     public string CampaignText => string.Format(
         profile.CampaignLevel > 0 ? ScriptLocalization.Profile_Room : ScriptLocalization.Profile_Mission, profile.CampaignChapter, profile.CampaignMission, profile.CampaignLevel);
 

@@ -48,7 +48,7 @@ public sealed class ProfileStatisticWindow : UIView<ProfileStatisticWindowData>,
         sheet.AddPlayerName(() => Profile.Name, () => true, ChangeName, Alignment.Centre).PreferredSize(height: 96);
         sheet.AddIdPill(() => string.Format(ScriptLocalization.IDtext, Profile.CharacterId), CopyId);
         widget = sheet.AddPart<ProfileStatisticWidget>();
-        sheet.AddPrizes(place => ProfileTotals.DuelPrizes(Profile.Statistics, place));
+        sheet.AddPrizes(place => ProfileTotals.Prizes(Profile.Statistics, place));
         sheet.AddCross(close);
         WindowMotion.Add(root.Object, sheet);
     }

@@ -21,7 +21,7 @@ public sealed class ProfileWindow : UIView<ProfileWindowData>, IUIFullScreen
         (var frame, header) = ProfileHeader.AddFrame(root, bodyTop: 420);
         frame.Top.AddBanner("violet", "").Bind(() => ScriptLocalization.Profile_Title).Rect.Parent!.Anchor(Alignment.Top, 0, 28, 620, 116);
         widget = frame.Body.AddPart<ProfileWindowWidget>().Fill();
-        frame.Footer.AddPrizes(place => ProfileTotals.DuelPrizes(Data!.Profile.Statistics, place));
+        frame.Footer.AddPrizes(place => ProfileTotals.Prizes(Data!.Profile.Statistics, place));
     }
 
     protected override void OnOpen()

@@ -18,11 +18,7 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
     public int TabIndex { get; private set => Change(ref field, value); }
 
     /// <summary>How often the player has come in at this place, in duels and on the ladder together.</summary>
-    public int GetPlace(int place)
-    {
-        var statistics = profile.Character?.Statistics;
-        return ProfileTotals.DuelPrizes(statistics, place) + ProfileTotals.LadderPrizes(statistics, place);
-    }
+    public int GetPlace(int place) => ProfileTotals.Prizes(profile.Character?.Statistics, place);
 
     public void ShowRewardsInfo()
     {

@@ -52,6 +52,9 @@ sealed class Participation
     public static Participation? Find(Player player, CompetitionType type) =>
         player.Work.CompetitionOf(type).EditionAt(player.Now) is { } edition ? new Participation(player, edition) : null;
 
+    /// <summary>For the client's lists. A new player hears of competitions from the second day on.</summary>
+    public static Participation? FindListed(Player player, CompetitionType type) => player.IsOnFirstDay() ? null : Find(player, type);
+
     /// <summary>A refusal for any id but that of the edition that runs now.</summary>
     public static Participation Get(Player player, CompetitionType type, ObjectId id) =>
         Find(player, type) is { } found && found.Edition.Id == id ? found : throw player.Work.CompetitionOf(type).Refusal(ErrorCode.CvcTournamentNotFound);

@@ -14,7 +14,7 @@ static class Results
     {
         while (!tournament.IsDecided && tournament.Edition.Rules.FirstRound + tournament.State.SettledRounds < stage)
         {
-            MailMilestones(tournament, tournament.SettleRound());
+            KeepMilestones(tournament, tournament.SettleRound());
             if (tournament.IsDecided) Honour(tournament);
         }
     }
@@ -39,7 +39,8 @@ static class Results
 
         foreach (var (side, entrant) in tournament.RealEntrants().Where(it => it.Side.Id == clan.Id && it.Entrant.Id == member).ToList())
         {
-            MailMilestones(tournament, side, entrant, edition.StageAt(clan.Work.Now));
+            KeepMilestones(tournament, side, entrant, edition.StageAt(clan.Work.Now));
+            MailMilestones(tournament, side, entrant);
             MailFinalReward(tournament, side, entrant);
         }
     }
@@ -52,19 +53,25 @@ static class Results
         where !tournament.Edition.Competition.IsForClans || tournament.Work.FindClan(side.Id)?.FindMember(entrant.Id)?.Counts(tournament.Edition) == true
         select (side, entrant);
 
-    static void MailMilestones(Tournament tournament, int stage)
+    static void KeepMilestones(Tournament tournament, int stage)
     {
-        foreach (var (side, entrant) in tournament.RealEntrants()) MailMilestones(tournament, side, entrant, stage);
+        foreach (var (side, entrant) in tournament.RealEntrants()) KeepMilestones(tournament, side, entrant, stage);
     }
 
-    static void MailMilestones(Tournament tournament, Side side, Entrant entrant, int stage)
+    static void KeepMilestones(Tournament tournament, Side side, Entrant entrant, int stage)
     {
         var points = tournament.ScoreOf(side, stage).Points;
         foreach (var milestone in tournament.Milestones.Where(it => it.Points <= points && !entrant.Milestones.Contains(new(stage, it.Index))))
         {
             entrant.Milestones.Add(new(stage, milestone.Index));
-            Mail(tournament, side, entrant, MailType.CvcStageReward, milestone.Bundle, stage);
+            entrant.Unclaimed.Add(milestone.Bundle);
         }
+    }
+
+    static void MailMilestones(Tournament tournament, Side side, Entrant entrant)
+    {
+        if (entrant.Unclaimed.Count > 0) Mail(tournament, side, entrant, MailType.CvcStageReward, entrant.Unclaimed, entrant.Milestones[^1].Stage);
+        entrant.Unclaimed.Clear();
     }
 
     static void MailFinalReward(Tournament tournament, Side side, Entrant entrant)
@@ -72,12 +79,16 @@ static class Results
         if (entrant.HasFinalReward || tournament.RewardOf(side.Id) is not { } reward) return;
 
         entrant.HasFinalReward = true;
-        Mail(tournament, side, entrant, MailType.CvcTournamentReward, reward.Bundle);
+        Mail(tournament, side, entrant, MailType.CvcTournamentReward, [reward.Bundle]);
     }
 
     static void Honour(Tournament tournament)
     {
-        foreach (var (side, entrant) in tournament.RealEntrants()) Mail(tournament, side, entrant, MailType.CvcTournamentFinished);
+        foreach (var (side, entrant) in tournament.RealEntrants())
+        {
+            MailMilestones(tournament, side, entrant);
+            Mail(tournament, side, entrant, MailType.CvcTournamentFinished);
+        }
 
         foreach (var (index, side) in tournament.State.Ranking.Take(Podium).Index())
         {
@@ -114,7 +125,7 @@ static class Results
         return results.Find(isAlike)!;
     }
 
-    static void Mail(Tournament tournament, Side side, Entrant entrant, MailType ofClans, int? bundle = null, int? stage = null)
+    static void Mail(Tournament tournament, Side side, Entrant entrant, MailType ofClans, List<int>? bundles = null, int? stage = null)
     {
         var (work, competition) = (tournament.Work, tournament.Edition.Competition);
         if (work.FindPlayer(entrant.Id) is not { } player) return;
@@ -126,7 +137,7 @@ static class Results
 
             // From the day on which it can first be read: the server may not have run for weeks.
             ExpiredAt = work.Context.Now + work.Settings.Constants.MailNewExpiration,
-            Attachment = bundle is { } group ? player.Pack(player.Draw(group), scaleGold: false) : null,
+            Attachment = bundles is null ? null : player.Pack(bundles.SelectMany(player.Draw), scaleGold: false),
             Parameters = [new() { Key = competition.MailParameter(key), Value = $"{value}" }],
         });
     }

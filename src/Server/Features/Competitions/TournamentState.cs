@@ -29,8 +29,11 @@ sealed class Entrant
     /// <summary>What a made-up player will have at the end of each round; null for a real one.</summary>
     public List<long>? Targets { get; set; }
 
-    /// <summary>The milestones that were claimed or mailed.</summary>
+    /// <summary>The milestones that were claimed, or whose reward waits for the letter.</summary>
     public List<PaidMilestone> Milestones { get; set; } = [];
+
+    /// <summary>The bundles of milestones that were not claimed in their round. They come as one letter.</summary>
+    public List<int> Unclaimed { get; set; } = [];
 
     public bool HasFinalReward { get; set; }
 }

@@ -36,7 +36,7 @@ public sealed partial class EquipmentInfoItem
     public bool CanUpgradeByAd => HasUpgrade && offers.AddIsAvailable(AdAction.UpgradeEquipmentItem);
 
     public string UpgradeTimerText =>
-        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd) ?? "" : ScriptLocalization.Get_Name;
+        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd, shortFormat: true) ?? "" : ScriptLocalization.Get_Name;
 
     string VideoText => CanUpgradeByAd ? ScriptLocalization.Button_Free : UpgradeTimerText;
 

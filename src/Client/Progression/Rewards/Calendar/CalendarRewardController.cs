@@ -2,6 +2,7 @@ using Game.Analytics;
 using Game.Net;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
+using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
@@ -11,8 +12,13 @@ using Shared.Types.Dtos;
 
 namespace Game;
 
-/// <summary>The calendar opens by itself at most once a day.</summary>
-public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1);
+/// <summary>The calendar opens by itself at most once in each of its days, which begin in the player's night.</summary>
+public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1)
+{
+    [Inject] readonly GameSettings settings = null!;
+
+    protected override DateTime Today => (Clock.Utc.ToLocalTime() - settings.Constants.QuestsNewDayOffset).Date;
+}
 
 /// <summary>The calendar of daily gifts as the server last told it. After a claim the old days stay until it has been asked again.</summary>
 public sealed class CalendarRewardController : Controller

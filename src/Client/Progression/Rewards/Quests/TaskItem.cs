@@ -7,9 +7,11 @@ using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
-/// <summary>A task of a quest: its reward, how far it is, and the button that claims it.</summary>
+/// <summary>A task of a quest: all that it gives, how far it is, and the button that claims it.</summary>
 public sealed class TaskItem : APropertyBindableBehaviour
 {
+    const float RewardSize = 112;
+
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly QuestController quests = null!;
@@ -17,8 +19,9 @@ public sealed class TaskItem : APropertyBindableBehaviour
     [Inject] readonly RpcController rpc = null!;
 
     QuestTaskDto task = null!;
-    LootItem reward = null!;
     int questId, goal;
+
+    public List<LootDescriptor> Rewards { get; private set; } = [];
 
     public string TaskName => ScriptLocalization.Get($"daily_tasks_{task.Type}{CountInName}");
 
@@ -35,10 +38,7 @@ public sealed class TaskItem : APropertyBindableBehaviour
         task = shown;
         questId = questDescriptorId;
         goal = descriptor.Count;
-        var loot = settingsCache.GetLootWithCoefficientByBundle(descriptor.Reward)?.FirstOrDefault();
-        reward.Object.Active = loot != null;
-        if (loot != null) reward.Init(loot);
-        reward.SetMuted(task.IsClaimed);
+        Rewards = settingsCache.GetLootWithCoefficientByBundle(descriptor.Reward) ?? [];
         MakeBindReadyAndRebindAll();
     }
 
@@ -51,7 +51,11 @@ public sealed class TaskItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AsListRow(() => State, height: 172);
-        reward = root.AddPart<LootItem>().PreferredSize(136, 136);
+        root.AddRow(8).BindList(() => Rewards, (LootItem cell, LootDescriptor loot) =>
+        {
+            cell.PreferredSize(RewardSize, RewardSize).Init(loot);
+            cell.SetMuted(task.IsClaimed);
+        });
         root.AddRowTitle(() => TaskName).AddProgressBar(() => (task.Count, goal));
         root.AddClaimButton(() => State, ClaimTask);
     }

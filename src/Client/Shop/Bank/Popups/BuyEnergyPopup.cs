@@ -31,7 +31,7 @@ public sealed class BuyEnergyPopup : UIView
     public bool EnableButtonWatch => bank.AddIsAvailable(AdAction.GetEnergy);
     public bool StateButtonWatchVideo => EnableButtonWatch && videos.HaveCachedRewardedVideo;
     public bool EnableTimer => rpc.Connected && !EnableButtonWatch;
-    public string? TimerText => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.VideoForEnergy);
+    public string? TimerText => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.VideoForEnergy, shortFormat: true);
 
     EnergyOfferDescriptor? ForCrystals => bank.EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Crystals);
     EnergyOfferDescriptor? ForVideo => bank.EnergyOfferDescriptors.Find(offer => offer.Type == PaymentType.Ad);

@@ -28,7 +28,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
         ? string.Format(ScriptLocalization.TriggerOffer_Level, Offer.UserLevel)
         : string.Format(ScriptLocalization.TriggerOffer_Chapter, Offer.Chapter);
 
-    public string? TimeLeftTriggerOfferString => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.TriggeredOffers, Offer.Id);
+    public string? TimeLeftTriggerOfferString => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.TriggeredOffers, Offer.Id, shortFormat: true);
     public bool EnablePanelTimer => rpc.Connected && timers.GetTimerInfo(TimerKind.TriggeredOffers, Offer.Id) != null;
     public bool IsButtonActive => !offers.TriggerOfferPurchasingState && rpc.Connected;
     public Price Price => Price.Money(purchases.GetPriceText(Offer.ProductDescriptorId));

@@ -19,7 +19,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
     public int TabIndex { get; private set => Change(ref field, value); }
     public bool ShowBigLeagueIcon => TabIndex == 0;
     public string TimerText => competition.CurrentTimer;
-    public string TimerDescriptionText => competition.IsUpcoming ? ScriptLocalization.competition_startsIn : ScriptLocalization.competition_endsIn;
+    public string TimerDescriptionText => CompetitionPieces.TimerLabelOf(competition);
     public string LeagueName => currentTournament?.GridLeague is { } league ? CompetitionPieces.NameOf(league) : "";
     public Sprite? LeagueIcon => competition.LeagueIcon;
     public virtual bool ShowRewarsTab => true;

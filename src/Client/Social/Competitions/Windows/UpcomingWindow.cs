@@ -40,7 +40,7 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
     protected override void Build(UiRect root)
     {
         var frame = root.AddWindowFrame(() => Title, look.Accent, look.Emblem);
-        frame.Header.AddStageTimer(() => $"{(competition.IsUpcoming ? ScriptLocalization.competition_startsIn : ScriptLocalization.competition_endsIn)} {Timer}");
+        frame.Header.AddStageTimer(() => $"{CompetitionPieces.TimerLabelOf(competition)} {Timer}");
         frame.Footer.AddPicture(() => leagueIcons.GetSprite(competition.League)).PreferredSize(104, 104);
         frame.Footer.AddText(() => CompetitionPieces.NameOf(competition.League), Theme.Heading);
         frame.Body.AddWaitingState().ShowIf(() => ShowSpinner);

@@ -9,6 +9,10 @@ namespace Game.UI;
 /// <param name="Icon">The name of a sprite.</param>
 public readonly record struct Price(string? Icon, string Text, bool CanPay = true, EButtonColor Color = EButtonColor.Green)
 {
+    static readonly Colour tooDear = Colour.Parse("#FF6B66");
+
+    public Colour TextColour => CanPay ? Colour.White : tooDear;
+
     public static Price Free => new(null, ScriptLocalization.Button_Free);
     public static Price Advert => new("currency/advert", ScriptLocalization.Button_Free, Color: EButtonColor.Violet);
 
@@ -33,8 +37,6 @@ public readonly record struct Price(string? Icon, string Text, bool CanPay = tru
 /// <summary>A button that pays. It can be tapped also when the price can't be paid: its owner then tells where to get more.</summary>
 public sealed class PriceButton : ButtonColored, IValueView<Price>
 {
-    static readonly Colour tooDear = Colour.Parse("#FF6B66");
-
     internal Image Icon = null!;
     internal Label Amount = null!;
     internal EButtonColor? FixedColor;
@@ -44,7 +46,7 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
         Icon.Object.Active = value.Icon != null;
         if (value.Icon != null) Icon.Sprite = Sprite.Of(value.Icon);
         Amount.Text = value.Text;
-        Amount.Colour = value.CanPay ? Colour.White : tooDear;
+        Amount.Colour = value.TextColour;
         SetButtonColor(FixedColor ?? value.Color);
     }
 }

@@ -8,9 +8,11 @@ public abstract class LastViewModel(int daysTillShowAgain) : WorldStatModel<long
     public DateTime LastViewDate => Game.ToDate(Subscriber.Current);
 
     /// <summary>A date in the future comes from a wrong clock.</summary>
-    public bool ShouldShow => (Game.Today - LastViewDate).Duration().TotalDays >= daysTillShowAgain;
+    public bool ShouldShow => (Today - LastViewDate).Duration().TotalDays >= daysTillShowAgain;
 
-    public void MarkViewed() => Subscriber.Current = Game.ToTime(Game.Today);
+    protected virtual DateTime Today => Game.Today;
+
+    public void MarkViewed() => Subscriber.Current = Game.ToTime(Today);
 
     protected override PersistenceValueSubscriber<long> GetSubscriber() => OwnValue(0);
 }

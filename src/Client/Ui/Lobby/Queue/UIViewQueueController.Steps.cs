@@ -18,7 +18,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
-    bool showNewLocation, showNewMission;
+    bool showNewLocation, showNewMission, showCampaignEnd;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
@@ -50,6 +50,7 @@ public sealed partial class UIViewQueueController
         ShowTriggerOffers,
 
         Now(ShowNewMission),
+        ShowCampaignEnd,
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
@@ -62,6 +63,7 @@ public sealed partial class UIViewQueueController
     {
         campaign.OnLocationOpened.Subscribe(Lifetime, () => showNewLocation = true);
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
         WatchLateGoods();
     }
@@ -126,5 +128,14 @@ public sealed partial class UIViewQueueController
 
         // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
         showNewMission = showNewLocation = false;
+    }
+
+    /// <summary>No new place tells of it, only a letter.</summary>
+    void ShowCampaignEnd(Action onReady)
+    {
+        var isOver = showCampaignEnd;
+        showCampaignEnd = false;
+        if (isOver) ShowInfoMails(onReady);
+        else onReady();
     }
 }

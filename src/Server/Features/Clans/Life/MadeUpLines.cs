@@ -6,9 +6,9 @@ static class MadeUpLines
     public static readonly Line[] Welcomes =
     [
         new("Welcome, {0}!", "Добро пожаловать, {0}!"),
-        new("Hi {0}! Ask for energy whenever you run out, that's what we're here for.", "Привет, {0}! Кончится энергия — проси, для того и клан."),
-        new("Good to have you, {0}. Take me along on a mission some time.", "Рады тебе, {0}. Зови с собой на миссию."),
-        new("Hey {0}, make yourself at home.", "{0}, привет, располагайся."),
+        new("Hi {0}! Ask for energy whenever you run out, that's what we're here for.", "Привет, {0}! Кончится энергия — просите, для того и клан."),
+        new("Good to have you, {0}. Take me along on a mission some time.", "Рады знакомству, {0}. Зовите с собой на миссию."),
+        new("Hey {0}, make yourself at home.", "{0}, привет, располагайтесь."),
     ];
 
     public static readonly Line[] Arrivals =
@@ -32,16 +32,16 @@ static class MadeUpLines
     public static readonly Line[] Thanks =
     [
         new("Thanks for the energy, {0}!", "Спасибо за энергию, {0}!"),
-        new("{0}, you saved my evening.", "{0}, выручаешь, вечер спасён."),
+        new("{0}, you saved my evening.", "{0}, вы спасли мой вечер."),
         new("Thank you {0}, I owe you one.", "Спасибо, {0}, с меня причитается."),
-        new("One more run thanks to {0} :)", "{0}, благодаря тебе ещё один забег :)"),
+        new("One more run thanks to {0} :)", "Ещё один забег, и всё благодаря {0} :)"),
     ];
 
     public static readonly Line[] SmallTalk =
     [
         new("Died in the last room. Again.", "Смерть в последней комнате. Опять."),
-        new("Three chests, three times the same armour. At least I can fuse.", "Три сундука — три одинаковые брони. Зато будет что объединить."),
-        new("Tip: stand still only when nothing is flying at you.", "Совет: стой на месте, только когда в тебя ничего не летит."),
+        new("Three chests, three times the same armour. At least I can fuse.", "Три сундука — три одинаковых доспеха. Зато будет что объединить."),
+        new("Tip: stand still only when nothing is flying at you.", "Совет: стойте на месте, только когда в вас ничего не летит."),
         new("Don't forget the daily quests, the key is worth it.", "Не забывайте про ежедневные задания, ключ того стоит."),
         new("Ricochet is the best ability and I won't hear otherwise.", "Рикошет — лучшее умение, и не спорьте."),
         new("Took the heal from the angel and didn't need it. Typical.", "Берёшь у ангела лечение — а оно не нужно. Как всегда."),

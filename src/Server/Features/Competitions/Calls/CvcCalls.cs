@@ -10,7 +10,7 @@ static class CvcCalls
     const CompetitionType Type = CompetitionType.Cvc;
 
     public static CvcActiveTournamentsResponse Answer(Player player, CvcActiveTournamentsRequest request) =>
-        new() { Tournaments = Participation.Find(player, Type) is { } participation ? [Describe(participation)] : [] };
+        new() { Tournaments = Participation.FindListed(player, Type) is { } participation ? [Describe(participation)] : [] };
 
     public static CvcEarnedPointsResponse Answer(Player player, CvcEarnedPointsRequest request)
     {

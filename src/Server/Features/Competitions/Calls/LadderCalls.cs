@@ -10,7 +10,7 @@ static class LadderCalls
     const CompetitionType Type = CompetitionType.Ladder;
 
     public static LadderActiveTournamentsResponse Answer(Player player, LadderActiveTournamentsRequest request) =>
-        new() { Tournaments = Participation.Find(player, Type) is { } participation ? [Describe(participation)] : [] };
+        new() { Tournaments = Participation.FindListed(player, Type) is { } participation ? [Describe(participation)] : [] };
 
     public static LadderEarnedPointsResponse Answer(Player player, LadderEarnedPointsRequest request)
     {

@@ -10,7 +10,7 @@ static class PvpCalls
     const CompetitionType Type = CompetitionType.Pvp;
 
     public static PvpActiveTournamentsResponse Answer(Player player, PvpActiveTournamentsRequest request) =>
-        new() { Tournaments = Participation.Find(player, Type) is { } participation ? [Describe(participation)] : [] };
+        new() { Tournaments = Participation.FindListed(player, Type) is { } participation ? [Describe(participation)] : [] };
 
     public static PvpEarnedPointsResponse Answer(Player player, PvpEarnedPointsRequest request)
     {

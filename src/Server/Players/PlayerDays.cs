@@ -1,0 +1,54 @@
+using Settings.Game;
+
+namespace Server.Players;
+
+/// <summary>
+/// A player's days turn at night, at the hours that the settings name, in the zone of the last sign-in. The quests' hour begins the next day for
+/// quests and calendars, and each day has a date of its own: who travels gets none twice and loses none.
+/// </summary>
+static class PlayerDays
+{
+    /// <summary>A day that a journey would make shorter lasts until the night after.</summary>
+    static readonly TimeSpan ShortestDay = TimeSpan.FromHours(12);
+
+    public static readonly TimeSpan LongestDay = ShortestDay + TimeSpan.FromDays(1);
+
+    /// <param name="lastEnd">When the day before ended; the earliest time for the first day.</param>
+    public static DateTime NextQuestTurn(this Player player, DateTime lastEnd) =>
+        player.NextNight(player.Settings.GetQuestResetTimestamp(player.LocalTime()), lastEnd);
+
+    /// <inheritdoc cref="NextQuestTurn"/>
+    public static DateTime NextOnlineRewardTurn(this Player player, DateTime lastEnd) =>
+        player.NextNight(player.Settings.GetOnlineRewardResetTimestamp(player.LocalTime()), lastEnd);
+
+    /// <summary>Until the first night after the registration.</summary>
+    public static bool IsOnFirstDay(this Player player) =>
+        player.Character.QuestsData.NextQuestUpdateTimeUtc - player.State.Created <= TimeSpan.FromDays(1);
+
+    /// <summary>Gives the player's new day its date.</summary>
+    public static void BeginDay(this Player player)
+    {
+        var (last, date) = (player.State.Today, player.LocalDate());
+
+        // West of the date line the same date comes again.
+        player.State.Today = last == date || last == date.AddDays(1) ? last.AddDays(1) : date;
+    }
+
+    /// <summary>After a wrong clock: today gets its date and its end anew, and goes on.</summary>
+    public static void RestartDay(this Player player)
+    {
+        player.State.Today = player.LocalDate();
+        player.Character.QuestsData.NextQuestUpdateTimeUtc = player.NextQuestTurn(default);
+    }
+
+    static DateTime LocalDate(this Player player) => (player.LocalTime() - player.Settings.Constants.QuestsNewDayOffset).Date;
+
+    static DateTime LocalTime(this Player player) => player.Now + player.State.TimeZone;
+
+    /// <param name="localNight">In the player's local time.</param>
+    static DateTime NextNight(this Player player, DateTime localNight, DateTime lastEnd)
+    {
+        var night = localNight - player.State.TimeZone;
+        return night - lastEnd < ShortestDay ? night.AddDays(1) : night;
+    }
+}
