@@ -20,7 +20,7 @@ sealed partial class CodeNames(string content, string code, Problems problems)
     static readonly string[] kinds = ["models", "effects", "interface", "chapters", "sounds"];
 
     readonly Dictionary<string, Place> given = new() { [$"{Sound}None"] = default };
-    readonly Dictionary<string, Place> clips = [];
+    readonly Dictionary<string, Place> clips = [], assets = [];
     readonly HashSet<string> usedByContent = [], wordsOfCode = [];
 
     public void Check()
@@ -43,6 +43,11 @@ sealed partial class CodeNames(string content, string code, Problems problems)
                 problems.Add(given[meant], $"nothing uses \"{meant}\", and the code asks for \"{name}\"; write the same in both");
             else if (families.Contains(FamilyOf(name)) || name.StartsWith(Sound, StringComparison.Ordinal))
                 problems.Add(place, $"the content has no \"{name}\"; {Names.Suggestion(name, given.Keys)}");
+
+        // The code puts their names together, as "Comics/{chapter}".
+        foreach (var (name, place) in assets)
+            if (Array.Find(name.Split('/'), part => !wordsOfCode.Contains(part)) is { } unknown)
+                problems.Add(place, $"the code asks for no asset with \"{unknown}\" in its name; write it as the code does");
 
         foreach (var (name, place) in clips.Where(pair => !usedByContent.Contains(pair.Key) && !wordsOfCode.Contains(pair.Key)))
             problems.Add(place, $"nothing plays the clip \"{name}\"; {Names.Suggestion(name, clips.Keys.Where(wordsOfCode.Contains))}");
@@ -69,12 +74,19 @@ sealed partial class CodeNames(string content, string code, Problems problems)
                 clips.TryAdd(clip.Groups[1].Value, new Place(file, index + 1));
                 heading = clip;
             }
+            else if (Asset().Match(line) is { Success: true } asset)
+            {
+                assets.TryAdd(asset.Groups[1].Value, new Place(file, index + 1));
+            }
             usedByContent.UnionWith(Words().Matches(line[heading.Length..]).Select(word => word.Value));
         }
     }
 
     [GeneratedRegex(@"^(?:(?:sprite|model|effect|chapter) (?<name>[\w/$-]+)|(?:sound|song) \d+ (?<sound>\w+))")]
     private static partial Regex Heading();
+
+    [GeneratedRegex(@"^asset (\S+)$")]
+    private static partial Regex Asset();
 
     [GeneratedRegex(@"^ +clip (\w+)")]
     private static partial Regex Clip();
