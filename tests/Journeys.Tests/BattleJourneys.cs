@@ -66,7 +66,15 @@ public class BattleJourneys : Journey
         Player.Pass(1);
         Assert.InRange(Engine.EngineTick - pausedAt, 28, 30);
         Assert.Equal(tick + 3, ranAt);
-        Assert.False(Hero.IsMoving);
+
+        // The finger is still down, but steers nobody until it comes down anew.
+        var stick = Sight.All<InputJoystickView>().Single().GetJoystick.Handle;
+        Assert.Equal((false, Vector2.Zero), (Hero.IsMoving, stick.Anchored));
+        Player.Picture("HeldInVain", after: 0.4);
+        Player.Release(down);
+        Player.Hold(down);
+        for (var i = 0; i < 4; i++) Player.Hold(down + new Vector2(0, 50));
+        Assert.True(Hero.IsMoving && stick.Anchored.Y > 0);
     }
 
     [Fact]

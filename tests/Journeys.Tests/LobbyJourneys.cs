@@ -43,6 +43,24 @@ public class LobbyJourneys : Journey
     }
 
     [Fact]
+    public void Who_plays_before_the_lobby_has_asked_keeps_the_interrupted_battle()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 4));
+        Player.StartMission(1, 5);
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
+        var gold = Player.Session.AccumulativeSummary.Gold;
+        Player.Kill();
+
+        Player.Launch();
+        Player.Until(Player.Sees<MainMenu>);
+        Player.Service<MissionLauncher>().Start(ChapterId.Chapter1, MissionId.Mission5);
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Until(() => Player.World != null);
+        Assert.Equal(gold, Player.Session.AccumulativeSummary.Gold);
+    }
+
+    [Fact]
     public void A_locked_stone_does_nothing_and_a_dungeon_burns_until_it_was_entered()
     {
         Player.Start(Account.Ready.MissionDone(1, 4));

@@ -5,6 +5,24 @@ namespace Platform.Tests;
 public sealed class WidgetTests : ScreenTrial
 {
     [Fact]
+    public void What_a_bar_has_lost_falls_under_steady_losses_too()
+    {
+        var bar = screen.AddBar("red");
+        bar.Value = 1;
+        var farthest = 0f;
+        for (var hit = 1; hit <= 20; hit++)
+        {
+            bar.MoveTo(1 - hit * 0.04f);
+            Frames(15);
+            farthest = MathF.Max(farthest, bar.Lost.AnchorMax.X - bar.Filled.AnchorMax.X);
+        }
+
+        Assert.InRange(farthest, 0.05f, 0.35f);
+        Frames(120);
+        Assert.False(bar.Lost.Object.Active);
+    }
+
+    [Fact]
     public void A_drag_in_a_scroll_view_is_no_tap_and_springs_back()
     {
         var (taps, moves) = (0, 0);

@@ -7,6 +7,7 @@ static unsafe partial class Gl
 {
     public const int CornerBuffer = 0x8892, OrderBuffer = 0x8893;
 
+    const int NotFarther = 0x0203, Farther = 0x0204;
     const int Triangles = 4, UnsignedInts = 0x1405, DrawnOnce = 0x88E0;
     const int Renderbuffer = 0x8D41, Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
     const int Colours = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000;
@@ -18,6 +19,7 @@ static unsafe partial class Gl
         (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
     static readonly delegate* unmanaged<int, int, int, uint, void> attach = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
     static readonly delegate* unmanaged<int, nint, void*, int, void> fill = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
+    static readonly delegate* unmanaged<int, void> compareDepth = (delegate* unmanaged<int, void>)Find("glDepthFunc");
     static readonly delegate* unmanaged<int, int, int, nint, void> draw = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
 
     /// <summary>How often the graphics card was called for what stands in a scene, since the last reset.</summary>
@@ -59,6 +61,9 @@ static unsafe partial class Gl
         draw(Triangles, count * 3, UnsignedInts, first * 3 * sizeof(int));
         Calls++;
     }
+
+    /// <summary>Whether what follows shows only where something nearer is there already, instead of only where nothing is.</summary>
+    public static void DrawOnlyBehind(bool isOn) => compareDepth(isOn ? Farther : NotFarther);
 
     public static void Delete(uint buffer) => deleteBuffers(1, &buffer);
 

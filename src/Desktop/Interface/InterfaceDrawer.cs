@@ -33,7 +33,12 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
                 continue;
             if (drawn.Clip != clip)
                 quads.Clip((clip = drawn.Clip) == window ? null : clip);
-            if (drawn.Component is Graphic graphic)
+            if (drawn.Component is SceneLayerView view)
+            {
+                Draw(view, drawn.Tint.A);
+                quads.UsePixels(width, height);
+            }
+            else if (drawn.Component is Graphic graphic)
                 Draw(graphic, ScreenPlacement.Of(drawn));
             else if (drawn.Component is Renderer renderer)
             {
@@ -44,20 +49,30 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         quads.Clip(null);
     }
 
+    void Draw(SceneLayerView view, float opacity)
+    {
+        if (view.Camera.Live() is not { } camera)
+            return;
+        scene.DrawOver(camera, 1 << view.Layer, opacity);
+        DrawStanding(camera, 1 << view.Layer, opacity);
+    }
+
     /// <summary>Draws the graphics that stand in the world over what a camera has shown.</summary>
-    public void DrawStanding(Camera camera)
+    public void DrawStanding(Camera camera) => DrawStanding(camera, camera.Layers, opacity: 1);
+
+    void DrawStanding(Camera camera, int layers, float opacity)
     {
         var toClip = camera.View * camera.Lens;
         foreach (var graphic in Platform.Interface.Standing)
         {
             var (thing, tint) = (graphic.Transform, graphic.Tint);
             var (from, to) = (camera.ToScreen(thing.Position), camera.ToScreen(thing.Position + thing.Up * thing.WorldScale.Y));
-            if (tint.A <= 0 || from.Z < camera.Near || (camera.Layers & 1 << graphic.Object.Layer) == 0)
+            if (tint.A <= 0 || from.Z < camera.Near || (layers & 1 << graphic.Object.Layer) == 0)
                 continue;
             // Painted in steps of size, or one that comes nearer would be painted anew in every frame.
             var pixels = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(0.01f, MathF.Abs(to.Y - from.Y))) * 3) / 3);
             quads.Use(thing.World * toClip);
-            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, false, tint));
+            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, false, tint.Fade(opacity)));
         }
         quads.Flush();
     }

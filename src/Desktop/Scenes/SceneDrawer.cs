@@ -43,8 +43,7 @@ sealed class SceneDrawer : IDisposable
     public void Draw(Camera camera, uint frame)
     {
         var (light, area) = (Gather(camera), camera.Pixels);
-        // The graphics card counts depth from -1.
-        var toClip = camera.View * camera.Lens * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+        var toClip = ToClip(camera);
         var view = new SceneView(
             new Viewpoint(toClip, area.Size), light, Quality.Current, ShadowMap.GroundSeenBy(camera), LineWidth * MathF.Max(area.Height / LinePicture, 0.8f));
         Rlgl.EnableDepthTest();
@@ -60,6 +59,7 @@ sealed class SceneDrawer : IDisposable
         rooms.Draw(view.Begin, shadows.Texture, Clock.Now);
 
         Rlgl.EnableColorBlend();
+        figures.DrawHidden(view);
         figures.DrawFaint(view);
         Rlgl.DisableDepthMask();
         quads.Use(toClip);
@@ -68,6 +68,17 @@ sealed class SceneDrawer : IDisposable
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
         Rlgl.DisableShader();
+    }
+
+    /// <summary>Draws the sprites, lines and particles of some layers over whatever is there, as a camera that fills the window sees them.</summary>
+    public void DrawOver(Camera camera, int layers, float opacity)
+    {
+        space.Clear();
+        foreach (var renderer in Renderer.All)
+            if ((layers & 1 << renderer.Object.Layer) != 0 && !space.IsFlat(renderer))
+                space.Add(renderer);
+        quads.Use(ToClip(camera));
+        space.Draw(camera, quads, opacity);
     }
 
     /// <summary>Draws something that stands between the graphics of a canvas.</summary>
@@ -118,6 +129,9 @@ sealed class SceneDrawer : IDisposable
         }
         return light;
     }
+
+    /// <summary>The graphics card counts depth from -1.</summary>
+    static Matrix4x4 ToClip(Camera camera) => camera.View * camera.Lens * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     static void Clear(Camera camera, Rect area)
     {

@@ -17,7 +17,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
     /// <summary>Whether something belongs to a canvas and is drawn with it.</summary>
     public bool IsFlat(Renderer renderer) => renderer.Transform.Parent != null && Canvas.Above(renderer.Transform) != null;
 
-    public void Draw(Camera camera, QuadBatch quads)
+    public void Draw(Camera camera, QuadBatch quads, float opacity = 1)
     {
         if (shown.Count == 0)
             return;
@@ -29,7 +29,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
             shown[i] = (Scene.SortingLayers.IndexOf(renderer.SortingLayer), renderer.SortingOrder, distance, renderer);
         }
         shown.Sort(static (a, b) => a.Layer != b.Layer ? a.Layer - b.Layer : a.Order != b.Order ? a.Order - b.Order : b.Distance.CompareTo(a.Distance));
-        var sight = new Sight(camera.Transform.Right, camera.Transform.Up, forward, camera.Orthographic ? null : eye);
+        var sight = new Sight(camera.Transform.Right, camera.Transform.Up, forward, camera.Orthographic ? null : eye, opacity);
         foreach (var (_, _, _, renderer) in shown)
             if (!renderer.IsInFront)
                 Draw(renderer, sight, quads);

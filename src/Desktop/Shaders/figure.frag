@@ -34,6 +34,13 @@ float brightness(vec3 tone)
 
 void main()
 {
+#ifdef SHAPE
+    // Hatched and not faint: where limbs lie over each other, that would be denser.
+    if (fract((gl_FragCoord.x + gl_FragCoord.y) / 6.0) > 0.65)
+        discard;
+    colour = vec4(rim.rgb, 1.0);
+    return;
+#endif
     vec3 normal = normalize(facing);
     float skin = step(-0.25, gloss);
     float light = dot(normal, key);

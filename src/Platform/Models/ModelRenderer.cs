@@ -14,6 +14,9 @@ public sealed class ModelRenderer : Renderer
     /// <summary>The name of a bone of the next figure above that carries this one, such as a hand its weapon.</summary>
     public string? CarriedBy { get; set; }
 
+    /// <summary>The colour in which its shape shows through what stands in front of it; null lets it hide.</summary>
+    public Colour? ShinesThrough { get; set; }
+
     /// <summary>The figure's own pose, or null while there is no model.</summary>
     public Figure? Figure { get; private set; }
 

@@ -119,6 +119,15 @@ public static partial class Motions
         }
     }
 
+    /// <summary>Whether a motion of this target runs or waits.</summary>
+    public static bool IsMoved(PlatformObject target)
+    {
+        foreach (var motion in running)
+            if (motion.IsActive && motion.Target == target)
+                return true;
+        return false;
+    }
+
     internal static void RunFrame()
     {
         Run(MotionClock.Game, Clock.FrameTime);

@@ -44,15 +44,20 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void WavesWithATimerComeWhileOthersStillFight()
+    public void WavesWithATimerComeWhileOthersStillFightAndAreAnnounced()
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f)
             .Wave(60, true, (BattleData.Dummy, 2.5f, 12f)).Wave(60, true, (BattleData.Dummy, 8.5f, 12f));
-        var spawned = new List<int>();
-        room.OnOutput += output => { if (output is SpawnEnemyOutput) spawned.Add(output.Tick); };
+        var (spawned, announced) = (new List<int>(), new List<(int Tick, int Ahead, float X)>());
+        room.OnOutput += output =>
+        {
+            if (output is SpawnEnemyOutput) spawned.Add(output.Tick);
+            if (output is EnemySpawnPointOutput point) announced.Add((point.Tick, point.Ticks, point.Position.X));
+        };
         room.Run(200);
 
         Assert.Equal([61, 122], spawned);
+        Assert.Equal([(52, 9, 2.5f), (113, 9, 8.5f)], announced);
     }
 
     [Fact]

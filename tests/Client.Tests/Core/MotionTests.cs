@@ -38,6 +38,20 @@ public class MotionTests : Trial
     }
 
     [Fact]
+    public void A_shaken_camera_keeps_what_it_was_turned_meanwhile()
+    {
+        var camera = new SceneObject("camera").Add(new Camera());
+        camera.Transform.SetParent(new SceneObject("carrier").Transform, false);
+        var scope = Lifetime.Eternal.DefineNested();
+        scope.Lifetime.CameraShake(camera, 0.5f, 10);
+        var turned = camera.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, 0.1f, 0);
+        Pass(0.25);
+        Assert.NotEqual(turned, camera.Transform.Rotation);
+        Pass(0.5);
+        Assert.Equal(turned, camera.Transform.Rotation);
+    }
+
+    [Fact]
     public void A_tweener_runs_once_tells_its_end_and_can_be_taken_up_again()
     {
         var target = new SceneObject("target");

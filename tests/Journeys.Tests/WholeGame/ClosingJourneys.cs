@@ -50,6 +50,9 @@ public class ClosingJourneys : HeroJourney
     {
         Player.Expect(RandomJourneys.FaultMessages);
         Player.Start(account);
+
+        // Every run of a journey has the same luck, and would see the same wheel.
+        for (var i = 0; i < seed; i++) GameplayRandom.Current.Next();
         var (name, prepare) = deeds[seed % deeds.Length];
         var deed = prepare();
         before = Player.OnServer;

@@ -6,8 +6,6 @@ namespace Game.Utils.ExtensionMethods;
 /// <summary>Short shakes that leave what they shake as it was.</summary>
 public static class ShakerExtension
 {
-    static Motion? cameraShake;
-
     /// <summary>Shakes elements of the interface, also while the game stands still.</summary>
     public static void ShakeRectObjects(this Lifetime lifetime, params Transform[] transformsToShake)
     {
@@ -19,23 +17,28 @@ public static class ShakerExtension
         }
     }
 
-    /// <summary>Only one camera shake runs at a time; one that is asked for meanwhile is dropped.</summary>
+    /// <summary>
+    /// Shakes what carries the camera, since the camera itself is turned by others meanwhile. A carrier is shaken once at a time; what is
+    /// asked for until then is dropped.
+    /// </summary>
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera) =>
-        Shake(lifetime, currentCamera.Transform, () => Motions.Shake(currentCamera.Transform, 0.3f, new Vector3(0.1f), 1, 1).Relative());
+        Shake(lifetime, CarrierOf(currentCamera), shaken => Motions.Shake(shaken, 0.3f, new Vector3(0.1f), 1, 1));
 
     /// <inheritdoc cref="CameraShake(Lifetime, Camera)"/>
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera, float duration, float power) =>
-        lifetime.CameraShake(currentCamera.Transform, duration, power);
+        lifetime.CameraShake(CarrierOf(currentCamera), duration, power);
 
-    /// <summary>The same for what carries a camera.</summary>
-    public static void CameraShake(this Lifetime lifetime, Transform shaken, float duration, float power) =>
-        Shake(lifetime, shaken, () => Motions.Shake(shaken, duration, new Vector3(power), 10, 1).On(MotionClock.Real));
+    /// <summary>The same for the carrier itself.</summary>
+    public static void CameraShake(this Lifetime lifetime, Transform carrier, float duration, float power) =>
+        Shake(lifetime, carrier, shaken => Motions.Shake(shaken, duration, new Vector3(power), 10, 1).On(MotionClock.Real));
 
-    static void Shake(Lifetime lifetime, Transform shaken, Func<Motion> shake)
+    static Transform CarrierOf(Camera camera) => camera.Transform.Parent ?? camera.Transform;
+
+    static void Shake(Lifetime lifetime, Transform carrier, Func<Transform, Motion> shake)
     {
-        if (cameraShake is { IsActive: true }) return;
+        if (Motions.IsMoved(carrier)) return;
 
-        var rotation = shaken.Rotation;
-        cameraShake = shake().Killed(() => shaken.Rotation = rotation).ToLifetime(lifetime);
+        var rotation = carrier.Rotation;
+        shake(carrier).Killed(() => carrier.Rotation = rotation).ToLifetime(lifetime);
     }
 }

@@ -2,6 +2,7 @@ using Game.Sessions;
 using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
+using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
 using static Game.Sessions.SessionStartController;
@@ -12,6 +13,8 @@ namespace Game.UI.Map;
 public sealed class MissionLauncher : Controller
 {
     [Inject] readonly SessionStartController sessionStart = null!;
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly UIViewQueueController lobbyQueue = null!;
     [Inject] readonly UIController uiController = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserModel user = null!;
@@ -24,7 +27,12 @@ public sealed class MissionLauncher : Controller
 
     public void Start(ChapterId chapter, MissionId mission) => Start(new SessionStartOptions { ChapterMission = new(chapter, ChapterType.Default, mission) });
 
-    public void Start(SessionStartOptions options) => sessionStart.Start(options, CloseWindows);
+    /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>
+    public void Start(SessionStartOptions options)
+    {
+        if (session.IsNewGame || sessionStart.IsSessionStarted || battleTutorials.HasPendingBattles) sessionStart.Start(options, CloseWindows);
+        else lobbyQueue.ShowGameSessionRestore();
+    }
 
     public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
 }

@@ -9,6 +9,9 @@ public sealed class BossBar : APropertyBindableBehaviour
 {
     public const float Width = 740, Height = 56;
 
+    /// <summary>What the skull covers; the bar begins beyond it, so that the last of his health still shows.</summary>
+    const float SkullWidth = 46;
+
     [Inject] readonly UIBarController bossBars = null!;
 
     UIBarComponent bar = null!;
@@ -28,7 +31,7 @@ public sealed class BossBar : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var boss = root.AddPart("Boss").Fill().ShowIf(() => IsBoss);
-        bar = boss.AddPart<UIBarComponent>().Fill();
+        bar = boss.AddPart<UIBarComponent>().Fill(left: SkullWidth);
         boss.AddText(() => BossName, Theme.Heading).AlongTop(-62, 56);
         boss.AddIcon("mark/skull", -6, 26, 116);
     }

@@ -35,7 +35,9 @@ public sealed class GameUIHealthBarProxy : Controller, IHealthBar
     {
         if (totalCurrent < 1 || current < 1 || !miscWorldEffectsPreset.TryGetObject(MiscWorldEffectKind.ActorLifeBar, out var template)) return -1;
 
+        // Below all that shows over a battle; the hero's, which comes first, stays above the others.
         var bar = (HealthComponent)Scene.Create(template, uiRoots.Menu);
+        bar.Transform.Index = 0;
         bar.Init(lifetime, target, worldCamera, totalCurrent, current, showLines);
         if (showLines) bar.Threats = threats;
         allHealthBars[++lastId] = bar;

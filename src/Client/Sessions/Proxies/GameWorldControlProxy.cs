@@ -13,6 +13,7 @@ public sealed class GameWorldControlProxy : Controller, IWorldControl
     [Inject] readonly WorldController worldController = null!;
 
     public bool IsPlaying => Control is { IsPlaying: true };
+    public bool IsMoveStarted => Control?.IsMoveStarted ?? true;
     public bool CameraIsDefault => Control?.CameraIsDefault ?? true;
 
     public bool IsMultiThread

@@ -62,7 +62,7 @@ public sealed partial class SessionResultWindow
 
         var span = ExperienceAt(levelBefore + 1) - ExperienceAt(levelBefore);
         var start = ExperienceAt(level) + Data.StartExperience - Result.Experience - ExperienceAt(levelBefore);
-        experienceBar.Show(levelBefore, level, Math.Clamp(start, 0, span), span);
+        experienceBar.Show(levelBefore, levelBefore + 1, Math.Clamp(start, 0, span), span);
         experienceBar.FillTo(ContentLifetime, span, CelebrateLevel);
     }
 

@@ -22,6 +22,9 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     const float FadeSeconds = 0.3f, RippleSeconds = 0.55f, FrameMargin = 22, TrailWidth = 64;
 
+    /// <summary>What is so many times as high as wide is a card.</summary>
+    const float CardShape = 1.5f;
+
     /// <summary>How far the hand reaches from its fingertip, to the right and down.</summary>
     static readonly Vector2 reach = new(190, 270);
 
@@ -143,7 +146,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     static void MoveTo(UiRect part, Vector2 place) => part.Position = new Vector3(place, part.Position.Z);
 
-    /// <summary>At the lower and the right edge of the screen the hand comes from the other side.</summary>
+    /// <summary>At the lower and the right edge of the screen the hand comes from the other side, and to a card from above: its words stand below its picture.</summary>
     void Follow(Element element)
     {
         var centre = element.ElementComponent.CenterPosition;
@@ -154,9 +157,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         MoveTo(container, centre);
 
         // Off the middle, where the element has its word or its picture.
-        var aside = size * new Vector2(0.2f, 0.06f);
+        var isCard = size.Y > size.X * CardShape;
+        var aside = size * new Vector2(0.2f, isCard ? 0.16f : 0.06f);
         var room = Rect.Size / 2 + container.Anchored * new Vector2(-1, 1) - aside;
-        var side = new Vector2(room.X < reach.X ? -1 : 1, room.Y < reach.Y ? -1 : 1);
+        var side = new Vector2(room.X < reach.X ? -1 : 1, isCard || room.Y < reach.Y ? -1 : 1);
         container.LocalScale = new Vector3(side, 1);
         container.Anchored += aside * side * new Vector2(1, -1);
     }

@@ -6,6 +6,9 @@ namespace Game.Worlds;
 /// <summary>The hero of a clan member, who fights along. Nothing hurts her.</summary>
 public sealed class BuddyActor : Actor
 {
+    /// <summary>Of the hero's: nobody takes the one for the other.</summary>
+    const float Size = 0.72f;
+
     [Inject] readonly WorldTimeController time = null!;
 
     HeroFigure? figure;
@@ -19,7 +22,7 @@ public sealed class BuddyActor : Actor
 
     protected override void OnInitialized()
     {
-        figure = new HeroFigure(Factory, Descriptions, Armor, Weapon, ToScene(Position), Roots.Players);
+        figure = new HeroFigure(Factory, Descriptions, Armor, Weapon, ToScene(Position), Roots.Players, Size);
         figure.Model.AuraView = AuraView.Coop;
         Lifetime.AddAction(() =>
         {

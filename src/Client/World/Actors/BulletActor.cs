@@ -61,6 +61,16 @@ public sealed class BulletActor : Actor
         return abilities;
     }
 
+    /// <summary>Lets it show first where its shooter is seen.</summary>
+    public void LaunchFrom(Vector3 point) => view?.LaunchFrom(point);
+
+    /// <summary>An ability of the hero holds it back.</summary>
+    public void ShowSlowed()
+    {
+        if (view != null && vfxPreset.TryGetObject(VisualEffects.SlowedShot, out var template))
+            Factory.Instantiate(template, view.Transform).Transform.LocalPosition = Vector3.Zero;
+    }
+
     protected override void OnInitialized()
     {
         bullet = Descriptions.GetBullet(BulletId)!;

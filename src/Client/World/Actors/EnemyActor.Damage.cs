@@ -18,7 +18,7 @@ public partial class EnemyActor
 
     WeaknessEffect? fire, poison, freeze;
     LevelEffectComponent? damageEffect;
-    WeaknessEffectComponent? flashEffect;
+    readonly Dictionary<DamageAbility, WeaknessEffectComponent> flashEffects = [];
     DamageAbility suffered;
     bool isFrozen;
 
@@ -48,6 +48,9 @@ public partial class EnemyActor
         poison?.SetActive(isPoisoned);
         freeze?.SetActive(isFrozen);
     }
+
+    /// <summary>The hero herself has hit it, and not a pet.</summary>
+    public void HitByHero() => ShowAbility(PlayerPassiveAbility.DestroyingShoot, VisualEffects.Weakened);
 
     protected override void OnTakeDamage(int damage, DamageKind kind, DamageAbility ability)
     {
@@ -81,6 +84,7 @@ public partial class EnemyActor
             targetMarker.Transform.SetParent(Roots.Enemies, keepWorld: false);
         }
         view.KillParticles();
+        HideAbility(VisualEffects.Weakened);
         ActiveWeaknessEffect(default);
         if (!IsBoss) BattleSounds.Play(AudioId.Death_enemy);
         view.IsVisible = true;
@@ -109,15 +113,19 @@ public partial class EnemyActor
     {
         view.SetSkinDamageColor();
         if (!view.IsVisible) return;
-        if (flashEffect == null && weaknessEffects.TryGetWeakness(ability, out var template)) flashEffect = Factory.Instantiate(template, view.Transform);
-        flashEffect?.ReplayAt(view.HitPoint);
-        flashEffect?.PlayWeaknessSound();
+        if (!flashEffects.TryGetValue(ability, out var flash))
+        {
+            if (!weaknessEffects.TryGetWeakness(ability, out var template)) return;
+            flashEffects[ability] = flash = Factory.Instantiate(template, view.Transform);
+        }
+        flash.ReplayAt(view.HitPoint);
+        flash.PlayWeaknessSound();
     }
 
     void HideDamageEffects()
     {
         damageEffect?.SetActive(false);
-        flashEffect?.SetActive(false);
+        foreach (var flash in flashEffects.Values) flash.SetActive(false);
         fire?.SetActive(false);
         poison?.SetActive(false);
     }

@@ -4,6 +4,7 @@ using Game.UI.Base.Components;
 using Game.UI.Presets;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Game.Components.Enemies;
 using Kalvo.Engine.Game.Helpers;
@@ -102,7 +103,7 @@ public partial class EnemyActor : LivingActor
 
         if (description.Type == EnemyType.ShootingWall) AimTurret();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
-        if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble());
+        if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble(), fadesIn: World.LevelType == LevelType.Boss);
         else if (!description.IgnoreToTarget) view.Appear();
     }
 

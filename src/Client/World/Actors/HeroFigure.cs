@@ -13,10 +13,11 @@ sealed class HeroFigure
     readonly int ticksPerSecond;
     bool isAttacking;
 
-    public HeroFigure(IPrefabInstanceFactory factory, GDDescriptions descriptions, Armor armor, Weapon weapon, Vector3 place, Transform parent)
+    public HeroFigure(IPrefabInstanceFactory factory, GDDescriptions descriptions, Armor armor, Weapon weapon, Vector3 place, Transform parent, float size = 1)
     {
         var path = new ResourcesPath().GetPlayerPreset(descriptions.GetArmor(armor.Id)?.Type ?? default);
         View = factory.Instantiate(Resources.BuiltIn.Need<LevelPlayerComponent>(path), place, Quaternion.Identity, parent);
+        View.Transform.LocalScale = new Vector3(size);
         Model.SetWeapon(descriptions.GetWeapon(weapon.Id)?.Type ?? default);
         ticksPerSecond = descriptions.Constants.TicksPerSecond;
     }

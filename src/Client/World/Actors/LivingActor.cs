@@ -2,6 +2,7 @@ using System.Numerics;
 using Game.Presets;
 using Game.UI;
 using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace Game.Worlds;
@@ -14,6 +15,8 @@ public abstract class LivingActor : Actor
 
     Signal<int>? onHealthChanged, onHealthDelta;
     Signal<int, int>? onTotalHealthChanged;
+
+    readonly Dictionary<VisualEffects, (LevelEffectComponent Effect, int Timer)> abilitySigns = [];
 
     /// <summary>0 names no bar.</summary>
     int lifeBarId;
@@ -110,5 +113,28 @@ public abstract class LivingActor : Actor
         var effect = Factory.Instantiate(template, view.Transform.Position with { Y = template.PositionY }, Quaternion.Identity, view.Transform);
         effect.Dispose(effect.Duration);
         return effect;
+    }
+
+    /// <summary>Shows that an ability works on this one, if the hero has it: for so many ticks from now on, or for good.</summary>
+    protected void ShowAbility(PlayerPassiveAbility ability, VisualEffects kind, int ticks = 0)
+    {
+        if (ActorComponent is not { } view || !World.State.Has(ability)) return;
+        if (!abilitySigns.TryGetValue(kind, out var sign))
+        {
+            if (!Effects.TryGetObject(kind, out var template)) return;
+            sign.Effect = Factory.Instantiate(template, view.Transform);
+            sign.Effect.Transform.LocalPosition = Vector3.Zero;
+        }
+
+        Time.Stop(sign.Timer);
+        sign.Effect.SetActive(true);
+        if (ticks > 0) sign.Timer = Time.Execute(() => HideAbility(kind), ticks);
+        abilitySigns[kind] = sign;
+    }
+
+    /// <summary>The effect goes back to its pool with the view.</summary>
+    protected void HideAbility(VisualEffects kind)
+    {
+        if (!Lifetime.IsTerminated && abilitySigns.TryGetValue(kind, out var sign)) sign.Effect.SetActive(false);
     }
 }

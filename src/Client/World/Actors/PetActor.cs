@@ -1,5 +1,7 @@
+using System.Numerics;
 using Game.UI.Presets;
 using Game.Worlds.Components.Enemies;
+using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace Game.Worlds;
@@ -8,6 +10,14 @@ namespace Game.Worlds;
 public sealed class PetActor : EnemyActor
 {
     [Inject] readonly PetPrefabPreset petPrefabPreset = null!;
+
+    PetFlightComponent? flight;
+
+    /// <summary>The side of the hero at which it flies, -1 or 1.</summary>
+    public float Side { get; set; }
+
+    /// <summary>Where its shots show first; none before its view is there.</summary>
+    public Vector3? Beak => flight?.Beak;
 
     protected override void OnLivingActorInitialized() => LoadView();
 
@@ -19,7 +29,7 @@ public sealed class PetActor : EnemyActor
         try
         {
             var prefab = await petPrefabPreset.GetPrefab(Descriptions.GetPet(Id)!.Type.ToString(), cancellation.Token);
-            if (!loading.IsTerminated && prefab?.Get<LevelEnemyComponent>() is { } template) CreateView(template).Appear();
+            if (!loading.IsTerminated && prefab?.Get<LevelEnemyComponent>() is { } template) Show(template);
         }
         catch (Exception e)
         {
@@ -29,5 +39,13 @@ public sealed class PetActor : EnemyActor
         {
             loading.Terminate();
         }
+    }
+
+    void Show(LevelEnemyComponent template)
+    {
+        var view = CreateView(template);
+        flight = view.Object.Get<PetFlightComponent>();
+        flight?.Follow(Roots, Side, () => World.State.Has(PlayerPassiveAbility.Wingman));
+        view.Appear();
     }
 }

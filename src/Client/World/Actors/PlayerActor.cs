@@ -7,6 +7,8 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
+using Platform;
+using Platform.Models;
 
 namespace Game.Worlds;
 
@@ -15,6 +17,9 @@ public sealed class PlayerActor : LivingActor
 {
     /// <summary>Until her feet are on the ground.</summary>
     const float DroppingSeconds = 0.2f, RisingSeconds = 0.48f;
+
+    /// <summary>The colour of her ring. Bosses are so large that she is lost behind them.</summary>
+    static readonly Colour behindBoss = Colour.Parse("#5CE8FF");
 
     [Inject] readonly CircleAbilityEffectsPreset circleEffects = null!;
     [Inject] readonly UIRoots uiRoots = null!;
@@ -99,7 +104,8 @@ public sealed class PlayerActor : LivingActor
 
     public void ShowHpAddedEffect() => ShowEffect(VisualEffects.HpAdded);
 
-    public void ShowCriticalEffect() => ShowEffect(VisualEffects.CriticalAttackEffect);
+    /// <summary>Her bow glints, wherever she looks.</summary>
+    public void ShowCriticalEffect() => ShowEffect(VisualEffects.CriticalAttackEffect)?.Transform.LocalRotation = Quaternion.Identity;
 
     public void ShowCollectLootEffect() => ShowEffect(VisualEffects.CollectionLoot);
 
@@ -114,6 +120,7 @@ public sealed class PlayerActor : LivingActor
         var view = figure.View;
         view.CalculateY = World.EnvironmentComponent.GetYPosition;
         figure.Model.AuraView = AuraView.Normal;
+        (view.Skin as ModelRenderer)?.ShinesThrough = World.LevelType == LevelType.Boss ? behindBoss : null;
         Lifetime.AddAction(ReleaseViews);
 
         foreach (var (effect, template) in circleEffects)
@@ -169,6 +176,8 @@ public sealed class PlayerActor : LivingActor
         }
         BattleSounds.Play(AudioId.Player_hit);
         damageEffect?.Init(Lifetime, Roots.CurrentCamera.Transform.Parent!);
+        ShowAbility(PlayerPassiveAbility.AttackBoostAfterDamage, VisualEffects.AttackBoost, Descriptions.Constants.AttackBoostAfterDamageTicks);
+        ShowAbility(PlayerPassiveAbility.CriticalAfterDamage, VisualEffects.CriticalBoost, Descriptions.Constants.IncreaseCritAfterDamageTicks);
     }
 
     protected override void OnDeath()

@@ -12,9 +12,12 @@ namespace Game.Worlds;
 /// <summary>One floating number or word. It stands for no entity; its lifetime ends when the text has faded.</summary>
 public sealed class TextActor
 {
-    const float CriticalEmphasis = 1.5f, ElementalEmphasis = 0.75f;
+    const float CriticalEmphasis = 1.5f, ElementalEmphasis = 0.75f, HeroEmphasis = 1.25f;
 
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0);
+
+    /// <summary>Of what the hero loses; nothing that she deals has it.</summary>
+    static readonly Colour heroLoss = Colour.Parse("#FF3D4F");
 
     [Inject] readonly WorldRoots roots = null!;
     [Inject] readonly TextActorColorsPreset preset = null!;
@@ -37,6 +40,14 @@ public sealed class TextActor
         Create(preset.TextEffectComponent, point).SetText(text, decrease ? red : green, null);
     }
 
+    public void ShowHeroDamage(int damage, Point2F point)
+    {
+        var text = Create(preset.DamageTextEffectComponent, point);
+        text.Emphasis = HeroEmphasis;
+        text.SetText(-damage, true, heroLoss, addPlus: false);
+    }
+
+    /// <summary>What an enemy loses.</summary>
     /// <param name="parentId">The enemy from whom lightning has leapt over, or 0.</param>
     public void ShowDamageTextEffect(DamageAbility ability, DamageKind kind, int damage, Point2F point, UniqueId parentId, Point2F parentPosition)
     {

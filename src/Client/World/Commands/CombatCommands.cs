@@ -17,8 +17,10 @@ sealed class WorldDamageCommand : WorldCommand<DamageOutput>
         // The enemy from whom a lightning has jumped over.
         var parentPosition = view.Actors.TryGet(output.Parent, out var parent) ? parent.Position : Point2F.Zero;
         Relay.Execute(output);
-        view.GetTextActor().ShowDamageTextEffect(output.Abilities, output.Kind, output.Damage, target.Position, output.Parent, parentPosition);
+        if (target is PlayerActor) view.GetTextActor().ShowHeroDamage(output.Damage, target.Position);
+        else view.GetTextActor().ShowDamageTextEffect(output.Abilities, output.Kind, output.Damage, target.Position, output.Parent, parentPosition);
         target.TakeDamage(output.Damage, output.Kind, output.Abilities);
+        if (target is EnemyActor enemy && view.Actors.TryGet(output.Attacker, out var attacker) && attacker is PlayerActor) enemy.HitByHero();
         analytics.Damage(output.Target, output.Attacker, output.HealthReduced, output.Damage);
     }
 }

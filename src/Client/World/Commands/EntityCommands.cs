@@ -38,6 +38,8 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         bullet.IsPoison = output.IsPoison;
         view.AddPooled(bullet);
         if (view.Actors.TryGet(output.Attacker, out var attacker)) (attacker as EnemyActor)?.HasShot();
+        if (attacker is PetActor { Beak: { } beak }) bullet.LaunchFrom(beak);
+        else if (attacker is EnemyActor && World.State.Has(PlayerPassiveAbility.SlowProjectile)) bullet.ShowSlowed();
         analytics.Bullet(output.Attacker, output.AnalyticDamage);
     }
 }

@@ -34,5 +34,5 @@ public sealed class PetPrefabPreset : FigurePrefabPreset
         Prefabs = [.. Enum.GetValues<PetType>().Where(type => type != PetType.Undefined).Select(type => type.ToString()).Select(Puffowl)],
     };
 
-    static StringPrefab Puffowl(string type) => new(type, new(EnemyTemplates.Register($"Characters/Pets/{type}", $"puffowl-{type.ToLowerInvariant()}")));
+    static StringPrefab Puffowl(string type) => new(type, new(EnemyTemplates.RegisterPet($"Characters/Pets/{type}", $"puffowl-{type.ToLowerInvariant()}")));
 }

@@ -7,10 +7,10 @@ namespace Game.Presets;
 public enum VisualEffects
 {
     FlashBridge, DownSmoke, ArrowShooting, StarsUp, LevelUp, AbilityAdded, EnemyDamage, EnemyDeadSmoke, ScalableExplosion, HpAdded, PlayerRevive,
-    CollectionLoot, CriticalAttackEffect, CriticalDamageEffect,
+    CollectionLoot, CriticalAttackEffect, CriticalDamageEffect, AttackBoost, CriticalBoost, Weakened, SlowedShot,
 }
 
-/// <summary>The effects that are played once.</summary>
+/// <summary>The effects that are played once, and last those that show for as long as an ability works on somebody.</summary>
 public sealed class VFXPreset
 {
     const float BodyHeight = 0.6f;
@@ -37,6 +37,10 @@ public sealed class VFXPreset
             new(VisualEffects.CollectionLoot, Effect("coin-taken")),
             new(VisualEffects.CriticalAttackEffect, Effect("critical-shot")),
             new(VisualEffects.CriticalDamageEffect, Effect("hit-critical", BodyHeight)),
+            new(VisualEffects.AttackBoost, Effect("attack-boost")),
+            new(VisualEffects.CriticalBoost, Effect("critical-boost")),
+            new(VisualEffects.Weakened, Effect("weakened")),
+            new(VisualEffects.SlowedShot, Effect("slowed-shot")),
         ],
     };
 

@@ -5,7 +5,7 @@ using static Game.Worlds.ViewTemplates.EffectTemplates;
 
 namespace Game.Presets;
 
-/// <summary>What the elements do to an enemy. A key matches only as a whole: fire and lightning together find nothing.</summary>
+/// <summary>What the elements do to an enemy. A key matches only as a whole, so a flash of lightning has one for all that may come with it.</summary>
 public sealed class WeaknessEffectsPreset
 {
     public EffectPresetItem[] Effects { get; init; } = [];
@@ -19,12 +19,19 @@ public sealed class WeaknessEffectsPreset
             new(DamageAbility.Fire, WeaknessEffect("burning", AudioId.Blaze)),
             new(DamageAbility.Poison, WeaknessEffect("poisoned", AudioId.None)),
             new(DamageAbility.Freeze, WeaknessEffect("frozen", AudioId.Freeze)),
-            new(DamageAbility.Lightning, WeaknessEffect("shocked", AudioId.Shock)),
+            .. Flashes(DamageAbility.Lightning, WeaknessEffect("shocked", AudioId.Shock)),
+            .. Flashes(DamageAbility.Lightning | DamageAbility.IsCritical, WeaknessEffect("shocked-critical", AudioId.Shock)),
         ],
     };
 
     public bool TryGetWeakness(DamageAbility ability, [NotNullWhen(true)] out WeaknessEffectComponent? template) =>
         (template = ByAbility.GetValueOrDefault(ability)?.Prefab.Asset) != null;
+
+    static IEnumerable<EffectPresetItem> Flashes(DamageAbility ability, WeaknessEffectReference effect) =>
+        from fire in (DamageAbility[])[default, DamageAbility.Fire]
+        from poison in (DamageAbility[])[default, DamageAbility.Poison]
+        from freeze in (DamageAbility[])[default, DamageAbility.Freeze]
+        select new EffectPresetItem(ability | fire | poison | freeze, effect);
 
     public sealed record EffectPresetItem(DamageAbility Ability, WeaknessEffectReference Prefab);
 }

@@ -12,6 +12,9 @@ namespace Game.Worlds;
 /// </summary>
 public sealed class WorldRoots : Component
 {
+    /// <summary>The layer of the scene that shows over the life bars: the numbers of hits.</summary>
+    public static int TextLayer => Scene.LayerOf("BattleTexts");
+
     /// <summary>The middle of a room.</summary>
     public const float CentreX = 5.5f;
 
@@ -74,7 +77,7 @@ public sealed class WorldRoots : Component
         root.Add(new WorldRoots
         {
             CameraFollowPoint = followPoint,
-            CurrentCamera = Child("Camera", followPoint).Object.Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678") }),
+            CurrentCamera = Child("Camera", followPoint).Object.Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678"), Layers = ~(1 << TextLayer) }),
             AnchorCamera = anchor.Object.Add(new Camera { Enabled = false }),
             BossCameraComponent = BossCameraComponent.Create(root.Transform),
             Enemies = Child(nameof(Enemies), root.Transform),

@@ -1,6 +1,7 @@
 using Game.Descriptions;
 using Game.Sessions;
 using Game.Tutorials;
+using Game.UI.Base.Components;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Game.Objects;
@@ -25,6 +26,7 @@ public sealed partial class WorldViewController : Controller
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly SessionHealthController health = null!;
     [Inject] readonly StopTappingHintController stopTapping = null!;
+    [Inject] readonly UIRoots uiRoots = null!;
 
     public Actors Actors { get; private set; } = null!;
     public ActorsInfo ActorsInfo { get; } = new();
@@ -70,7 +72,8 @@ public sealed partial class WorldViewController : Controller
 
     public void AddPet(PetOutput output)
     {
-        var pet = new PetActor { UniqueId = output.UniqueId, Id = output.Id, Level = output.Level, Position = output.Position };
+        var side = Actors.Collection.OfType<PetActor>().Count() % 2 == 0 ? -1 : 1;
+        var pet = new PetActor { UniqueId = output.UniqueId, Id = output.Id, Level = output.Level, Position = output.Position, Side = side };
         ActorsInfo.Add(pet);
         Add(pet);
     }
@@ -186,6 +189,7 @@ public sealed partial class WorldViewController : Controller
     protected override void OnInitialize()
     {
         FollowAbilities();
+        ShowTextsOverBars();
         var isBossNext = world.MissionDescription.Steps.ElementAtOrDefault(world.MissionLevel.Step.Index + 1)?.Category == ChapterStepCategory.Boss;
         world.EnvironmentComponent.UpdateLevelText(session.LevelNumber, isBossNext);
 
@@ -194,6 +198,14 @@ public sealed partial class WorldViewController : Controller
         texts.Init();
         TweenEngineWarmUp.DoForceJit();
         WatchTappingOfBeginners();
+    }
+
+    /// <summary>The bars belong to the interface, which covers all that stands in the scene.</summary>
+    void ShowTextsOverBars()
+    {
+        var view = UiRect.New("BattleTexts", uiRoots.Menu).Fill();
+        view.Object.Add(new SceneLayerView { Camera = world.LevelComponent.CurrentCamera, Layer = WorldRoots.TextLayer, IsHitTarget = false });
+        Lifetime.AddAction(() => Scene.Destroy(view.Object));
     }
 
     void WatchTappingOfBeginners()

@@ -7,6 +7,9 @@ public interface IWorldControl
 {
     bool IsPlaying { get; }
 
+    /// <summary>The finger that is down holds the hero. After every pause that takes a new touch; without a battle there is nothing to hold.</summary>
+    bool IsMoveStarted { get; }
+
     void Play();
     void Pause();
 

@@ -17,6 +17,7 @@ namespace Game.Worlds.ViewTemplates;
 static class EnemyTemplates
 {
     const string Saw = "whirlblade";
+    const float PetSize = 0.66f;
 
     static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Boss_defeat, "boss-death"), roar = new("AttackUltimate", Boss_entrance, "roar");
 
@@ -47,6 +48,15 @@ static class EnemyTemplates
 
     public static string Register(string path, string figure) => RegisterPooled(path, () => Build(figure));
 
+    /// <summary>Smaller than any monster, and with the ring that all who are on the hero's side have.</summary>
+    public static string RegisterPet(string path, string figure) => RegisterPooled(path, () =>
+    {
+        var view = Build(figure);
+        view.Skin!.Transform.LocalScale = new Vector3(PetSize);
+        view.Object.Add(new PetFlightComponent { Figure = view.Skin.Transform, Ring = view.Transform.AddEffect("pet-ring").Transform });
+        return view;
+    });
+
     static LevelEnemyComponent Build(string name)
     {
         var root = new SceneObject(name).Transform;
@@ -63,6 +73,7 @@ static class EnemyTemplates
         view.Cues = own.Cues.ToDictionary(cue => cue.Trigger, cue => new AnimationCue(cue.Sound, cue.Effect == null ? null : root.AddEffect(cue.Effect, isActive: false)));
         view.Bulk = MathF.Max(1, WidthOf(model) * 0.72f);
         view.Height = HeightOf(model);
+        view.Body = model.BoneNumber("body");
         view.LifeBarAnchor = root.AddChild("LifeBarAnchor");
         return root.Object.Add(view);
     }

@@ -10,8 +10,8 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>The numbers and words that float over a battle.</summary>
 static class TextTemplates
 {
-    /// <summary>Over the bar of a common monster, and clear of its face.</summary>
-    const float ShiftY = 2.5f;
+    /// <summary>Begins on the bar of a common monster and rises from there: farther up, nobody could tell whose number it is.</summary>
+    const float ShiftY = 2;
 
     const int MostSigns = 11;
 
@@ -33,6 +33,7 @@ static class TextTemplates
             ],
             LetterSpacing = -0.03f,
         });
+        root.SetLayer(WorldRoots.TextLayer, recursively: true);
         return root.Add(new DamageTextEffectComponent { Text = digits, ShiftY = ShiftY });
     });
 
@@ -40,6 +41,7 @@ static class TextTemplates
     {
         var root = new SceneObject("Message");
         var label = root.Transform.AddPlate("Text", Vector3.Zero, 700, 100).AddText("", Theme.Damage with { Bottom = Colour.White }).Fill();
+        root.SetLayer(WorldRoots.TextLayer, recursively: true);
         return root.Add(new TextEffectComponent { Text = label, ShiftY = ShiftY });
     });
 

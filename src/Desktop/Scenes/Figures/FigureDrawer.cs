@@ -19,6 +19,10 @@ sealed class FigureDrawer : IDisposable
 
     /// <summary>Figures in their own colours, those in others, those in somebody's shadow, and those one can see through.</summary>
     readonly Batch plain = new(), changed = new("LOOKS"), shaded = new("LOOKS", $"SHADED {ShadowMap.Height}.0"), faint = new("LOOKS", "FAINT");
+
+    /// <summary>The shapes of those who show through what hides them.</summary>
+    readonly Batch hidden = new("LOOKS", "SHAPE");
+
     readonly Batch[] batches;
     readonly List<ShownFigure> figures = [];
     readonly FigureTracer tracer = new();
@@ -26,7 +30,7 @@ sealed class FigureDrawer : IDisposable
     readonly LookTable looks = new();
     uint shadowTexture;
 
-    public FigureDrawer() => batches = [plain, changed, shaded, faint];
+    public FigureDrawer() => batches = [plain, changed, shaded, faint, hidden];
 
     /// <summary>Forgets the figures that were added.</summary>
     public void Clear() => figures.Clear();
@@ -51,6 +55,8 @@ sealed class FigureDrawer : IDisposable
             var shadeFrom = figure.ReceivesShadow ? shadows?.ShadeOver(figure, view.Light.Sun) : null;
             var batch = figure.Look.IsFaint ? faint : shadeFrom != null ? shaded : figure.Look == FigureLook.Plain ? plain : changed;
             tracer.Trace(figure, view, batch.Stream, batch == plain ? default : looks.Add(figure.Look, shadeFrom ?? 0));
+            if (figure.Hidden is { } shape)
+                tracer.Trace(figure, view, hidden.Stream, looks.Add(shape, 0));
         }
         foreach (var batch in batches)
             batch.Stream.Upload();
@@ -89,6 +95,23 @@ sealed class FigureDrawer : IDisposable
         Rlgl.ColorMask(true, true, true, true);
         faint.Stream.DrawSolids();
         faint.Stream.DrawFilms();
+    }
+
+    /// <summary>Draws the shapes of hidden figures where something stands in front of them.</summary>
+    public void DrawHidden(in SceneView view)
+    {
+        // A figure's own limbs don't count: what hides it is nearer by a fourteenth of the way to the eye at least.
+        const float thickness = 0.15f;
+        if (!Begin(hidden, view))
+            return;
+        var nearer = view.Viewpoint.ToClip;
+        nearer.M43 -= thickness;
+        hidden.Program.Set("toClip", nearer);
+        Rlgl.DisableDepthMask();
+        Gl.DrawOnlyBehind(true);
+        hidden.Stream.DrawSolids();
+        Gl.DrawOnlyBehind(false);
+        Rlgl.EnableDepthMask();
     }
 
     bool Begin(Batch batch, in SceneView view)

@@ -21,6 +21,9 @@ readonly record struct FigureLook(Vector4 Tint, Vector4 Cover, Vector4 Rim, floa
     static readonly Vector4 ice = new(0.55f, 0.88f, 1, 0), fire = new(1, 0.45f, 0.10f, 0);
     static readonly Vector4 poison = new(0.50f, 0.85f, 0.12f, 0), shield = new(1, 0.9f, 0.45f, 0);
 
+    /// <summary>Nothing but the shape, in one colour.</summary>
+    public static FigureLook ShapeIn(Platform.Colour colour) => Plain with { Rim = new Vector4(colour.R, colour.G, colour.B, 1) };
+
     /// <summary>Whether it is drawn after all solid figures.</summary>
     public bool IsFaint => Opacity < 1 || Gone > 0 || IsBubble;
 

@@ -19,13 +19,19 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
 
     public bool ReceivesShadow { get; init; }
 
+    /// <summary>How it shows through what stands in front of it; null if it hides.</summary>
+    public FigureLook? Hidden { get; init; }
+
     /// <summary>How much larger it is in the world than it was written.</summary>
     public float Scale => MathF.Max(World.X.AsVector3().Length(), World.Y.AsVector3().Length());
 
     /// <summary>Null for a renderer that shows no figure.</summary>
     public static ShownFigure? Of(Renderer renderer) => renderer switch
     {
-        ModelRenderer { Figure: { } figure } model => new(figure, model.Place, LookOf(model), FootOf(model)),
+        ModelRenderer { Figure: { } figure } model => new(figure, model.Place, LookOf(model), FootOf(model))
+        {
+            Hidden = model.ShinesThrough is { } colour ? FigureLook.ShapeIn(colour) : null,
+        },
         ShapeRenderer shape when ModelBook.Standard.Find($"shape-{shape.Shape.ToString().ToLowerInvariant()}") is { } model =>
             new(resting.GetOrAdd(model, static plain => new Figure(plain)), shape.Transform.World, LookOf(shape)),
         _ => null,

@@ -8,6 +8,7 @@ public sealed class Bar : Component
     const float LostSeconds = 0.8f;
 
     float value, filled, lost;
+    Motion? filling, following;
 
     public UiRect Filled { get; init; } = null!;
     public UiRect Lost { get; init; } = null!;
@@ -27,11 +28,17 @@ public sealed class Bar : Component
     /// <summary>Moves to another value.</summary>
     public void MoveTo(float value)
     {
-        Motions.KillAll(this);
+        filling?.Kill();
         this.value = Math.Clamp(value, 0, 1);
-        Motions.Value(filled, this.value, MoveSeconds, ShowFilled, this);
-        Motions.Value(Math.Max(filled, lost), this.value, LostSeconds, ShowLost, this).Delay(LostWaits);
+        filling = Motions.Value(filled, this.value, MoveSeconds, ShowFilled, this);
+        if (following is not { IsActive: true }) Follow(LostWaits);
     }
+
+    /// <summary>A further loss does not hold up what falls already: it is caught up with afterwards.</summary>
+    void Follow(float wait) => following = Motions.Value(Math.Max(filled, lost), value, LostSeconds, ShowLost, this).Delay(wait).Completed(() =>
+    {
+        if (lost > value) Follow(0);
+    });
 
     void ShowFilled(float part)
     {

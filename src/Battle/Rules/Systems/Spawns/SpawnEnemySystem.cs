@@ -1,6 +1,7 @@
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Spawns;
 using Kalvo.Engine.Game.Helpers;
+using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Spawns;
 
@@ -21,6 +22,14 @@ public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
             ref var spawn = ref filter.Spawns[order.Index];
             if (isRoomEmpty && spawn.WaveSpawn && spawn.TicksToSpawn > shortest) spawn.TicksToSpawn = shortest;
             else spawn.TicksToSpawn--;
+
+            // The last delay is there for the player to see where they will stand.
+            if (spawn.WaveSpawn && spawn.TicksToSpawn == shortest - 1 && gameState.Output.IsGenerate)
+            {
+                var output = gameState.Output.Enqueue<EnemySpawnPointOutput>();
+                output.Position = spawn.Position;
+                output.Ticks = spawn.TicksToSpawn;
+            }
 
             if (spawn.TicksToSpawn >= 1) continue;
 

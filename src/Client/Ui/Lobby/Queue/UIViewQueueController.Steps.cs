@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Sessions;
 using Game.Tutorials;
+using Game.UI.Base.Other;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -19,6 +20,7 @@ public sealed partial class UIViewQueueController
     [Inject] readonly CalendarRewardController calendar = null!;
 
     bool showNewLocation, showNewMission, showCampaignEnd;
+    UIHistoryItem? resumeQuestion;
 
     CampaignProgress Progress => campaign.CampaignProgress;
 
@@ -76,12 +78,13 @@ public sealed partial class UIViewQueueController
         calendar.SetCalendarShownToday();
     }
 
-    void ShowGameSessionRestore()
+    /// <summary>Asks once about a battle that the last run left behind; one that can't go on is paid.</summary>
+    public void ShowGameSessionRestore()
     {
-        if (!restore.CanRestoreProgress()) return;
+        if (resumeQuestion is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
 
         var isAccepted = false;
-        var question = Insert(uiConfig.InfoPopup, new InfoPopupData
+        resumeQuestion = Insert(uiConfig.InfoPopup, new InfoPopupData
         {
             Title = ScriptLocalization.SessionRestorePopup_Title,
             Content = ScriptLocalization.SessionRestorePopup_Text,
@@ -95,7 +98,7 @@ public sealed partial class UIViewQueueController
         });
 
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
-        question?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
+        resumeQuestion?.Lifetime.AddAction(WhileInMenu(() => timers.NextUpdate(stay.Lifetime, () =>
         {
             if (!isAccepted) ShowGameSessionRestore();
         })));

@@ -3,6 +3,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Platform;
 using Platform.Effects;
+using Platform.Models;
 
 namespace Game.Worlds.Components.Enemies;
 
@@ -18,9 +19,13 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>A bar clears a figure of this height by itself. Figures lean back and its anchor doesn't, so that must rise by more than they are taller.</summary>
     const float LifeBarClearance = 1.05f, LifeBarLift = 1.45f;
 
+    /// <summary>What its body rises by while it runs does not lift the bar: that would tremble.</summary>
+    const float CalmHop = 0.15f;
+
     static readonly Colour frozenTint = new(0, 1, 1);
 
     readonly TriggerQueue triggers = new();
+    float lifeBarHeight;
     bool isFreezed, isDead;
 
     public Animator? Animator { get; set; }
@@ -36,6 +41,9 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     /// <summary>Of its figure, before the view is scaled.</summary>
     public float Height { get; set; } = 1;
+
+    /// <summary>The number of the bone that carries all of it; -1 for a figure without one.</summary>
+    public int Body { get; set; } = -1;
 
     /// <summary>What its life bar follows.</summary>
     public Transform LifeBarAnchor { get; set; } = null!;
@@ -57,7 +65,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     public void SetScale(float scale)
     {
         Transform.LocalScale = new Vector3(scale);
-        LifeBarAnchor.LocalPosition = new Vector3(0, (Height * scale - LifeBarClearance) * LifeBarLift / scale, 0);
+        lifeBarHeight = (Height * scale - LifeBarClearance) * LifeBarLift / scale;
+        LiftLifeBar();
     }
 
     public Clip? PlayAnimation(string trigger)
@@ -152,6 +161,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     public override void Update()
     {
         base.Update();
+        LiftLifeBar();
         if (!isDead && Animator is { ActiveAndEnabled: true } && triggers.SetNext(Animator) is { } trigger) PlayCue(trigger);
     }
 
@@ -163,6 +173,15 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     /// <summary>Plays its death and goes when that is over, without smoke.</summary>
     protected void FadeAway() => Dispose(PlayAnimation(AnimStateEnemy.Death)?.Length ?? 0);
+
+    /// <summary>In a leap only the clip lifts and stretches the figure, not the view.</summary>
+    void LiftLifeBar()
+    {
+        var hop = 0f;
+        if (Body >= 0 && Skin is ModelRenderer { Figure: { } figure })
+            hop = Vector3.Transform(new Vector3(0, Height / figure.Model.Size, 0), figure.Skin[Body]).Y * figure.Model.Size - Height;
+        LifeBarAnchor.LocalPosition = new Vector3(0, lifeBarHeight + MathF.Max(hop - CalmHop, 0) * LifeBarLift, 0);
+    }
 
     void PlayCue(string trigger)
     {

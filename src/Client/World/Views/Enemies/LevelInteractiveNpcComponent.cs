@@ -6,7 +6,7 @@ namespace Game.Worlds.Components.Enemies;
 /// <summary>A character whom the hero meets between the fights. It enters when the camera first sees its place, and greets with a bubble.</summary>
 public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpdate
 {
-    const float DialogSeconds = 0.5f;
+    const float DialogSeconds = 0.5f, FadeSeconds = 2;
 
     SpeechBubbleComponent? dialog;
     Camera worldCamera = null!, uiCamera = null!;
@@ -18,13 +18,14 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
     public string GreetingTerm { get; init; } = "";
 
     /// <param name="bubble">Goes back to its pool with this view.</param>
-    public void Init(Camera worldCamera, Camera uiCamera, SpeechBubbleComponent? bubble)
+    /// <param name="fadesIn">For one who comes while a boss is still falling: he must not steal the show.</param>
+    public void Init(Camera worldCamera, Camera uiCamera, SpeechBubbleComponent? bubble, bool fadesIn)
     {
         (this.worldCamera, this.uiCamera) = (worldCamera, uiCamera);
         dialog = bubble;
         dialog?.Text.Text = ScriptLocalization.Get(GreetingTerm);
         IsVisible = false;
-        StartRoutine(AppearWhenSeen(worldCamera, new Box(Transform.Position + new Vector3(0, 0, 2), Vector3.One)));
+        StartRoutine(AppearWhenSeen(worldCamera, new Box(Transform.Position + new Vector3(0, 0, 2), Vector3.One), fadesIn ? FadeSeconds : 0));
     }
 
     public void ShowDialog()
@@ -42,6 +43,7 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
     {
         StopRoutines();
         IsVisible = true;
+        ShowFaint(1);
         Animator!.RealTime = true;
         PlayAnimation(AnimStateEnemy.Attack);
         HideDialog();
@@ -63,13 +65,27 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
 
     public void LateUpdate() => dialog?.Transform.PlaceOver(DialogAnchor.Position, worldCamera, uiCamera);
 
-    IEnumerator<Wait> AppearWhenSeen(Camera camera, Box place)
+    public override void Reset()
+    {
+        base.Reset();
+        ShowFaint(1);
+    }
+
+    void ShowFaint(float opacity) => Skin?.Material.Set("_Tint", Colour.White.Fade(opacity));
+
+    IEnumerator<Wait> AppearWhenSeen(Camera camera, Box place, float fadeSeconds)
     {
         do yield return Wait.Frame;
         while (!camera.Sees(place));
 
         IsVisible = true;
         Appear();
+        for (var time = 0f; time < fadeSeconds; time += Clock.FrameTime)
+        {
+            ShowFaint(time / fadeSeconds);
+            yield return Wait.Frame;
+        }
+        ShowFaint(1);
         yield return Wait.Seconds(DialogSeconds);
         ShowDialog();
     }

@@ -12,6 +12,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
 {
     const float ShrinkSeconds = 0.15f, LaunchSeconds = 0.2f;
 
+    Vector3 launchOffset;
     float launchLeft;
 
     /// <summary>The height over the share of the way to where it was aimed.</summary>
@@ -55,6 +56,13 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
         StartRoutine(Shrink(seconds));
     }
 
+    /// <summary>The same for a point in the world, until it is next reset.</summary>
+    public void LaunchFrom(Vector3 point)
+    {
+        launchOffset = Transform.ToLocal(point);
+        ShowLaunch(LaunchSeconds);
+    }
+
     public override void UpdateTime(WorldTime time)
     {
         base.UpdateTime(time);
@@ -64,6 +72,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     public override void Reset()
     {
         base.Reset();
+        launchOffset = LaunchOffset;
         ShowLaunch(LaunchSeconds);
         AnimationEnabled = true;
         RemoveBulletEffect();
@@ -75,7 +84,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     void ShowLaunch(float secondsLeft)
     {
         launchLeft = secondsLeft;
-        Body?.LocalPosition = LaunchOffset * (secondsLeft / LaunchSeconds);
+        Body?.LocalPosition = launchOffset * (secondsLeft / LaunchSeconds);
     }
 
     IEnumerator<Wait> Shrink(float seconds)

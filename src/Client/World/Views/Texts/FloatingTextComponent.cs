@@ -13,13 +13,16 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float PopSeconds = 0.2f, LeftChance = 0.6f;
 
-    /// <summary>From above, height alone would not lift it over a life bar: it also begins so far behind.</summary>
-    const float BarClearance = 0.7f;
+    /// <summary>From above, height alone would not lift it as far as a life bar: it also begins so far behind.</summary>
+    const float BarClearance = 0.45f;
 
     /// <summary>So long a text keeps its place free of others: those of a volley would make one number together.</summary>
     const float CrowdedSeconds = 0.2f;
 
     const float LineHeight = 0.7f;
+
+    /// <summary>The window's edge must cut no text: it begins so far inside the room, and beyond this distance from the middle it hops inwards.</summary>
+    const float EdgeClearance = 1, EdgeDistance = 3;
 
     static readonly List<FloatingTextComponent> latest = [];
 
@@ -45,8 +48,10 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     public void StartAnim(Action? callback)
     {
         this.callback = callback;
-        start = FindPlace(Transform.Position + new Vector3(0, 0, BarClearance));
-        side = Random.Shared.NextSingle() < LeftChance ? -1 : 1;
+        var place = Transform.Position + new Vector3(0, 0, BarClearance);
+        start = FindPlace(place with { X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance) });
+        var fromMiddle = start.X - WorldRoots.CentreX;
+        side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle) : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
         isFloating = true;
         Show();
