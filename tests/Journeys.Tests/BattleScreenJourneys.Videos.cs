@@ -76,19 +76,17 @@ public partial class BattleScreenJourneys
         Player.Tap(ScriptLocalization.Wheel_Spin);
         Player.See<EquipmentRewardWindow>();
         Assert.Single(Player.Session.AccumulativeSummary.WeaponsId);
+        Assert.Empty(Player.Service<EquipmentRewardController>().EquipmentData);
     }
 
     [Fact]
-    public void An_answer_that_comes_after_the_player_gave_up_revives_nobody()
+    public void A_revival_that_was_asked_for_cannot_be_given_up()
     {
         Begin();
-        var crystals = Player.OnServer.Inventory.Crystal;
         var popup = Die();
-        Server.SetFaults(new { Path = Revival, Code = 2 });
         popup.OnClickReviveForCrystals();
         popup.OnClickClose();
-        SeeResult("Nothing found");
-        Assert.Equal(crystals, Player.Service<UserModel>().Crystal.Current);
+        Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
     }
 
     [Fact]
@@ -101,8 +99,6 @@ public partial class BattleScreenJourneys
         Assert.False(Player.CanTap(ScriptLocalization.Revive_GiveUp));
         Player.Skip(TimeSpan.FromSeconds(RevivePopup.TimeoutDelaySeconds));
         Player.Tap(ScriptLocalization.Revive_GetUp);
-        Assert.False(Health.IsAlive);
-
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
         Assert.Equal((crystals, crystals), (Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current));
     }

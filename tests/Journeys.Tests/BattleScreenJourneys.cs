@@ -8,8 +8,10 @@ using Game.UI.Presets;
 using Game.UI.Views;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
+using MissionType = Shared.Types.Enums.MissionType;
 
 namespace Journeys.Tests;
 
@@ -135,6 +137,13 @@ public partial class BattleScreenJourneys : Journey
         var dungeon = Server.Settings.CampaignMissions.First(row => row.Type == MissionType.Dungeon).Mission;
         Player.TapMission(1, dungeon);
         Player.Tap("Start");
+        Player.FightUntil(() => Player.Session.LevelNumber == 1);
+
+        // The next start selects a mission of the campaign; going on must select the dungeon again.
+        Player.Kill();
+        Player.Start();
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.World != null);
         Player.PlayMission();
         SeeResult("Dungeon won");
@@ -204,15 +213,45 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
-    public void A_revival_that_the_server_refuses_is_paid_on_the_device()
+    public void A_revival_that_the_server_refuses_stays_and_the_counter_shows_what_the_server_holds()
     {
         Begin();
         var cost = Die().Data!.ReviveData.CrystalCost;
         var crystals = Player.OnServer.Inventory.Crystal;
         Server.SetFaults(new { Path = Revival, Code = 2 });
+        var counter = Player.Service<UserModel>().Crystal;
         Player.Tap(ScriptLocalization.Revive_GetUp);
-        Player.Until(() => Health.IsAlive);
-        Assert.Equal(crystals - cost, Player.Service<UserModel>().Crystal.Current);
+        Player.Until(() => counter.Current == crystals - cost);
+        Player.Until(() => Health.IsAlive && counter.Current == crystals);
+    }
+
+    [Fact]
+    public void A_boss_enters_when_every_level_has_been_chosen_one_after_the_other()
+    {
+        Player.Start(hero);
+        var levels = Player.Service<SessionLevelController>();
+        Player.Session.OnChapterChanged.Subscribe(Player.Session.Lifetime, category =>
+        {
+            if (category == ChapterStepCategory.Boss) levels.AddLevelUpPoint(2);
+        });
+        var boss = Player.Service<GDDescriptions>().GetMissionDescription(new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5))!.Steps[^1];
+        Player.StartMission(new()
+        {
+            ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5),
+            UseCheat = true, StepCategory = boss.Category, LevelId = boss.LevelsDescription[0].Begin,
+        });
+        Player.FightUntil(() => Player.Session.ChapterCategory == ChapterStepCategory.Boss);
+        for (var left = 2; left > 0; left--)
+        {
+            Player.See<LevelUpWindow>();
+            Player.Pass(5);
+            Assert.Single(Sight.All<LevelUpWindow>());
+            Assert.True(Player.InWorld<WorldIntroController>().IsBossIntroActive);
+            Choose($"Before the boss {left}");
+        }
+
+        Player.Until(() => Player.World!.Control.IsPlaying);
+        Assert.False(levels.CanApplyLevelUp);
     }
 
     [Fact]

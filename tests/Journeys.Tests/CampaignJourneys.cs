@@ -42,7 +42,12 @@ public class CampaignJourneys : Journey
         Win(1, 10);
         LeaveResult();
 
-        Player.See<OpenNextStageWindow>();
+        // It was left before it could tell of the new levels.
+        Player.Until(() =>
+        {
+            if (Player.Sees<PlayerLevelUpWindow>()) Player.Back();
+            return Player.Sees<OpenNextStageWindow>();
+        });
         Player.Picture("CloudsPart", after: 0.5);
         Player.Picture("NewChapter", after: 8);
         Player.Until(() => !Island(2).IsCovered && Player.MapPoint(2, 1).IsSelected);

@@ -70,6 +70,8 @@ public partial class ClanJourneys : Journey
         Player.FightUntil(() => Player.Sees<SessionResultWindow>());
         Player.Until(() => Player.OnServer.Statistics.Snapshot.TotalBattles == 1);
         Player.Restart();
+        Player.See<PlayerLevelUpWindow>();
+        Player.Back();
         Player.Tap("With a companion");
         Player.See<BuddyClanMemberItem>();
         Player.Until(() => Sight.All<BuddyClanMemberItem>().Exists(row => row.MemberName == buddy && !row.IsAvailable));

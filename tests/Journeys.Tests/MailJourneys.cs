@@ -56,6 +56,26 @@ public class MailJourneys : Journey
         Assert.Equal((rewards * 100, rewards * 100), (Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current));
     }
 
+    [Fact]
+    public void One_start_with_a_wrong_clock_takes_no_gift_and_stops_no_quests()
+    {
+        Player.Start();
+        Server.MoveClock(TimeSpan.FromDays(400));
+        Player.Restart();
+        Assert.DoesNotContain(Mailbox.Mails, mail => mail.HasUnclaimedReward);
+
+        Server.MoveClock(TimeSpan.FromDays(-400));
+        Player.Restart();
+        Assert.InRange(Player.OnServer.QuestsData.NextQuestUpdateTimeUtc, Server.Now, Server.Now.AddDays(1));
+        Player.See<WelcomeBackPopup>();
+        Player.Back();
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        var gold = Player.OnServer.Inventory.Gold;
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See("done");
+        Assert.Equal(gold + 100, Player.OnServer.Inventory.Gold);
+    }
+
     [Theory]
     [InlineData("Status", 1)]
     [InlineData("DropAfter", 0)]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Sessions;
@@ -7,7 +8,10 @@ using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Game.Worlds.Components;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
+using Shared.Types;
 using static Kalvo.Engine.Inputs.DebugActionInput;
 
 namespace Journeys.Tests;
@@ -21,6 +25,8 @@ public class SessionJourneys : Journey
     CharacterDto before = null!;
 
     GameSessionController Session => Player.Session;
+    IReadOnlyList<PlayerPassiveAbility> Learnt => Player.Service<WorldPassiveAbilityController>().GetPlayerSessionPassiveAbility();
+    ServerAuthorizationModel Authorization => Player.Service<ServerAuthorizationModel>();
     SessionLootDepositController Deposit => Player.Service<SessionLootDepositController>();
     MissionDescription Mission => Player.Service<GDDescriptions>().GetMissionDescription(new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5))!;
 
@@ -88,7 +94,7 @@ public class SessionJourneys : Journey
         Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }
 
-    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, BossRoomWon }
+    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, HeroDead, BossDead, BossRoomWon }
 
     [Theory]
     [InlineData(Moment.FirstChoice, WorldType.Default)]
@@ -101,7 +107,6 @@ public class SessionJourneys : Journey
     [InlineData(Moment.AtALevelUp, WorldType.Restoring)]
     [InlineData(Moment.AtTheAngel, WorldType.Restoring)]
     [InlineData(Moment.AngelMet, WorldType.Continue)]
-    [InlineData(Moment.BossRoomWon, WorldType.Restoring)]
     public void A_killed_game_is_resumed_and_every_room_counts_once(Moment moment, WorldType resumedAs)
     {
         Begin();
@@ -159,19 +164,113 @@ public class SessionJourneys : Journey
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_session_that_cannot_go_on_is_paid_at_the_next_start(bool isBossDead)
+    [InlineData(Moment.HeroDead)]
+    [InlineData(Moment.BossDead)]
+    [InlineData(Moment.BossRoomWon)]
+    public void A_session_that_cannot_go_on_is_paid_at_the_next_start(Moment moment)
     {
         Begin();
-        Player.FightUntil(() => isBossDead ? Session.GetGameSession().BossWasKilled : HasCome(Moment.InARoom), seconds: 900);
-        if (!isBossDead) Player.Die();
-        if (!isBossDead) Player.See<RevivePopup>();
+        var isLost = moment == Moment.HeroDead;
+        Player.FightUntil(() => HasCome(isLost ? Moment.InARoom : moment), seconds: 900);
+        if (isLost) Player.Die();
+        if (isLost) Player.See<RevivePopup>();
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
         Player.Until(() => Session.IsNewGame);
-        Assert.Equal(isBossDead ? Mission.GetLevelCount() : won, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal((!isLost, isLost ? won : Mission.GetLevelCount()), (result.DidCompleteChapter, result.LevelsCompleted));
+    }
+
+    [Fact]
+    public void Who_leaves_after_the_boss_has_fallen_has_won()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        Player.Tap(ScriptLocalization.OK);
+        Assert.True(Player.See<SessionResultWindow>().Data!.FinishChapter);
+        Player.See(ScriptLocalization.SessionResult_Won);
+        Player.Picture("Won", after: 3);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
+        Assert.Contains(Player.OnServer.Campaign.Missions, row => row is { Chapter: 1, Mission: 5 } && row.Level == Mission.GetLevelCount());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_is_killed_at_once_after_the_start_button_begins_the_mission_at_the_next_start(bool isAnswered)
+    {
+        Start();
+        if (!isAnswered) Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
+        Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5) });
+        Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
+        Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
+        Player.Kill();
+        Server.SetFaults();
+        Player.Start();
+
+        Resume();
+        Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
+        Assert.Equal(WorldType.Default, Player.World!.WorldType);
+        WinTheRest();
+    }
+
+    [Fact]
+    public void An_ability_is_kept_though_the_game_is_killed_while_the_wheel_turns()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        RouletteItemDescription[] items = [new() { Type = RouletteItemType.Ability, Count = 1 }];
+        Player.Service<UIConfig>().WheelInLocationWindow.Open(new(new() { Type = RouletteType.Start, Items = items }, false));
+        var count = Learnt.Count;
+        Player.Tap(ScriptLocalization.Wheel_Spin);
+        Assert.True(Player.See<BonusWheel>().IsRotate);
+        Kill();
+
+        Resume();
+        Assert.Equal(count + 1, Learnt.Count);
+    }
+
+    [Fact]
+    public void A_revival_is_kept_though_the_game_is_killed_at_once()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Player.Die();
+        Player.See<RevivePopup>();
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Player.Until(() => Player.OnServer.Inventory.Crystal < before.Inventory.Crystal);
+        Kill();
+
+        Resume();
+        var health = Player.Service<SessionHealthController>();
+        Assert.Equal(health.TotalHealth, health.Health);
+        Assert.Equal(Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_the_result_before_its_bar_is_full_is_told_of_the_new_level_next(bool isKilled)
+    {
+        var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;
+        Player.Start(Account.Ready.Strong().Level(4).With(character => character.Xp = almostLevel5));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        if (isKilled) Kill();
+        else Player.Back();
+
+        Assert.Equal("5", Player.See<PlayerLevelUpWindow>().LevelNumberText);
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => Player.CanTap(ScriptLocalization.Button_Watch));
+        Player.Tap(ScriptLocalization.Button_NoThanks);
+        Player.ReturnToLobby();
+        Player.Restart();
+        Assert.False(Player.Sees<PlayerLevelUpWindow>());
     }
 
     [Theory]
@@ -231,37 +330,79 @@ public class SessionJourneys : Journey
     }
 
     [Fact]
-    public void A_refused_result_leads_to_the_lobby_and_holds_no_other_up()
+    public void A_result_that_the_server_cannot_take_is_sent_again_and_shown_in_the_lobby()
+    {
+        Begin(mission: 1);
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 3 });
+        Player.PlayMission();
+        Player.See<MainMenu>();
+        Player.See(ScriptLocalization.SessionResult_Delayed);
+        Assert.Empty(deposits);
+
+        Player.See<SessionResultWindow>();
+        Assert.Equal(deposits, [AssertPaidOnce(Session.LastResult!)]);
+    }
+
+    [Fact]
+    public void A_result_that_is_refused_for_good_is_told_once_and_holds_nothing_up()
     {
         Begin(mission: 1);
         Server.SetFaults(new { Path = Complete, Code = 2, Calls = 1 });
         Player.PlayMission();
-        Player.See<MainMenu>();
-        Player.WaitUntilLoaded();
-        Assert.Empty(deposits);
+        Player.See(ScriptLocalization.SessionResult_Refused);
+        Player.Picture("Refused");
+        Assert.True(Deposit.DepositStorageIsEmpty && Player.Service<UserEnergyController>().CanTakeServerEnergy);
 
-        Player.StartMission(1, 2);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Restart();
+        Assert.False(Player.Sees(ScriptLocalization.SessionResult_Refused));
+        Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
+    }
+
+    [Fact]
+    public void A_result_waits_for_the_account_that_fought()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1000 });
         Session.KillSession(GameTerminatingType.FromMenu);
-        Player.Until(() => deposits.Count > 0);
-        Assert.Equal(MissionId.Mission2, deposits[0].ChapterMission.Mission.Id);
-        Assert.False(Deposit.DepositStorageIsEmpty);
+        var result = Session.LastResult!;
+        Player.Until(() => Player.Sees<MainMenu>());
+        var own = Account();
+        Player.SwitchDevice("second");
+        Player.Start(Journeys.Account.Ready);
+        var other = Account();
 
-        // Refused again at the next start, it does not keep the top bar from following the balances.
-        Server.SetFaults(new { Path = Complete, Code = 2, Calls = 1 });
-        Kill();
-        Player.See<MainMenu>();
-        Player.WaitUntilLoaded();
-        var gold = Player.Service<UserGoldController>();
-        gold.AddGold(1000);
-        Player.Until(() => Sight.TextsIn("gold counter").Contains(gold.Gold.Current.ToCommaString()));
+        Player.SwitchDevice("first");
+        PlayAs(other);
+        Server.SetFaults();
+        Player.Pass(5);
+        Assert.True(Deposit.DepositStorageIsEmpty);
+        Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
+        PlayAs(own);
+        AssertPaidOnce(result);
+
+        (ObjectId Id, string Secret) Account() => (Authorization.AccountId.Current, Authorization.Secret.Current);
+
+        void PlayAs((ObjectId Id, string Secret) account)
+        {
+            Player.Start();
+            (Authorization.AccountId.Current, Authorization.Secret.Current) = account;
+            Player.Restart();
+        }
+    }
+
+    void Start()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 4).Level(30).Crystals(100));
+        before = Player.OnServer;
+        Deposit.OnDeposit.Subscribe(Deposit.Lifetime, (result, _) => deposits.Add(result));
     }
 
     /// <summary>The account is far enough from its next level that a mission brings no reward for one.</summary>
     void Begin(int mission = 5)
     {
-        Player.Start(Account.Ready.Strong().MissionDone(1, 4).Level(30));
-        before = Player.OnServer;
-        Deposit.OnDeposit.Subscribe(Deposit.Lifetime, (result, _) => deposits.Add(result));
+        Start();
         Player.StartMission(1, mission);
     }
 
@@ -306,6 +447,7 @@ public class SessionJourneys : Journey
             Moment.AtALevelUp => isWon && Player.Sees<LevelUpWindow>(),
             Moment.AtTheAngel => Player.Sees<AngelWindow>(),
             Moment.AngelMet => Session.ChapterCategory == ChapterStepCategory.Angels && level.NpcInteracted,
+            Moment.BossDead => Session.GetGameSession().BossWasKilled,
             _ => Session.ChapterCategory == ChapterStepCategory.Boss && isWon,
         };
     }

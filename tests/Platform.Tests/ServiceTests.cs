@@ -29,9 +29,14 @@ public class ServiceTests : Trial
         Frames(1);
         Assert.Equal(["bought gems1 True", "gems1 ExistingPurchasePending"], heard);
 
+        // A server can check the receipt only by the key that signed it.
+        var keyFile = Path.Combine(Folders.Persistent, "store.key");
+        var key = File.ReadAllBytes(keyFile);
+        File.Delete(keyFile);
         Restart();
         StartStore();
         Assert.Equal("bought gems1 True", heard[^1]);
+        Assert.Equal(key, File.ReadAllBytes(keyFile));
         Store.Confirm("gems1");
         Frames(1);
         Restart();

@@ -99,6 +99,10 @@ public sealed class UserProfileController : Controller
             // A frame later, since the answer that brought the connection back may be the very one that confirms the result.
             if (state == NetworkState.Ok) timers.NextUpdate(Lifetime, DeliverWaitingResult);
         });
+        deposit.OnSendBattleComplete.Subscribe(Lifetime, (_, result) =>
+        {
+            if (result.DidDepositReward) CorrectBalances();
+        });
     }
 
     void TakeFirstProfile(RequestResult<ProfileResponse> result)
@@ -110,22 +114,20 @@ public sealed class UserProfileController : Controller
         else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
         else popups.ShowNoInternetPopup();
 
-        deposit.SendBattleCompleteInfo(onComplete: hudEffects.Release, onRefused: hudEffects.Release);
+        deposit.SendBattleCompleteInfo(onAnswered: hudEffects.Release);
         energy.StartSyncEnergyOperation();
     }
 
-    /// <summary>Its reward may have been given on the device already, and the server's answer adds it again; a new profile puts that right.</summary>
     void DeliverWaitingResult()
     {
-        if (Character == null || deposit.DepositStorageIsEmpty) return;
+        if (Character != null && !deposit.DepositStorageIsEmpty) deposit.SendBattleCompleteInfo();
+    }
 
-        deposit.SendBattleCompleteInfo(() =>
-        {
-            // While the result still can't be delivered, a profile would take its reward away again.
-            if (!rpc.Connected) return;
-            energy.StartSyncEnergyOperation();
-            rpc.Rpc.Request(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
-        });
+    /// <summary>The reward had been given on the device already, and the server's answer has added it again.</summary>
+    void CorrectBalances()
+    {
+        // While another result waits, a profile would take away what was given for that one.
+        if (deposit.DepositStorageIsEmpty) rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
     }
 
     void Apply(CharacterDto character)

@@ -62,9 +62,13 @@ public sealed partial class GameSessionController
         if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon)) GoToLobby();
         if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
 
-        // Whoever has killed the boss has won the mission, also without waiting for the gate.
+        // Whoever has killed the boss has won the mission and what lay in his room, also without waiting for the gate.
         var uncounted = (Mission?.GetLevelCount() ?? 0) - AccumulativeSummary.BattlesCompleted;
-        if (bossWasKilled && uncounted > 0) SubmitReward(new StageSummary { BattlesCompleted = uncounted });
+        if (bossWasKilled && uncounted > 0)
+        {
+            var step = Mission!.Steps[Level.Step.Index];
+            SubmitReward(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
+        }
 
         if (!IsNewGame) EndSession();
         options.Reset();
@@ -102,8 +106,8 @@ public sealed partial class GameSessionController
         IsGameSessionStarted = false;
         onSessionEnded.Fire(result);
         deposit.Deposit(result);
-        if (IsChapterCompleted) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
-        if (IsChapterCompleted && !HaveBuddy) onChapterCompleted.Fire(result);
+        if (result.DidCompleteChapter) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
+        if (result.DidCompleteChapter && !HaveBuddy) onChapterCompleted.Fire(result);
         Reset();
     }
 
@@ -111,12 +115,15 @@ public sealed partial class GameSessionController
     {
         var result = resultConverter.Convert(AccumulativeSummary);
         result.BattleId = options.StartOptions.BattleId;
+        result.AccountId = options.UtilityData.AccountId;
         result.DidPlayWithBuddy = HaveBuddy;
         if (HaveBuddy && options.StartOptions.BuddyIds is [var buddyId, ..]) result.BuddyId = buddyId;
         result.ChapterMission = ChapterMission;
         result.CharacterLevel = levels.AppliedLevel;
         result.UsedWeapon = UsedWeapon();
-        result.DidCompleteChapter = IsChapterCompleted;
+
+        // The server counts rooms: who has won the last one needn't go through its gate.
+        result.DidCompleteChapter = result.LevelsCompleted >= Mission?.GetLevelCount();
         return result;
     }
 

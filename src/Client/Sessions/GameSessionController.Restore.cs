@@ -10,8 +10,11 @@ public sealed partial class GameSessionController
     public bool IsRestoring => flow.Session is { IsRestoring: true };
     public bool IsRestoredLevelCompleted => flow.Session is { IsRestoredLevelCompleted: true };
 
-    /// <summary>The hero is not dead.</summary>
-    public bool CanRestore => health.IsAlive || !health.Initialized;
+    /// <summary>Not after another game was restored on this device.</summary>
+    public bool IsOfThisAccount => options.IsOfThisAccount;
+
+    /// <summary>The hero is not dead, and belongs to the account that plays now.</summary>
+    public bool CanRestore => (health.IsAlive || !health.Initialized) && IsOfThisAccount;
 
     public bool CanRestoreLastLevel => CanLoadLevel(model.Session.RestoreMissionLevel);
 
@@ -35,11 +38,13 @@ public sealed partial class GameSessionController
         if (Level is { NpcType: 0, NpcInteracted: false } && model.Session.RestoreMissionLevel.ChapterMission == ChapterMission && CanRestoreLastLevel) return true;
         if (Mission?.FindStep(AccumulativeSummary.BattlesCompleted) is not { } step) return false;
 
-        var level = Level with { Step = step, LevelId = Mission.Steps[step.Index].LevelsDescription[0].Begin };
-        var session = model.Session.Clone();
-        session.CurrentMissionLevel = session.RestoreMissionLevel = level;
-        session.NextLevelId = -1;
-        model.Session = session;
+        // This room is still to be played, so it is no restore point: it would count as won, and the mission would end with one too few.
+        ChangeRecord(session =>
+        {
+            session.CurrentMissionLevel = Level with { Step = step, LevelId = Mission.Steps[step.Index].LevelsDescription[0].Begin };
+            session.RestoreMissionLevel = default;
+            session.NextLevelId = -1;
+        });
         return true;
     }
 

@@ -17,8 +17,7 @@ namespace Game.Sessions;
 /// </summary>
 /// <remarks>
 /// There are two copies of the record. The flow works on one, which is stored at a stage's start, finish and exit. What happens
-/// between those (an encounter, a boss's death) is written to the stored one only, and counts if the session ends or is resumed before
-/// the next of them.
+/// between those (an encounter, a boss's death) is written to both by <see cref="ChangeRecord"/>.
 /// </remarks>
 public sealed partial class GameSessionController : Controller
 {
@@ -98,10 +97,20 @@ public sealed partial class GameSessionController : Controller
     MissionLevel Level => model.Session.CurrentMissionLevel;
     MissionDescription? Mission => descriptions.GetMissionDescription(ChapterMission);
 
-    /// <summary>The stored record itself; a change counts with <see cref="SaveSession"/>.</summary>
+    /// <summary>The stored record, to look at.</summary>
     public GameSession GetGameSession() => model.Session;
 
-    public void SaveSession(GameSession session) => model.Session = session.Clone();
+    /// <summary>Changes the record from outside of the flow, and stores it.</summary>
+    public void ChangeRecord(Action<GameSession> change)
+    {
+        if (flow.Session is { } working) change(working);
+        var stored = model.Session.Clone();
+        change(stored);
+        model.Session = stored;
+    }
+
+    /// <summary>The session is paid for: from now on it outlasts the end of the program, though its first room is still to be loaded.</summary>
+    public void MarkPaid() => isNewGameModel.MarkNotNew();
 
     /// <summary>Starts the next stage.</summary>
     public void Start()
@@ -203,7 +212,7 @@ public sealed partial class GameSessionController : Controller
             : level.NpcIsActive || level.NpcInteracted ? WorldType.Continue
             : WorldType.Restoring;
         Handler = worldController.Load(level, snapshot, worldType, HaveBuddy ? PlayType.Buddy : PlayType.Default);
-        isNewGameModel.MarkNotNew();
+        MarkPaid();
         Handler.SubscribeOnExit(Handler.Lifetime, OnExit);
     }
 
@@ -244,11 +253,11 @@ public sealed partial class GameSessionController : Controller
         if (AccumulativeSummary.BattlesCompleted < 0) Log.Write(LogType.Error, "Some Error");
     }
 
-    void MarkEncounterUsed()
+    void SaveSession(GameSession session) => model.Session = session.Clone();
+
+    void MarkEncounterUsed() => ChangeRecord(session =>
     {
-        var session = model.Session.Clone();
         session.CurrentMissionLevel.NpcInteracted = true;
         session.NextLevelId = -1;
-        model.Session = session;
-    }
+    });
 }

@@ -7,6 +7,7 @@ namespace Game.Sessions;
 public sealed class GameSessionRestoreController : Controller
 {
     [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly IStateManager stateManager = null!;
 
     /// <summary>Whether there is a session to offer. Asking ends one that can't go on, so that its result is delivered.</summary>
@@ -23,6 +24,7 @@ public sealed class GameSessionRestoreController : Controller
 
     public void RestoreSession()
     {
+        campaign.SetSelectedMission(session.ChapterMission.Chapter, session.ChapterMission.Mission.Id);
         session.PrepareRestore();
         stateManager.SetState(GameState.Play, usePreloader: true);
     }

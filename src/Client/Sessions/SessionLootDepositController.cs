@@ -12,14 +12,20 @@ namespace Game.Sessions;
 
 /// <summary>
 /// Delivers the results of sessions. A result stays on the device until the server has confirmed it, and the server pays each battle
-/// once however often it is told. While it can't be reached, the reward is credited here, once.
+/// once however often it is told. While it can't be reached, the reward is credited here, once. A result waits for the account that
+/// fought, whatever game is played on this device meanwhile.
 /// </summary>
 public sealed class SessionLootDepositController : Controller
 {
+    /// <summary>Between two attempts; each pause is twice the one before.</summary>
+    const float FirstPauseSeconds = 2, LongestPauseSeconds = 60;
+
     [Inject] readonly SessionResultStorage<SessionResult> storage = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly RpcController rpcController = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
+    [Inject] readonly TimerController timers = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserGoldController gold = null!;
     [Inject] readonly UserCrystalController crystals = null!;
@@ -31,6 +37,9 @@ public sealed class SessionLootDepositController : Controller
 
     Signal<BattleCompleteResponse, SessionResult> onSendBattleComplete = null!;
     Signal<SessionResult, bool> onDeposit = null!;
+    Signal onDelayed = null!, onRefused = null!;
+    Lifetime.Definition? nextAttempt;
+    float pause = FirstPauseSeconds;
 
     /// <summary>The server has confirmed a result.</summary>
     public ISignalSubsribe<BattleCompleteResponse, SessionResult> OnSendBattleComplete => onSendBattleComplete;
@@ -38,44 +47,88 @@ public sealed class SessionLootDepositController : Controller
     /// <summary>A result has been paid, by the server or here; with it, whether its mission was won.</summary>
     public ISignalSubsribe<SessionResult, bool> OnDeposit => onDeposit;
 
-    /// <summary>No result waits for delivery.</summary>
-    public bool DepositStorageIsEmpty => !storage.Any();
+    /// <summary>The server could not take a result, which will be sent again. Fires once until it has.</summary>
+    public ISignalSubsribe OnDelayed => onDelayed;
+
+    /// <summary>The server has refused a result for good.</summary>
+    public ISignalSubsribe OnRefused => onRefused;
+
+    /// <summary>No result of this account waits for delivery.</summary>
+    public bool DepositStorageIsEmpty => !Waiting.Any();
+
+    /// <summary>The player has not been told yet of a result that was refused.</summary>
+    public bool HasRefused => Own.Any(entry => entry.Item.WasRefused);
+
+    IEnumerable<(int Id, SessionResult Item)> Own => storage.Where(entry => entry.Item.BelongsTo(authorization.AccountId));
+    IEnumerable<(int Id, SessionResult Item)> Waiting => Own.Where(entry => !entry.Item.WasRefused);
 
     /// <summary>Stores the result and sends it, before any older one: the player is waiting for this one.</summary>
     public void Deposit(SessionResult result)
     {
         result.AccountLevelBeforeDeposit = user.AccountLevel.Current;
-        Deliver(storage.Add(result), result, onComplete: null);
+        var id = storage.Add(result);
+        if (result.BelongsTo(authorization.AccountId)) Deliver(id, result, onAnswered: null);
     }
 
-    /// <summary>Sends the first result that waits.</summary>
-    /// <param name="onComplete">Runs when it is paid; at once when none waits.</param>
-    /// <param name="onRefused">Runs instead when the server refuses it.</param>
-    public void SendBattleCompleteInfo(Action? onComplete, Action? onRefused = null)
+    /// <summary>Sends the first result that waits. In a battle, only one whose reward has been seen already: the others have a window to show.</summary>
+    /// <param name="onAnswered">Runs when the server has answered; at once when there is nothing to send.</param>
+    public void SendBattleCompleteInfo(Action? onAnswered = null)
     {
-        if (storage.FirstOrDefault() is (var id, { } result)) Deliver(id, result, onComplete, onRefused);
-        else onComplete?.Invoke();
+        var isInBattle = stateManager.State.Is(GameState.PlayBase);
+        if (Waiting.FirstOrDefault(entry => !isInBattle || entry.Item.DidDepositReward) is (var id, { } result))
+        {
+            Deliver(id, result, onAnswered);
+            return;
+        }
+
+        onAnswered?.Invoke();
+        TryAgainLater();
+    }
+
+    /// <summary>The player has been told.</summary>
+    public void ForgetRefused()
+    {
+        foreach (var (id, _) in Own.Where(entry => entry.Item.WasRefused).ToList()) storage.Take(id);
     }
 
     protected override void OnPreinitialize()
     {
         onSendBattleComplete = new(Lifetime);
         onDeposit = new(Lifetime);
+        onDelayed = new(Lifetime);
+        onRefused = new(Lifetime);
     }
 
-    void Deliver(int id, SessionResult result, Action? onComplete, Action? onRefused = null) => Send(result).Subscribe(answer =>
+    protected override void OnInitialize() => stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () =>
     {
-        // The connection may have come back while the result was on its way, which sent it a second time.
-        var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
-        if (waiting != null && !Settle(id, waiting, answer))
-        {
-            onRefused?.Invoke();
-            return;
-        }
-
-        onComplete?.Invoke();
-        if (waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+        if (nextAttempt != null) SendBattleCompleteInfo();
     });
+
+    void Deliver(int id, SessionResult result, Action? onAnswered)
+    {
+        nextAttempt?.Terminate();
+        Send(result).Subscribe(answer =>
+        {
+            // The connection may have come back while the result was on its way, which sent it a second time.
+            var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
+            var isPaid = waiting == null || Settle(id, waiting, answer);
+            onAnswered?.Invoke();
+            if (isPaid && waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+            TryAgainLater();
+        });
+    }
+
+    /// <summary>With whatever still waits.</summary>
+    void TryAgainLater()
+    {
+        nextAttempt?.Terminate();
+        nextAttempt = null;
+        if (DepositStorageIsEmpty) return;
+
+        nextAttempt = Lifetime.DefineNested();
+        timers.Delay(nextAttempt.Lifetime, pause, () => SendBattleCompleteInfo());
+        pause = Math.Min(2 * pause, LongestPauseSeconds);
+    }
 
     /// <summary>A result that was credited here has been shown. Its confirmation is worth showing too, but not in the middle of the next mission.</summary>
     bool IsNews(SessionResult result, RequestResult answer) =>
@@ -126,7 +179,7 @@ public sealed class SessionLootDepositController : Controller
         new() { ItemType = ResourceItemType.MythicKey, Count = result.MythicKey },
     ];
 
-    /// <summary>False when the server has refused the result.</summary>
+    /// <summary>Whether the result is paid, by the server or here.</summary>
     bool Settle(int id, SessionResult result, RequestResult<BattleCompleteResponse> answer)
     {
         if (answer is { IsSuccess: true, Result: { } confirmation })
@@ -142,13 +195,30 @@ public sealed class SessionLootDepositController : Controller
         }
 
         // It must hold up neither the results behind it nor the player, who may be waiting for it in a won room.
-        storage.MoveToEnd(id);
         if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase)) session.GoToLobby();
+        if (answer.Status == ResponseStatusCode.BadRequest) Refuse(id, result, answer.Error);
+        else Delay(id);
         return false;
+    }
+
+    void Delay(int id)
+    {
+        storage.MoveToEnd(id);
+        if (pause == FirstPauseSeconds) onDelayed.Fire();
+    }
+
+    void Refuse(int id, SessionResult result, ErrorCode reason)
+    {
+        Log.Write(LogType.Warning, $"The server has refused the result of battle {result.BattleId}: {reason}");
+        var refused = result.Clone();
+        refused.WasRefused = true;
+        storage.UpdateElement(id, refused);
+        onRefused.Fire();
     }
 
     void Confirm(int id, SessionResult result, BattleCompleteResponse confirmation)
     {
+        pause = FirstPauseSeconds;
         storage.Take(id);
         onSendBattleComplete.Fire(confirmation, result);
         user.Energy.Current = confirmation.Energy;

@@ -61,6 +61,26 @@ public sealed class SessionStartController : Controller
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
 
+    /// <summary>
+    /// Gets the battle that the last run asked for and did not live to see. The server knows the call by its id, and takes the energy once.
+    /// </summary>
+    public void FinishStarting(Action onReady)
+    {
+        if (sessionOptions.OpenCall is not { } callId)
+        {
+            onReady();
+            return;
+        }
+
+        var options = sessionOptions.StartOptions;
+        Request(options, callId).Subscribe(answer =>
+        {
+            if (answer.Result is { } begun) StoreSession(options with { BattleId = begun.BattleId });
+            else sessionOptions.Reset();
+            onReady();
+        });
+    }
+
     protected override void OnPreinitialize() => onEnergyPropose = new(Lifetime);
 
     void Begin(SessionStartOptions options, Action? onStarted)
@@ -73,7 +93,9 @@ public sealed class SessionStartController : Controller
         }
 
         IsSessionStarted = true;
-        Request(options).Subscribe(answer =>
+        var callId = RemoteRequest.NewCallId();
+        sessionOptions.SaveStartOptions(options, didStartOffline: false, callId);
+        Request(options, callId).Subscribe(answer =>
         {
             if (answer is { IsSuccess: true, Result: { } begun })
             {
@@ -82,6 +104,7 @@ public sealed class SessionStartController : Controller
             }
 
             IsSessionStarted = false;
+            sessionOptions.Reset();
             if (stateManager.State.Is(GameState.PlayBase)) LeaveWonRoom(answer.Error);
         });
     }
@@ -99,22 +122,29 @@ public sealed class SessionStartController : Controller
         stateManager.SetState(GameState.Menu, usePreloader: true);
     }
 
-    IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options)
+    IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options, string callId)
     {
         var (chapter, mission) = (options.ChapterMission.Chapter.ToInt(), options.ChapterMission.Mission.ToInt());
         return options.Buddies == null
-            ? rpcController.Rpc.Request(new BattleBeginRequest { Chapter = chapter, Mission = mission })
-            : rpcController.Rpc.Request(new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] });
+            ? rpcController.Rpc.Request(new BattleBeginRequest { Chapter = chapter, Mission = mission }, callId)
+            : rpcController.Rpc.Request<BattleBeginResponse>(
+                new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] }, callId);
     }
 
-    void StartSession(SessionStartOptions options, Action? onStarted)
+    /// <summary>From here on the session outlasts the end of the program.</summary>
+    void StoreSession(SessionStartOptions options)
     {
         sessionOptions.SaveStartOptions(options, didStartOffline: false);
         campaign.SetSelectedMission(options.ChapterMission.Chapter, options.ChapterMission.Mission.Id);
         session.Reset();
         buddies.SetBuddies(options.Buddies);
         if (options.UseCheat) session.CheatStart(options);
+        session.MarkPaid();
+    }
 
+    void StartSession(SessionStartOptions options, Action? onStarted)
+    {
+        StoreSession(options);
         if (stateManager.State.Is(GameState.Play)) Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
         else timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
 

@@ -13,6 +13,7 @@ public sealed record ServiceCall(DateTime Time, string Service, string Text);
 public static class Services
 {
     const int MostCalls = 1000, KeySize = 32;
+    const string KeyCopy = "store-key";
 
     /// <summary>Outcomes that only somebody who tries the game wants.</summary>
     static readonly string[] faults = ["No network", "Fail", "Payment declined", "Bought before"];
@@ -48,11 +49,25 @@ public static class Services
     }
 
     /// <summary>Signs with the key that the stand-ins share; it is made when it is first needed.</summary>
-    internal static byte[] Sign(string text)
+    internal static byte[] Sign(string text) => HMACSHA256.HashData(SharedKey(), Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// The server reads the key in its file. The credentials have a copy, from which a lost file is written again: with another key, open payments
+    /// would be refused, and linked accounts would lead to no game.
+    /// </summary>
+    internal static byte[] SharedKey()
     {
         var file = FrameLoop.Options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
-        if (!File.Exists(file) || new FileInfo(file).Length != KeySize) Folders.WriteWhole(file, RandomNumberGenerator.GetBytes(KeySize));
-        return HMACSHA256.HashData(File.ReadAllBytes(file), Encoding.UTF8.GetBytes(text));
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } stored)
+        {
+            Preferences.Protected.Set(KeyCopy, Convert.ToHexString(stored));
+            Preferences.Protected.Save();
+            return stored;
+        }
+
+        var copy = Preferences.Protected.GetText(KeyCopy);
+        Folders.WriteWhole(file, copy != "" ? Convert.FromHexString(copy) : RandomNumberGenerator.GetBytes(KeySize));
+        return SharedKey();
     }
 
     internal static void Reset()

@@ -58,6 +58,9 @@ public static class Store
             Products = all;
             pending = [.. PendingFiles.SelectMany(file => JsonConvert.DeserializeObject<Purchase[]>(file.GetText(PendingKey, "[]"))!).DistinctBy(p => p.Transaction)];
             Guard.Raise(Started);
+
+            // The server checks their receipts by it.
+            if (pending.Count > 0) Services.SharedKey();
             foreach (var purchase in pending.ToArray()) Guard.Raise(Purchased, purchase);
         });
     }

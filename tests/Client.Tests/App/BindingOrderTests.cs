@@ -46,6 +46,7 @@ public class BindingOrderTests : ClientTest
         Bindings UIOpenWindowsHandler UIController GameEntryGiftsController UIViewQueueController UIGameStateController UIRenderTextureController
         SpineAnimationController IconProvider GameSessionRestoreController RateUsController BanController ConsoleActivator LobbyMapController
         MissionLauncher ClanActions SocialButtonBubbleModel UIMultitouchController LevelUpLock GoldExchange
+        NewLevelsController
         """;
 
     [Fact]

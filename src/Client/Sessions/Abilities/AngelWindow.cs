@@ -58,7 +58,7 @@ public sealed class AngelWindow : UIView<AngelWindowData>
         if (abilitySelected) return;
 
         abilitySelected = true;
-        grant();
+        Guard.Run(grant);
         abilities.ClearAbilityCache();
         CloseSelf();
     }

@@ -124,13 +124,13 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         Motions.Value(0f, 1f, RerollFadeSeconds, alpha => RerollButtonAlpha = alpha).On(MotionClock.Real).ToLifetime(Lifetime);
     }
 
-    /// <summary>Without the last word to the battle, its door would stay shut.</summary>
+    /// <summary>Without the last word to the battle, its door would stay shut. A choice that fails must not leave the player in front of it.</summary>
     void Finish(Action spendLevel)
     {
         if (abilitySelected) return;
 
         abilitySelected = true;
-        spendLevel();
+        Guard.Run(spendLevel);
         abilities.ClearAbilityCache();
         world.GetInput()?.PlayerReadyToExit();
         CloseSelf();
@@ -156,8 +156,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         // Some providers report the video as closed just before they pay.
         noAdsPopup?.Close();
         isRerolling = true;
-        if (!rpcController.Connected) OnAnswer(isGranted: false);
-        else rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollPassiveAbility }).Subscribe(answer => OnAnswer(answer.IsSuccess));
+        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollPassiveAbility }, flags: RequestFlags.Paid)
+            .Subscribe(answer => OnAnswer(answer.IsSuccess));
     }
 
     void OnAnswer(bool isGranted)

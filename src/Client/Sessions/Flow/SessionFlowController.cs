@@ -50,6 +50,7 @@ public sealed class SessionFlowController(GDDescriptions descriptions, Completed
         SaveRestorePoint();
         if (LastStageResult is StageResult.Lost or StageResult.NextChapter) return LastStageResult;
 
+        Session!.BossWasKilled = false;
         if (Pool().Remove(Level.LevelId)) completedLevels.Add(Step.Category, Level.LevelId);
         if (LastStageResult == StageResult.NextLevel) Level.Step.LevelsCompleted++;
         else Level.Step = new() { Index = Level.Step.Index + 1 };

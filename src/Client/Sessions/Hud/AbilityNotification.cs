@@ -15,6 +15,7 @@ public sealed class AbilityNotification : APropertyBindableBehaviour
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
     [Inject] readonly UIOpenWindowsHandler windows = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
 
     ConfirmedActionQueue<PlayerPassiveAbility>? queue;
     PassiveAbilityItem cell = null!;
@@ -30,6 +31,7 @@ public sealed class AbilityNotification : APropertyBindableBehaviour
         abilities.AbilityAdded.Subscribe(lifetime, (ability, source) =>
         {
             if (source == TypePassiveAbility.Angel) TweenTimers.StartTimer(AngelDelay, () => queue.Enqueue(ability)).ToLifetime(lifetime);
+            else if (source == TypePassiveAbility.Roulette && uiConfig.WheelInLocationWindow.View is { } wheel) wheel.SubscribeOnClose(() => queue.Enqueue(ability));
             else queue.Enqueue(ability);
         });
     }

@@ -32,10 +32,18 @@ public sealed class SessionResult : IEquatable<SessionResult>
     /// <summary>The reward was given on the device, because the server could not be reached.</summary>
     public bool DidDepositReward { get; set; }
 
+    /// <summary>The server won't take it. It is kept until the player knows.</summary>
+    public bool WasRefused { get; set; }
+
+    /// <summary>Who fought. An earlier version didn't store it.</summary>
+    public ObjectId AccountId { get; set; }
+
     public ObjectId BuddyId { get; set; }
     public int WheelGold { get; set; }
     public int WheelSpinCount { get; set; }
     public ObjectId BattleId { get; set; }
+
+    public bool BelongsTo(ObjectId account) => AccountId == account || AccountId == ObjectId.Empty;
 
     /// <summary>The copy shares the equipment.</summary>
     public SessionResult Clone() => (SessionResult)MemberwiseClone();

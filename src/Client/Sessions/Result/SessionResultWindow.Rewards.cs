@@ -12,6 +12,7 @@ public sealed partial class SessionResultWindow
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly LevelUpLock levelUpLock = null!;
+    [Inject] readonly NewLevelsController newLevels = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly Game game = null!;
 
@@ -77,7 +78,7 @@ public sealed partial class SessionResultWindow
         experienceBar.Celebrate(celebration.Lifetime, () =>
         {
             celebration.Terminate();
-            levelUps = new(Result.AccountLevelBeforeDeposit + 1, showOpenNextStageAfterClose: true, null, ShowStaticView);
+            levelUps = newLevels.Tell(Result.AccountLevelBeforeDeposit, onClose: ShowStaticView);
             if (uiConfig.PlayerLevelUpWindow.Open(levelUps) is not { } window) return;
 
             levelUpLock.Lock();

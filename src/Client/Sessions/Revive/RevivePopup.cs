@@ -27,7 +27,7 @@ public sealed class RevivePopupData : UIData
 
 /// <summary>
 /// The hero has fallen: get up for crystals or a video, or give up. It has exactly one outcome. A server that keeps the player waiting
-/// gives the buttons back, and its late answer counts only if nothing was decided meanwhile.
+/// gives the buttons back, but what it was asked for may be paid already, and can't be given up any more.
 /// </summary>
 public sealed class RevivePopup : UIView<RevivePopupData>
 {
@@ -95,7 +95,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     public void OnClickClose()
     {
-        if (isVideoWatched || isDecided) return;
+        if (isAsking || isDecided) return;
 
         isDecided = true;
         Report("closed_btn");
@@ -126,7 +126,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
         body.AddText(() => ReviveAdCountText, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && IsLastStep);
         body.AddRow(0, Alignment.Centre).PreferredSize(height: 104)
-            .AddButton(EButtonColor.Gray, () => ScriptLocalization.Revive_GiveUp, OnClickClose, style: Theme.Number, sound: AudioId.Close).PreferredSize(380, 104);
+            .AddButton(EButtonColor.Gray, () => ScriptLocalization.Revive_GiveUp, OnClickClose, style: Theme.Number, sound: AudioId.Close)
+            .PreferredSize(380, 104).EnableIf(() => !isAsking);
         root.AddWaiting().ShowIf(() => SpinnerActive);
     }
 
@@ -169,14 +170,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         if (isAsking) return;
 
         isAsking = true;
-        rpcController.Rpc.Request(new RevivalRequest
-        {
-            RevivalNumber = Data!.ReviveData.Number,
-            RevivalForCrystal = forCrystals,
-            Chapter = (int)session.ChapterId,
-            Mission = session.ChapterMission.Mission.ToInt(),
-            Level = session.LevelNumber,
-        }).Subscribe(answer => OnAnswer(answer.IsSuccess));
+        RebindAll();
+        revives.Ask(forCrystals).Subscribe(answer => OnAnswer(answer.IsSuccess));
     }
 
     void OnAnswer(bool isConfirmed)

@@ -2,14 +2,19 @@ using Game.Net;
 using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
+using Game.Worlds;
 using Newtonsoft.Json;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
+using Shared.Protocol.Lobby;
 
 namespace Game.Sessions;
 
-/// <summary>The revivals that a session has left, in the order of the settings. It offers the next one and tells the battle the answer.</summary>
+/// <summary>
+/// The revivals that a session has left, in the order of the settings. It offers the next one and tells the battle the answer. What was asked
+/// of the server is stored until then: the next start asks again, and the server charges each revival once.
+/// </summary>
 public sealed class SessionReviveController : Controller
 {
     [Inject] readonly PersistenceController persistenceController = null!;
@@ -17,9 +22,12 @@ public sealed class SessionReviveController : Controller
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly RewardedVideoController rewardedVideo = null!;
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionHealthController health = null!;
+    [Inject] readonly UserCrystalController crystals = null!;
 
     PersistenceValueSubscriber<int> usedSteps = null!;
-    PersistenceValueSubscriber<string> offlineNumbers = null!;
+    PersistenceValueSubscriber<string> offlineNumbers = null!, asked = null!;
     Signal onSuccessfulRevive = null!, onCancelRevive = null!;
     Signal<int> onReviveInOffline = null!;
 
@@ -59,8 +67,47 @@ public sealed class SessionReviveController : Controller
         });
     }
 
+    /// <summary>Asks the server for the revival that is offered.</summary>
+    public IAsyncResponse<RevivalResponse> Ask(bool forCrystals)
+    {
+        var request = new RevivalRequest
+        {
+            RevivalNumber = CurrentReviveData!.Number,
+            RevivalForCrystal = forCrystals,
+            Chapter = (int)session.ChapterId,
+            Mission = session.ChapterMission.Mission.ToInt(),
+            Level = session.LevelNumber,
+        };
+        asked.Current = JsonConvert.SerializeObject(request);
+        return rpcController.Rpc.Request(request);
+    }
+
+    /// <summary>Gets the answer that the last run did not live to see. A hero who was revived can go on.</summary>
+    public void FinishAsking(Action onReady)
+    {
+        var request = StoredJson.Read<RevivalRequest>(asked.Current);
+        if (request == null || session.IsNewGame || !session.IsOfThisAccount)
+        {
+            onReady();
+            return;
+        }
+
+        rpcController.RequestUntilAnswered(request).Subscribe(answer =>
+        {
+            if (answer.IsSuccess)
+            {
+                UseStep();
+                StoreRevival();
+            }
+
+            asked.Current = "";
+            onReady();
+        });
+    }
+
     public void Reset()
     {
+        asked.Current = "";
         usedSteps.Current = 0;
         StoreOfflineNumbers([]);
     }
@@ -73,6 +120,7 @@ public sealed class SessionReviveController : Controller
         var node = persistenceController[nameof(SessionReviveController)];
         usedSteps = new(Lifetime, node["CurrentReviveStep"], 0);
         offlineNumbers = new(Lifetime, node["ReviveIdsStr"], "[]");
+        asked = new(Lifetime, node["Asked"], "");
         try
         {
             RevivalsIds = JsonConvert.DeserializeObject<List<int>>(offlineNumbers.Current);
@@ -87,6 +135,14 @@ public sealed class SessionReviveController : Controller
     {
         UseStep();
         onSuccessfulRevive.Fire();
+        StoreRevival();
+    }
+
+    /// <summary>The battle gives her the same health a tick later; by then the game may have ended.</summary>
+    void StoreRevival()
+    {
+        asked.Current = "";
+        health.Health = health.TotalHealth;
     }
 
     void OnCancel() => onCancelRevive.Fire();
@@ -102,6 +158,9 @@ public sealed class SessionReviveController : Controller
         OnSuccess();
         StoreOfflineNumbers([.. RevivalsIds ?? [], number]);
         onReviveInOffline.Fire(number);
+
+        // Whether the server has charged anything is its own affair.
+        rpcController.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => crystals.Crystal.Current = answer.Character.Inventory.Crystal);
     }
 
     void UseStep()

@@ -40,10 +40,6 @@ public sealed class BattleStatisticsController : Controller
 
         // A boss's room counts as one boss, whoever else falls in it.
         if (session.ChapterCategory == ChapterStepCategory.Boss) statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
-        if (statistics.KilledBosses == 0) return;
-
-        var record = session.GetGameSession();
-        record.BossWasKilled = true;
-        session.SaveSession(record);
+        if (statistics.KilledBosses > 0) session.ChangeRecord(record => record.BossWasKilled = true);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class WheelInLocationWindow
 
     /// <summary>There is only one of an ability, however many videos are watched.</summary>
     public bool IsAddAvailable => Roulette.Type == RouletteType.Start && canDouble
-        && reward is { Description.Type: not RouletteItemType.Ability } && Roulette.GetWeight(Extra(), limits) > 0;
+        && hasStopped && prize.Description.Type != RouletteItemType.Ability && Roulette.GetWeight(Extra(), limits) > 0;
 
     int Multiplier => (int?)settings.Ads.Find(ad => ad.AdAction == AdAction.IncreaseWheelGold)?.IncreaseFactor ?? DefaultMultiplier;
 
@@ -94,38 +94,33 @@ public sealed partial class WheelInLocationWindow
     /// <summary>What a video adds to the prize.</summary>
     RouletteItemDescription Extra()
     {
-        var extra = won.Clone();
+        var extra = prize.Description.Clone();
         extra.Count *= Multiplier - 1;
         return extra;
     }
 
     void AskForExtra()
     {
-        if (!NetworkIsEnabled)
-        {
-            uiRoots.EventSystem.enabled = true;
-            SetWatching(false);
-            return;
-        }
-
         canDouble = false;
         SetWatching(false);
-        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.IncreaseWheelGold }).Subscribe(answer =>
+        rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.IncreaseWheelGold }, flags: RequestFlags.Paid).Subscribe(answer =>
         {
             uiRoots.EventSystem.enabled = true;
             Log.Write(LogType.Log, $"WheelInLocationWindow.OnSuccess: {answer.IsSuccess}");
-            if (HasContent) OnExtraAnswered(answer.IsSuccess);
+            OnExtraAnswered(answer.IsSuccess);
         });
     }
 
     void OnExtraAnswered(bool isGranted)
     {
+        if (isGranted && !session.IsNewGame) session.SubmitAndDepositWheel(new(Extra(), Roulette.Type, adDouble: true));
+        if (!HasContent) return;
+
         canDouble = !isGranted;
         RebindAll();
         if (!isGranted) return;
 
-        rewardText.UpdateRewardCount(won.Count * Multiplier);
-        session.SubmitAndDepositWheel(new(Extra(), Roulette.Type, adDouble: true));
+        rewardText.UpdateRewardCount(prize.Description.Count * Multiplier);
         CloseSoon();
     }
 }

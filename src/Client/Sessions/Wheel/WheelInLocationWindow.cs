@@ -17,8 +17,7 @@ public sealed class WheelInLocationWindowData(RouletteDescription rouletteDescri
 }
 
 /// <summary>
-/// The wheel of fortune. Its prize is drawn when it opens and is the session's as soon as it turns; only an ability, and the showing
-/// of an item, wait until it closes.
+/// The wheel of fortune. Its prize is drawn when it opens and is the session's as soon as the spin is taken; the rest only shows it.
 /// </summary>
 public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindowData>
 {
@@ -35,10 +34,9 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
 
     BonusWheel wheel = null!;
     BonusWheelRewardText rewardText = null!;
-    RouletteItemDescription won = null!;
+    RouletteItemData prize = null!;
     LootLimit? limits;
-    RouletteItemData? reward;
-    bool isSpinTaken, isPaused, isSpinOwed;
+    bool isSpinTaken, isPaused, hasStopped;
 
     public string Title => IsAdvertising ? ScriptLocalization.Wheel_Advert : ScriptLocalization.Wheel_Title;
     public bool IsAdvertising => Roulette.Type == RouletteType.Advertising;
@@ -87,45 +85,46 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         }
 
         limits = WorldHelper.GetLimits(lootLimitations.GetLimitations());
-        won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits, GameplayRandom.Current)!;
-        wheel.Init(Lifetime, sectors, won, TakeReward);
+        var won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits, GameplayRandom.Current)!;
+        prize = sectors.Find(sector => sector.Description == won)!;
+        wheel.Init(Lifetime, sectors, won, ShowPrize);
         events.OnPause.Subscribe(Lifetime, OnApplicationPause);
         PrepareVideos();
     }
 
     protected override void OnClose()
     {
-        if (reward?.Description.Type == RouletteItemType.Ability) abilities.AddSessionPassiveAbility(reward.Ability, TypePassiveAbility.Roulette);
-        if (reward?.Description.Type == RouletteItemType.Coin) UiSound.Play(AudioId.Wheel_fortune_reward);
         abilities.ClearAbilityCache();
-        if (reward == null || !won.IsEquipment()) return;
+        if (!hasStopped) return;
 
-        equipmentRewards.SetEquipmentData(won);
-        uiConfig.EquipmentRewardWindow.Open();
+        if (prize.Description.Type == RouletteItemType.Ability) UiSound.Play(AudioId.AbilityAssigned);
+        if (prize.Description.Type == RouletteItemType.Coin) UiSound.Play(AudioId.Wheel_fortune_reward);
+        if (!prize.Description.IsEquipment()) return;
+
+        equipmentRewards.SetEquipmentData(prize.Description);
+        equipmentRewards.ShowReceived();
     }
 
     void TakeSpin()
     {
         isSpinTaken = true;
+        session.SubmitAndDepositWheel(new(prize.Description, Roulette.Type));
+        if (prize.Description.Type == RouletteItemType.Ability) abilities.AddSessionPassiveAbility(prize.Ability, TypePassiveAbility.Roulette);
         RebindAll();
 
-        // A video may pay while the game is in the background.
-        isSpinOwed = isPaused;
-        if (isSpinOwed) return;
-
-        wheel.Rotate(SpinSeconds);
-        session.SubmitAndDepositWheel(new(won, Roulette.Type));
+        // A video may pay while the game is in the background, where nobody sees the wheel.
+        if (!isPaused) wheel.Rotate(SpinSeconds);
     }
 
     void OnApplicationPause(bool paused)
     {
         isPaused = paused;
-        if (isSpinOwed) TakeSpin();
+        if (!paused && isSpinTaken && !hasStopped && !wheel.IsRotate) wheel.Rotate(SpinSeconds);
     }
 
-    void TakeReward(RouletteItemData sector)
+    void ShowPrize(RouletteItemData sector)
     {
-        reward = sector;
+        hasStopped = true;
         rewardText.ShowReward(sector);
         RebindAll();
         if (!IsAddAvailable) CloseSoon();

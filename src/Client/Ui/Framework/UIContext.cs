@@ -71,6 +71,7 @@ public sealed class UIContext
                 new Binding(new UIMultitouchController()),
                 new Binding(new SessionResultWindow.LevelUpLock()),
                 new Binding(new GoldExchange()),
+                new Binding(new NewLevelsController()),
             ];
         }
     }

@@ -12,7 +12,7 @@ namespace Game.Worlds;
 
 /// <summary>
 /// Introduces the bosses of a stage, one after the other, while the battle stands still: a second camera takes over the picture, flies to
-/// the boss, shows it roaring on its place's backdrop, and flies back. All of it runs on real time.
+/// the boss, shows it roaring on its place's backdrop, and flies back. All of it runs on real time. Level-ups that are still to be chosen come first.
 /// </summary>
 public sealed class WorldIntroController : Controller
 {
@@ -24,6 +24,7 @@ public sealed class WorldIntroController : Controller
     [Inject] readonly UIRoots uiRoots = null!;
     [Inject] readonly PreloaderController preloader = null!;
     [Inject] readonly BossIntroPreset preset = null!;
+    [Inject] readonly WorldExperienceDepositor experienceDepositor = null!;
 
     /// <summary>The first is the one who is being introduced.</summary>
     readonly Queue<(EnemyActor Boss, Action? OnComplete)> bosses = new();
@@ -64,7 +65,7 @@ public sealed class WorldIntroController : Controller
         if (isLoading)
             foreach (var wait in Rehearse())
                 yield return wait;
-        yield return Wait.While(() => isCovered);
+        yield return Wait.While(() => isCovered || experienceDepositor.IsChoiceDue);
 
         while (bosses.TryPeek(out var next))
         {

@@ -77,14 +77,10 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 /// <summary>Stores who is coming, so that a resumed session brings him too.</summary>
 sealed class WorldNpcWillSpawnedCommand : WorldCommand<NpcWillSpawnedOutput>
 {
-    [Inject] readonly GameSessionModel model = null!;
+    [Inject] readonly GameSessionController session = null!;
 
-    protected override void Execute(WorldViewController view, NpcWillSpawnedOutput output)
-    {
-        var session = model.Session.Clone();
-        session.CurrentMissionLevel = session.CurrentMissionLevel with { NpcType = output.EnemyType };
-        model.Session = session;
-    }
+    protected override void Execute(WorldViewController view, NpcWillSpawnedOutput output) =>
+        session.ChangeRecord(record => record.CurrentMissionLevel.NpcType = output.EnemyType);
 }
 
 sealed class WorldNeedToSpawnNpcAfterBossCommand : WorldCommand<NeedToSpawnNpcAfterBossOutput>

@@ -19,12 +19,19 @@ public sealed partial class WorldViewController
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
     [Inject] readonly UserTalentController talents = null!;
+    [Inject] readonly SessionLevelController levels = null!;
 
     void FollowAbilities()
     {
-        if (!world.IsSnapshot) uiControl.OnLevelUp.Subscribe(Lifetime, ShowLevelUp);
         uiControl.OnPlayerLevelUpAnimation.Subscribe(Lifetime, ShowPlayerLevelUpAnimation);
         abilities.AbilityAdded.Subscribe(Lifetime, PlayerAddedAbility);
+        abilities.RealAbilityRecoveryHealth.Subscribe(Lifetime, Heal);
+        if (world.IsSnapshot) return;
+        uiControl.OnLevelUp.Subscribe(Lifetime, ShowLevelUp);
+        levels.OnLevelChanged.Subscribe(Lifetime, level =>
+        {
+            if (level >= FirstEarnedLevel) Heal(talents.GetTalentValue(TalentType.UpRecovery));
+        });
     }
 
     void ShowPlayerLevelUpAnimation(int level)
@@ -37,17 +44,19 @@ public sealed partial class WorldViewController
         if (session.IsTerminating || Actors.Player is not { Health: > 0 }) return;
         var count = descriptions.Constants.CountAbilitiesInLevelUpWindow;
         var offer = abilities.GetPassiveAbilities(session.ChapterId, TypePassiveAbility.LevelUp, out var available, count);
-        var window = uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
-        if (level >= FirstEarnedLevel) window?.Lifetime.AddAction(RecoverHealth);
+        uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
     }
 
-    void RecoverHealth()
+    /// <summary>Stored at once, since the battle stands still until the window has gone. By then there is nothing new in what the engine reports.</summary>
+    void Heal(int recovery)
     {
-        var recovery = talents.GetTalentValue(TalentType.UpRecovery);
-        if (recovery == 0 || Lifetime.IsTerminated) return;
-        var recovered = Math.Min(health.Health + recovery, health.TotalHealth);
-        if (recovered < 0) throw new InvalidOperationException("health < 0");
-        engine.GetInput().SetHealth(recovered, health.TotalHealth);
+        var gain = Math.Min(recovery, health.TotalHealth - health.Health);
+        if (gain <= 0 || Actors.Player is not { } player) return;
+
+        GetTextActor().ShowAddHpTextEffect(gain, player.Position);
+        player.ShowHpAddedEffect();
+        health.Health += gain;
+        engine.GetInput().SetHealth(health.Health, health.TotalHealth);
     }
 
     void PlayerAddedAbility(PlayerPassiveAbility ability, TypePassiveAbility source)

@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Shared.Types;
 using static Game.Sessions.SessionStartController;
 
 namespace Game.Worlds;
@@ -6,6 +7,12 @@ namespace Game.Worlds;
 public struct SessionUtilityData
 {
     public bool DidStartOffline;
+
+    /// <summary>Whose energy was spent.</summary>
+    public ObjectId AccountId;
+
+    /// <summary>The id of the call that asked the server for the battle.</summary>
+    public string? CallId;
 }
 
 public sealed class SessionOptionsModel : JsonPersistence<SessionOptionsModel.SessionOptions>
@@ -23,12 +30,22 @@ public sealed class SessionOptionsModel : JsonPersistence<SessionOptionsModel.Se
 public sealed class SessionOptionsController : Controller
 {
     [Inject] readonly SessionOptionsModel model = null!;
+    [Inject] readonly ServerAuthorizationController authorization = null!;
 
     public SessionStartOptions StartOptions => model.Value?.StartOptions ?? default;
     public SessionUtilityData UtilityData => model.Value?.UtilityData ?? default;
 
-    public void SaveStartOptions(SessionStartOptions options, bool didStartOffline) =>
-        model.Value = new() { StartOptions = options, UtilityData = new() { DidStartOffline = didStartOffline } };
+    /// <summary>An earlier version didn't store whose session it was.</summary>
+    public bool IsOfThisAccount => UtilityData.AccountId == authorization.AccountId || UtilityData.AccountId == ObjectId.Empty;
+
+    /// <summary>The call for a battle that the server has not answered yet; none when it has.</summary>
+    public string? OpenCall => IsOfThisAccount && StartOptions.BattleId == ObjectId.Empty ? UtilityData.CallId : null;
+
+    public void SaveStartOptions(SessionStartOptions options, bool didStartOffline, string? callId = null) => model.Value = new()
+    {
+        StartOptions = options,
+        UtilityData = new() { DidStartOffline = didStartOffline, AccountId = authorization.AccountId, CallId = callId },
+    };
 
     public void Reset() => model.Reset();
 }

@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.UI;
 using Platform;
 
 namespace Game.Worlds;
@@ -11,8 +12,13 @@ public sealed class WorldExperienceDepositor : Controller
     [Inject] readonly Game game = null!;
     [Inject] readonly IUiControl uiControl = null!;
     [Inject] readonly SessionLevelController levels = null!;
+    [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly World world = null!;
 
     Action? onDeposited;
+
+    /// <summary>A level-up waits for its choice, or is being chosen. A replay offers none.</summary>
+    public bool IsChoiceDue => !world.IsSnapshot && (levels.CanApplyLevelUp || uiConfig.LevelUpWindow.IsInHistory);
 
     public void Start() => game.StartCoroutine(OfferLevelUps(), Lifetime);
 
@@ -39,7 +45,7 @@ public sealed class WorldExperienceDepositor : Controller
         waiting?.Invoke();
     });
 
-    // The waits are in game time, which an open window stops: so no choice is offered twice.
+    // The seconds are the battle's: while it is paused, nothing is offered.
     IEnumerator<Wait> OfferLevelUps()
     {
         while (true)
@@ -49,6 +55,7 @@ public sealed class WorldExperienceDepositor : Controller
                 uiControl.TriggerPlayerLevelUpAnimation(levels.AppliedLevel + 1);
                 yield return Wait.Seconds(AnimationSeconds);
                 if (levels.CanApplyLevelUp) uiControl.TriggerLevelUp(levels.AppliedLevel + 1);
+                yield return Wait.While(() => uiConfig.LevelUpWindow.IsInHistory);
             }
 
             yield return Wait.Seconds(CheckSeconds);

@@ -66,11 +66,12 @@ public sealed class WorldPassiveAbilityController : Controller
     /// <summary>What the session has taken, one entry for each copy.</summary>
     public IReadOnlyList<PlayerPassiveAbility> GetPlayerSessionPassiveAbility() => taken;
 
+    /// <summary>That of a wheel is the session's while it still turns, so the wheel lets it be seen and heard later.</summary>
     public void AddSessionPassiveAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         abilityAdded.Fire(ability, source);
         if (source != TypePassiveAbility.LevelUp) onNpcAbilityAdded.Fire(source);
-        audio.PlayOneShot(AudioId.AbilityAssigned);
+        if (source != TypePassiveAbility.Roulette) audio.PlayOneShot(AudioId.AbilityAssigned);
         userAbilities.AddPassiveAbility(ability);
         worldController.GetPlayer()?.GetInput()?.AddAbility(ability);
     }
@@ -84,15 +85,13 @@ public sealed class WorldPassiveAbilityController : Controller
         levels.ApplyLevelUp();
     }
 
-    /// <summary>The session's health follows when the engine reports the new one.</summary>
+    /// <summary>The battle hears of it as well, and heals the hero.</summary>
     public void RecoveryHealthFromAngel()
     {
         var heal = (int)(health.BaseHealth * descriptions.Constants.PercentRecoveryHealthAngel);
-        var gained = Math.Min(heal, health.TotalHealth - health.Health);
-        realAbilityRecoveryHealth.Fire(gained);
+        realAbilityRecoveryHealth.Fire(Math.Min(heal, health.TotalHealth - health.Health));
         abilityRecoveryHealth.Fire(heal);
         onNpcAbilityAdded.Fire(TypePassiveAbility.Angel);
-        worldController.GetPlayer()?.GetInput()?.SetHealth(health.Health + gained, health.TotalHealth);
     }
 
     public void ClearAbilityCache() => lastOffer.Clear();

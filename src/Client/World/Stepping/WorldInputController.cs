@@ -53,7 +53,8 @@ public sealed class WorldInputController : Controller
         if (Lifetime.IsTerminated) return;
         pause?.Terminate();
         pause = null;
-        if (!(hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible || intro.IsBossIntroActive))
+        var isCovered = hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible;
+        if (!isCovered && !intro.IsBossIntroActive)
         {
             engine.Play();
             return;
@@ -61,7 +62,7 @@ public sealed class WorldInputController : Controller
 
         engine.Pause();
         pause = Lifetime.DefineNested("pause");
-        timerController.Scale(pause.Lifetime, intro.IsBossIntroActive ? 1 : 0);
+        timerController.Scale(pause.Lifetime, isCovered ? 0 : 1);
         DropTouch();
     }
 

@@ -10,7 +10,7 @@ using Shared.Types.Dtos;
 
 namespace Game;
 
-/// <summary>Holds the items that came last, for the window that reveals them. Showing them does not clear the list.</summary>
+/// <summary>Holds the items that came last, for the window that reveals them.</summary>
 public sealed class EquipmentRewardController : Controller
 {
     [Inject] readonly GameSettings settings = null!;
@@ -34,6 +34,15 @@ public sealed class EquipmentRewardController : Controller
     {
         ClearEquipmentData();
         EquipmentData.Add(new() { Type = prize.Type.ToEquipmentType(), Id = prize.EquipmentId });
+    }
+
+    /// <summary>Reveals the held items, if there are any, and lets them go: they are new only once.</summary>
+    public void ShowReceived()
+    {
+        if (EquipmentData.Count == 0) return;
+
+        uiConfig.EquipmentRewardWindow.Open(new EquipmentRewardData([.. EquipmentData]));
+        ClearEquipmentData();
     }
 
     /// <summary>Opens the window on the items that a change of the inventory has created, if there are any; the held ones stay.</summary>

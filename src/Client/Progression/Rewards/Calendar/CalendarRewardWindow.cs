@@ -15,7 +15,6 @@ public sealed class CalendarRewardWindow : UIView
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
-    [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly CheatSettingModel cheats = null!;
 
     public string TitleCalendar => calendar.GetRewardsCalendarDescriptor() is { } row ? ScriptLocalization.Get(row.TitleKey ?? "") : "";
@@ -55,7 +54,7 @@ public sealed class CalendarRewardWindow : UIView
     void OnClaimed()
     {
         UiSound.Play(AudioId.RewardItem);
-        if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
+        equipmentRewards.ShowReceived();
     }
 
     void Online(Action call)

@@ -25,6 +25,9 @@ public sealed class PlayerLevelUpWindowData(int level, bool showOpenNextStageAft
 
     public int Level = level;
 
+    /// <summary>What the levels above this one have brought is shown; by default, above the one before the last change.</summary>
+    public int? LevelBefore { get; init; }
+
     /// <summary>What videos have brought while these windows showed, for the opener.</summary>
     public List<LootDescriptor> VideoLoot { get; } = [];
 }
@@ -60,7 +63,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     public string LevelNumberText => settings.Levelups.Exists(row => row.Level == Data!.Level) ? $"{Data!.Level}" : "";
     public string RewardTypeText => EnableClaim ? ScriptLocalization.lvl_up_main_reward : ScriptLocalization.lvl_up_ad_reward;
 
-    IEnumerable<LevelupDescriptor> GainedLevels => settings.Levelups.Where(row => row.Level > user.AccountLevel.Prev && row.Level <= Data!.Level);
+    IEnumerable<LevelupDescriptor> GainedLevels => settings.Levelups.Where(row => row.Level > (Data!.LevelBefore ?? user.AccountLevel.Prev) && row.Level <= Data!.Level);
 
     public void Claim()
     {
@@ -129,9 +132,9 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         }
         else
         {
-            // Only here, as the items of all levels are one list, which showing does not clear.
+            // Only here, as the items of all levels are one list.
             Data.OnCompleteAction?.Invoke();
-            if (equipmentRewards.EquipmentData.Count > 0) uiConfig.EquipmentRewardWindow.Open();
+            equipmentRewards.ShowReceived();
         }
 
         Data.OnClose?.Invoke();

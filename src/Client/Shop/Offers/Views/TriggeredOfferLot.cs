@@ -56,7 +56,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
         offers.BuyTriggerOffer(bought, () =>
         {
             offers.Report(bought, isBought: true);
-            if (receivedEquipment.EquipmentData.Count > 0 && uiConfig.EquipmentRewardWindow.View == null) uiConfig.EquipmentRewardWindow.Open();
+            if (uiConfig.EquipmentRewardWindow.View == null) receivedEquipment.ShowReceived();
         });
     }
 

@@ -17,6 +17,8 @@ public sealed partial class UIViewQueueController
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly TutorialProgressController tutorialProgress = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
+    [Inject] readonly SessionStartController starts = null!;
+    [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly CalendarRewardController calendar = null!;
 
     bool showNewLocation, showNewMission, showCampaignEnd;
@@ -26,6 +28,8 @@ public sealed partial class UIViewQueueController
 
     Step[] StartSteps() =>
     [
+        Now(ShowRefusedResult),
+        Now(ShowNewLevels),
         Now(ShowRolledTalent),
         Now(ShowWelcomeBackPopup),
         ProcessNotificationClick,
@@ -40,12 +44,15 @@ public sealed partial class UIViewQueueController
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
+        starts.FinishStarting,
+        revives.FinishAsking,
         Now(ShowGameSessionRestore),
     ];
 
     /// <summary>They follow the result of the session.</summary>
     Step[] ReturnSteps() =>
     [
+        Now(ShowNewLevels),
         Now(ShowDungeonOpen),
         Now(ShowNewChapter),
         Now(ShowComics),
@@ -67,6 +74,7 @@ public sealed partial class UIViewQueueController
         campaign.OnMissionOpened.Subscribe(Lifetime, () => showNewMission = true);
         campaign.OnCampaignChanged.Subscribe(Lifetime, () => showCampaignEnd |= Progress.CampaignFinished);
         WatchOffers();
+        WatchResults();
         WatchLateGoods();
     }
 

@@ -1,5 +1,4 @@
 using Game.Controllers.States;
-using Game.Sessions;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
@@ -24,8 +23,6 @@ public sealed partial class UIViewQueueController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
-    [Inject] readonly SessionLootDepositController deposits = null!;
-    [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UserModel user = null!;
 
     readonly Queue<Step> steps = [];
@@ -33,8 +30,6 @@ public sealed partial class UIViewQueueController : Controller
 
     /// <summary>The popup that was placed last.</summary>
     UIHistoryItem? historyItem;
-
-    Lifetime.Definition? afterSession;
 
     /// <summary>One stay in the menu. All that waits in it ends with it: a popup that came later would open over the battle.</summary>
     Lifetime.Definition stay = null!;
@@ -49,7 +44,6 @@ public sealed partial class UIViewQueueController : Controller
             steps.Clear();
         });
         WatchFeatures();
-        deposits.OnDeposit.Subscribe(Lifetime, OnDeposit);
         RunOnceInMenu(Lifetime.DefineNested(), () => WhenStartIsReady(() => RunOnceInMenu(Lifetime.DefineNested(), () => Run(StartSteps()))));
     }
 
@@ -60,17 +54,6 @@ public sealed partial class UIViewQueueController : Controller
         Guard.Run(show);
         onReady();
     };
-
-    void OnDeposit(SessionResult result, bool isCompleted)
-    {
-        var data = new SessionResultWindowData(result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel.Current, isCompleted);
-        ClearQueue();
-        steps.Enqueue(Now(() => Insert(uiConfig.SessionResultWindow, data)));
-        if (isCompleted) RunNext();
-
-        afterSession?.Terminate();
-        RunOnceInMenu(afterSession = Lifetime.DefineNested(), () => Run(ReturnSteps()));
-    }
 
     void Run(Step[] chain)
     {
