@@ -27,7 +27,7 @@ sealed class ShortOutput : IOutput
         }
     }
 
-    public void Follow(Voice voice) => Raylib.SetSoundVolume(player, voice.Volume);
+    public void Follow(Voice voice) => Raylib.SetSoundVolume(player, voice.Volume * IOutput.Gain);
 
     public void Dispose()
     {

@@ -39,6 +39,7 @@ public sealed class LineActor : Actor
         if (template != null || miscEffects.TryGetObject(MiscWorldEffectKind.FollowTarget, out template))
             line = (FollowTargetComponent)Factory.Instantiate(template, ToScene(Position), Quaternion.Identity, Roots.Projectiles);
         if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate)) icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
+        BattleSounds.Play(AudioId.CountDown, Position.X);
     }
 
     protected override void OnShow() => SetVisible(true);

@@ -18,6 +18,7 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
     [Inject] readonly WorldEngineController engine = null!;
     [Inject] readonly WorldLootDepositor lootDepositor = null!;
     [Inject] readonly WorldFinishController finishController = null!;
+    [Inject] readonly AudioController audio = null!;
 
     protected override void Execute(WorldViewController view, FinishOutput output)
     {
@@ -29,6 +30,7 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
             BattleStatistics = statistics.GetAndReset(),
         });
         World.Lifetime.CameraShake(World.LevelComponent.CurrentCamera);
+        if (World.LevelType == LevelType.Boss) audio.PlayBackgroundMusic(AudioHelper.SongOf(World.MissionDescription));
 
         if (World.Step.LevelUp > 0 && !World.IsSnapshot && !wasCounted)
         {
@@ -66,7 +68,6 @@ sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
     {
         World.EnvironmentComponent.OpenDoor();
         engine.GetInput().PlayerReadyToExit();
-        if (World.LevelType == LevelType.Boss) audio.PlayBackgroundMusic(AudioId.AmbientWorld1, true, 1);
         audio.PlayOneShot(AudioId.Open_door);
     }
 }
