@@ -8,7 +8,7 @@ namespace Game.UI.Views;
 /// <summary>The two rules of steering, in the lower corners. They give way to a hero who runs, and come back when she rests for long.</summary>
 public sealed class TutorialBubbleHud : UIView, IUIOverlay
 {
-    const float FadeTime = 1, FadeDelay = 3, Width = 340, Height = 116;
+    const float FadeTime = 1, FadeDelay = 3, Width = 380, Height = 116;
 
     [Inject] readonly IUiControl uiControl = null!;
 
