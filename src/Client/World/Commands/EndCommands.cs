@@ -18,7 +18,6 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
     [Inject] readonly WorldEngineController engine = null!;
     [Inject] readonly WorldLootDepositor lootDepositor = null!;
     [Inject] readonly WorldFinishController finishController = null!;
-    [Inject] readonly AudioController audio = null!;
 
     protected override void Execute(WorldViewController view, FinishOutput output)
     {
@@ -30,7 +29,6 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
             BattleStatistics = statistics.GetAndReset(),
         });
         World.Lifetime.CameraShake(World.LevelComponent.CurrentCamera);
-        if (World.LevelType == LevelType.Boss) audio.PlayBackgroundMusic(AudioHelper.SongOf(World.MissionDescription));
 
         if (World.Step.LevelUp > 0 && !World.IsSnapshot && !wasCounted)
         {
