@@ -14,7 +14,7 @@ public sealed class MissionLauncher : Controller
 {
     [Inject] readonly SessionStartController sessionStart = null!;
     [Inject] readonly GameSessionController session = null!;
-    [Inject] readonly UIViewQueueController lobbyQueue = null!;
+    [Inject] readonly ShowGameSessionRestore unfinishedBattle = null!;
     [Inject] readonly UIController uiController = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserModel user = null!;
@@ -31,7 +31,7 @@ public sealed class MissionLauncher : Controller
     public void Start(SessionStartOptions options)
     {
         if (session.IsNewGame || sessionStart.IsSessionStarted || battleTutorials.HasPendingBattles) sessionStart.Start(options, CloseWindows);
-        else lobbyQueue.ShowGameSessionRestore();
+        else unfinishedBattle.Ask();
     }
 
     public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
