@@ -48,8 +48,6 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
             new TellOfOtherGame(),
             new ShowBanPopup(),
             .. tournaments,
-            new FinishStarting(),
-            new FinishAsking(),
             new ShowGameSessionRestore(),
         ];
 

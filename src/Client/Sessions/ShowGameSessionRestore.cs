@@ -3,33 +3,24 @@ using Game.UI.Base.Other;
 
 namespace Game.UI.Views;
 
-// What the last run left behind of a battle. The answers to its calls come first, as they decide whether the battle can go on.
-
-public sealed class FinishStarting : LobbyStep
-{
-    [Inject] readonly SessionStartController starts = null!;
-
-    public override void Run(Action onReady) => starts.FinishStarting(onReady);
-}
-
-public sealed class FinishAsking : LobbyStep
-{
-    [Inject] readonly SessionReviveController revives = null!;
-
-    public override void Run(Action onReady) => revives.FinishAsking(onReady);
-}
-
-/// <summary>Asks once about a battle that the last run left behind; one that can't go on is paid.</summary>
+/// <summary>Asks about a battle that the last run left behind, once the server has told how far it had come; one that can't go on is paid.</summary>
 public sealed class ShowGameSessionRestore : LobbyStep
 {
+    [Inject] readonly SessionStartController starts = null!;
+    [Inject] readonly SessionReviveController revives = null!;
     [Inject] readonly GameSessionRestoreController restore = null!;
     [Inject] readonly TimerController timers = null!;
 
     UIHistoryItem? question;
 
-    public void Ask()
+    public void Ask() => Run(() => { });
+
+    public override void Run(Action onReady) =>
+        starts.FinishStarting(Queue.WhileInMenu(() => revives.FinishAsking(Queue.WhileInMenu(() => base.Run(onReady)))));
+
+    protected override void Show()
     {
-        if (question is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
+        if (starts.IsSessionStarted || question is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
 
         var isAccepted = false;
         question = Queue.Insert(Views.InfoPopup, new InfoPopupData
@@ -48,9 +39,7 @@ public sealed class ShowGameSessionRestore : LobbyStep
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
         question?.Lifetime.AddAction(Queue.WhileInMenu(() => timers.NextUpdate(Queue.Stay, () =>
         {
-            if (!isAccepted) Ask();
+            if (!isAccepted) Show();
         })));
     }
-
-    protected override void Show() => Ask();
 }
