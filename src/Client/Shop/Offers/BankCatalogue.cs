@@ -1,7 +1,5 @@
-using Game.UI;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.Shop;

@@ -1,5 +1,4 @@
 using Game.Net;
-using Platform;
 using Settings.Game;
 using Shared.Protocol.Lobby;
 using Shared.Types.Enums;

@@ -1,6 +1,4 @@
-using Game.Net;
 using Game.Shop;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;

@@ -4,7 +4,6 @@ using Game.Shop;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Platform;
 
 namespace Game.UI.Views;
 
