@@ -124,9 +124,3 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
         foreach (var child in top.Children) SetLayer(child, layer);
     }
 }
-
-/// <summary>A preview that shows a ground for each rarity.</summary>
-public sealed class UIOfferRawImageHelper : RawImageObjectHelper
-{
-    public RawImageData? WithRarity(RarityKind rarity) => GetRawImageData(Math.Max(0, (int)rarity - Enum.GetValues<RarityKind>().Min(kind => (int)kind)));
-}
