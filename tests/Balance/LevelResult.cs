@@ -67,6 +67,12 @@ sealed class LevelResult
     public int FullHealth { get; }
     public int Kills { get; private set; }
 
+    /// <summary>The enemies that were on fire, and those that were frozen, at any time.</summary>
+    public HashSet<UniqueId> Ignited { get; } = [];
+
+    /// <inheritdoc cref="Ignited"/>
+    public HashSet<UniqueId> Frozen { get; } = [];
+
     /// <summary>A boss announces each phase after the first by a roar.</summary>
     public int Roars { get; private set; }
 
@@ -93,6 +99,10 @@ sealed class LevelResult
                 NoteActive(hit.Attacker, state);
                 break;
             case HealthOutput { Current: <= 0 } health when kinds.ContainsKey(health.UniqueId): Kills++; break;
+            case EnemyWeaknessStateOutput suffering:
+                if ((suffering.Weakness & Weakness.Fire) != 0) Ignited.Add(suffering.Enemy);
+                if (suffering.Weakness.IsFreeze()) Frozen.Add(suffering.Enemy);
+                break;
             case SpawnEnemyOutput spawn: kinds[spawn.UniqueId] = spawn.Id; break;
             case LineAttackOutput beam when state.Enemies.Count > 0:
                 var enemies = state.Enemies;

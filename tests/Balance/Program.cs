@@ -7,7 +7,7 @@ const string Usage = """
     missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
-    days                  8 new accounts, 12 battles a day, against a real server
+    days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
 

@@ -45,8 +45,8 @@ public sealed class NumberTests
     public void Shares_are_taken_of_the_level_and_cut()
     {
         Assert.Equal([10, 10, 11, 12, 13], Battle.Weapons.Single(weapon => weapon.Id == 20).Levels.Select(level => level.IncreaseDamageToFly));
-        Assert.Equal(75, Battle.Armors.Single(armor => armor.Id == 30).Levels[0].IncreaseMaxHp);
-        Assert.Equal(202, Battle.Totems.Single(totem => totem.Id == 23).Levels[0].IncreaseMaxHp);
+        Assert.Equal(137, Battle.Armors.Single(armor => armor.Id == 30).Levels[0].IncreaseMaxHp);
+        Assert.Equal(450, Battle.Totems.Single(totem => totem.Id == 23).Levels[0].IncreaseMaxHp);
         Assert.Equal([22, 33, 57, 114, 228, 457], Battle.PetDPS.Select(table => table.Levels[0].BaseDps));
         Assert.Equal(1300, Battle.Talents.Single(talent => talent.Type == TalentType.MaxHp).GetLevel(20).Value);
 
@@ -74,7 +74,7 @@ public sealed class NumberTests
 
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
-    [InlineData(1, "SsSsS", 4, 5, "36 Gold")]
+    [InlineData(1, "SsSsS", 4, 8, "36 Gold")]
     [InlineData(2, "SsSASS", 4, 5, "54 Gold, 5 Crystal")]
     [InlineData(3, "SsSASsS", 4, 5, "72 Gold")]
     [InlineData(4, "SsSWSsAS", 5, 6, "90 Gold, 5 Crystal")]
@@ -83,7 +83,9 @@ public sealed class NumberTests
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;
         Assert.Equal(steps, string.Concat(mission.Steps.Select(Letter)));
-        Assert.All(mission.Steps.SkipLast(1), step => Assert.Equal(0.05 * step.Index, step.GetModifier(PlayType.Buddy).IncreaseEnemyHpPercent, 5));
+        var written = Shipped.Game.Build.Campaign.Missions.Single(plan => $"{plan.Number}" == $"1/{number}").Steps;
+        Assert.All(mission.Steps, step =>
+            Assert.Equal(0.05 * step.Index + written[step.Index].Health, step.GetModifier(PlayType.Buddy).IncreaseEnemyHpPercent, 5));
         Assert.Equal(number is 3 or 5 ? [mission.Steps[^1]] : [], mission.Steps.Where(step => step.RouletteAdvertisingId != 0));
 
         var monsters = Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id).ToList();
@@ -114,7 +116,7 @@ public sealed class NumberTests
     {
         var hero = Shipped.Game.Build.Campaign.Heroes[0];
 
-        Assert.Equal((204, 530), (hero.Damage, hero.Health));
+        Assert.Equal((199, 670), (hero.Damage, hero.Health));
     }
 
     [Fact]

@@ -8,14 +8,14 @@ public class CastTests : Trial
 {
     const string Blow = "PrepareToAttack";
 
-    const string Monsters = "plumdrop plumling leapling duskwing spitbloom rattleshot mossfist reedsnap shellback bogbelly hexcap wispcaller wisp "
+    const string Monsters = "plumdrop plumling plumdame leapling duskwing spitbloom rattleshot mossfist reedsnap shellback bogbelly hexcap wispcaller wisp "
         + "cinderling spark ashhound bolthead glassgaze ironwarden puffowl-fire puffowl-water puffowl-energy puffowl-earth";
 
     const string Bosses = "kingdrop cinderclaw mirematron kilnheart", Heroes = "hero hero-light hero-magic hero-heavy hero-flee companion";
 
     [Theory]
     [InlineData($"{Monsters} {Bosses}", "Idle Run Attack! Damage Death Appear")]
-    [InlineData("plumdrop plumling leapling cinderling kingdrop sprungspear", "JumpIn! JumpOut!")]
+    [InlineData("plumdrop plumling plumdame leapling cinderling kingdrop sprungspear", "JumpIn! JumpOut!")]
     [InlineData(Bosses, "IntroBegin IntroEnd AttackUltimate!")]
     [InlineData("reedsnap hexcap mirematron", "TeleportationBegin! TeleportationEnd!")]
     [InlineData("kingdrop", "HardJumpBegin! HardJumpEnd!")]

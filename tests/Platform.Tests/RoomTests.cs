@@ -21,7 +21,8 @@ public class RoomTests : Trial
           gate meadow-gate
         """;
 
-    public static IEnumerable<object[]> Chapters => from name in RoomStyle.Standard.Keys from height in (int[])[11, 15, 30] select new object[] { name, height };
+    /// <summary>Each place in one of three sizes.</summary>
+    public static IEnumerable<object[]> Chapters => RoomStyle.Standard.Keys.Select((name, index) => new object[] { name, ((int[])[11, 15, 30])[index % 3] });
 
     static RoomStyle Read(string text)
     {

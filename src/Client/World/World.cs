@@ -37,6 +37,7 @@ public sealed class World : IControllersCollection
     public int CurrentLevel { get; }
     public int PlayerIndex => 0;
     public WorldState State { get; } = new();
+    public BattleSounds Sounds { get; } = new();
 
     public MissionDescription MissionDescription => gdDescriptions.GetMissionDescription(MissionLevel.ChapterMission)!;
     public ChapterStepDescription Step => MissionDescription.Steps[MissionLevel.Step.Index];
@@ -111,6 +112,7 @@ public sealed class World : IControllersCollection
         new Binding(new WorldFinishController()),
         new Binding(new WorldTimeController()),
         new Binding(new LootIdToLootPrefabIdConverter()),
+        new Binding(new FloatingTextComponent.Crowd()),
         new Binding(new WorldExperienceDepositor()),
         new Binding(new WorldLootDepositor()),
         new Binding(new WorldReviveController()),

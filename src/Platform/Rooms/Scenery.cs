@@ -73,7 +73,7 @@ sealed class Scenery
     {
         var leavesWay = row.Edge == Edge.Near || row.Distance < WayEnd;
         var first = row.Step / 2 + (leavesWay ? Room.ExitWidth / 2 + (row.IsBuilt ? 0.5f : 1) : 0);
-        var last = room.Width / 2f + (row.IsBuilt || row.Edge == Edge.Near ? 1.1f : 3.5f + row.Distance / 4);
+        var last = room.Width / 2f + (row.IsBuilt || row.Edge == Edge.Near ? 1.1f : 3.5f + row.Distance * row.Distance / 35);
         for (var x = first; x < last; x += row.Step)
             yield return (new Vector2(room.Width / 2f + side * x, Outwards(row.Edge, row.Distance)), 0);
     }

@@ -32,6 +32,8 @@ static class BattleReceipt
             {
                 KilledMonsters = run.Levels.Sum(level => level.Kills),
                 KilledBosses = cleared.Count(step => step.Category == ChapterStepCategory.Boss),
+                Ignited = run.Levels.Sum(level => level.Ignited.Count),
+                Frozen = run.Levels.Sum(level => level.Frozen.Count),
             },
         };
 

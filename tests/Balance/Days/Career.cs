@@ -4,6 +4,7 @@ using Journeys;
 using Kalvo.Engine.Descriptions.Chapters;
 using Server;
 using Server.Tests;
+using Simulation;
 
 namespace Balance.Days;
 
@@ -18,14 +19,15 @@ sealed record Arrival(Hero Hero, string Gear);
 sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
 
 /// <summary>
-/// One new account on a server of its own, played until the campaign is done: two visits a day with six battles each. He plays the next mission,
-/// and once a day a dungeon that he has not won yet.
+/// One new account of an average player on a server of its own, played until the campaign is done: one or two visits a day with six battles each.
+/// He plays the next mission, and once a day a dungeon that he has not won yet.
 /// </summary>
-sealed class Career(PlayableContent content, int seed)
+sealed class Career(PlayableContent content, int visits, int seed)
 {
-    const int MostDays = 14, Visits = 2, BattlesPerVisit = 6;
+    public const int BattlesPerVisit = 6;
+    const int MostDays = 14;
 
-    static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45), BetweenVisits = TimeSpan.FromDays(1) / Visits;
+    static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45);
 
     readonly SteppedClock clock = new();
     readonly Random random = new(seed);
@@ -34,9 +36,15 @@ sealed class Career(PlayableContent content, int seed)
     Lobby lobby = null!;
     int battleGold;
 
+    public int Visits => visits;
     public List<Day> Days { get; } = [];
     public Dictionary<MissionNumber, Arrival> Arrivals { get; } = [];
     public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
+
+    /// <summary>Of each mission, all battles until it was won.</summary>
+    public Dictionary<MissionNumber, int> Tries { get; } = [];
+
+    public int WeeklyChests => lobby.WeeklyChests;
 
     IEnumerable<MissionPlan> Open =>
         content.Build.Campaign.Missions.Where(plan => !won.Contains(plan.Number) && (plan.After is not { } parent || won.Contains(parent)));
@@ -50,7 +58,7 @@ sealed class Career(PlayableContent content, int seed)
         {
             Port = 0,
             Time = clock,
-            DataFolder = Path.Combine(folder, $"account-{seed}"),
+            DataFolder = Path.Combine(folder, $"account-{visits}-{seed}"),
             SettingsPath = Path.Combine(folder, GameDataWriter.Settings),
             BundlePath = Path.Combine(folder, GameDataWriter.Bundle),
         });
@@ -68,9 +76,9 @@ sealed class Career(PlayableContent content, int seed)
         var firstWins = new List<MissionNumber>();
         var tried = new List<MissionPlan>();
         var online = TimeSpan.Zero;
-        for (var visit = 0; visit < Visits; visit++)
+        for (var visit = 0; visit < visits; visit++)
         {
-            var nextVisit = clock.Now + BetweenVisits;
+            var nextVisit = clock.Now + TimeSpan.FromDays(1) / visits;
             await server.SignIn();
             for (var battle = 0; battle < BattlesPerVisit && NextMission is { } next; battle++)
             {
@@ -94,7 +102,9 @@ sealed class Career(PlayableContent content, int seed)
         var hero = lobby.HeroFor(plan.Number);
         Arrivals.TryAdd(plan.Number, new Arrival(hero, lobby.Gear));
 
-        var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()).Play();
+        Tries[plan.Number] = Tries.GetValueOrDefault(plan.Number) + 1;
+
+        var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention.Average }.Play();
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
         await server.Fight(receipt);
         battleGold += receipt.GainedGold;

@@ -2,15 +2,16 @@ using ContentBuilder;
 
 namespace Balance.Days;
 
-/// <summary>Several new accounts played day by day. The server draws talents and chests by its own chance, so no two reports are alike.</summary>
+/// <summary>
+/// New accounts of average players, day by day, with six and with twelve battles a day. The server draws talents and chests by its own chance,
+/// so no two reports are alike.
+/// </summary>
 sealed class DaysReport
 {
-    /// <summary>The day by which each chapter should have fallen.</summary>
-    static readonly (int Chapter, int Day)[] deadlines = [(1, 2), (2, 4), (3, 8)];
-
     readonly PlayableContent content;
-    readonly List<Career> careers;
+    readonly List<PaceReport> paces;
 
+    /// <param name="players">As many as this for each pace.</param>
     public DaysReport(PlayableContent content, int players)
     {
         this.content = content;
@@ -18,7 +19,14 @@ sealed class DaysReport
         try
         {
             GameDataWriter.Write(content.Build, folder.FullName);
-            careers = Cores.Map(Enumerable.Range(1, players), seed => new Career(content, seed).Play(folder.FullName).GetAwaiter().GetResult());
+            var careers = Cores.Map(
+                from seed in Enumerable.Range(1, players) from visits in new[] { 1, 2 } select new Career(content, visits, seed),
+                career => career.Play(folder.FullName).GetAwaiter().GetResult());
+            paces =
+            [
+                new([.. careers.Where(career => career.Visits == 1)], firstDay: 7, lastDay: 10),
+                new([.. careers.Where(career => career.Visits == 2)], firstDay: 5, lastDay: 8),
+            ];
         }
         finally
         {
@@ -26,37 +34,16 @@ sealed class DaysReport
         }
     }
 
-    public bool IsFine => EmptyDays == 0 && Array.TrueForAll(deadlines, IsMet);
+    public bool IsFine => paces.TrueForAll(pace => pace.IsFine);
 
-    int EmptyDays => careers.Sum(career => career.Days.Count(day => day.FirstWins.Count == 0 && day.GearSteps == 0));
-
-    public IEnumerable<string> Lines() =>
-        [.. deadlines.SelectMany(Chapter), $"{EmptyDays} days without a mission won or a step in gear", .. Diary(), .. Heroes()];
-
-    bool IsMet((int Chapter, int Day) deadline) => careers.TrueForAll(career => career.ChapterEnds.GetValueOrDefault(deadline.Chapter)?.Day <= deadline.Day);
-
-    IEnumerable<string> Chapter((int Chapter, int Day) deadline)
-    {
-        var ends = careers.Select(career => career.ChapterEnds.GetValueOrDefault(deadline.Chapter)).OrderBy(end => end?.Day ?? int.MaxValue).ToList();
-        yield return $"chapter {deadline.Chapter} falls on day {string.Join(' ', ends.Select(end => $"{end?.Day.ToString() ?? "never"}"))} "
-            + $"(aim: by {deadline.Day}){(IsMet(deadline) ? "" : "   <-- OFF")}";
-        if (ends[ends.Count / 2] is { } middle) yield return $"    level {middle.Level}, {middle.BattleGold} gold from battles, {middle.Gear}";
-    }
-
-    IEnumerable<string> Diary() =>
-    [
-        "\nThe slowest player:",
-        .. careers.MaxBy(career => career.Days.Sum(day => day.Battles))!.Days.Select(day =>
-            $"day {day.Number}: {day.Battles} battles, won [{string.Join(' ', day.FirstWins)}], {day.GearSteps} steps in gear, level {day.Level}"
-            + $"\n    {day.Gear}"),
-    ];
+    public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. Heroes()];
 
     /// <summary>For each mission the middling one of those who came to it, by damage times health.</summary>
     IEnumerable<string> Heroes() =>
     [
-        "\nRows for campaign/heroes.txt:",
+        "Rows for campaign/heroes.txt:",
         .. from plan in content.Build.Campaign.Missions
-           let arrivals = careers.Select(career => career.Arrivals.GetValueOrDefault(plan.Number)).OfType<Arrival>().ToList()
+           let arrivals = paces.SelectMany(pace => pace.Careers).Select(career => career.Arrivals.GetValueOrDefault(plan.Number)).OfType<Arrival>().ToList()
            where arrivals.Count > 0
            let middle = arrivals.OrderBy(arrival => arrival.Hero.Damage * arrival.Hero.Health).ElementAt(arrivals.Count / 2)
            select $"  {plan.Number,-4} {middle.Gear}   # {middle.Hero.Damage} damage, {middle.Hero.Health} health",

@@ -32,6 +32,9 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
     /// <summary>Upgrades, talents, fusions and changes of what he wears, so far.</summary>
     public int GearSteps { get; private set; }
 
+    /// <summary>Chests of weekly quests, so far.</summary>
+    public int WeeklyChests { get; private set; }
+
     /// <summary>What he wears and has learnt, as it stands in a row of the table of heroes.</summary>
     public string Gear => string.Join(' ', Worn.Select(Show).Concat(Character.Talents.Items.OrderBy(talent => talent.DescriptorId).Select(Show)));
 
@@ -80,7 +83,10 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
             var done = quest.Tasks.FindAll(task => task.Count >= settings.Tasks.Single(row => row.TaskId == task.TaskId).Count);
             foreach (var task in done.Where(task => !task.IsClaimed))
                 await Do(new QuestTaskClaimRequest { QuestDescriptorId = quest.DescriptorId, TaskId = task.TaskId });
-            if (!quest.IsClaimed && done.Count == quest.Tasks.Count) await Do(new QuestClaimRequest { QuestDescriptorId = quest.DescriptorId });
+            if (quest.IsClaimed || done.Count < quest.Tasks.Count) continue;
+
+            await Do(new QuestClaimRequest { QuestDescriptorId = quest.DescriptorId });
+            if (quest.Type == QuestType.Weekly) WeeklyChests++;
         }
     }
 

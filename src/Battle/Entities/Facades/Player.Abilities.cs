@@ -76,77 +76,42 @@ public static partial class Player
     static bool AddAbilityInternal(GameState gameState, EntityId player, PlayerPassiveAbility perk)
     {
         AddMoveAbility(gameState, player, perk.ToMoveAbility());
-
-        var players = gameState.Players;
-        var constants = gameState.DescriptionsProvider.Constants;
-        float orbRadius = constants.CircleAbilityRadius, orbDistance = constants.CircleAbilityDistance, swordRadius = constants.SwordAbilityRadius;
-        if (perk == PlayerPassiveAbility.FireCircle) return Store(players.FireCircles, new() { Radius = orbRadius, Distance = orbDistance });
-        if (perk == PlayerPassiveAbility.FreezeCircle) return Store(players.FreezeCircles, new() { Radius = orbRadius, Distance = orbDistance });
-        if (perk == PlayerPassiveAbility.PoisonCircle) return Store(players.PoisonCircles, new() { Radius = orbRadius, Distance = orbDistance });
-        if (perk == PlayerPassiveAbility.LightningCircle) return Store(players.LightningCircles, new() { Radius = orbRadius, Distance = orbDistance });
-        if (perk == PlayerPassiveAbility.FireSword) return Store(players.FireSwords, new() { Radius = swordRadius });
-        if (perk == PlayerPassiveAbility.FreezeSword) return Store(players.FreezeSwords, new() { Radius = swordRadius });
-        if (perk == PlayerPassiveAbility.PoisonSword) return Store(players.PoisonSwords, new() { Radius = swordRadius });
-        if (perk == PlayerPassiveAbility.LightningSword) return Store(players.LightningSwords, new() { Radius = swordRadius });
-        if (perk == PlayerPassiveAbility.Shield) return Store(players.Shields, new() { Radius = constants.ShieldRadius, Distance = constants.ShieldDistance });
-        if (perk == PlayerPassiveAbility.ImmortalOnStart) return Store(players.ImmortalOnStart, new() { TicksLeft = constants.ImmortalOnStartTicks });
-        if (perk == PlayerPassiveAbility.ImmortalStar) return Store(players.ImmortalStars, NewStar(constants));
-        if (perk != PlayerPassiveAbility.Wingman) return false;
-
-        SetWingmen(gameState, player, isOn: true);
-        return true;
-
-        // What is there already is written back as it is.
-        bool Store<T>(ITable<T> table, T created) where T : struct, IComponent
+        if (perk == PlayerPassiveAbility.Wingman)
         {
-            table[player] = table.TryGet(player, out var present) ? present : created;
+            SetWingmen(gameState, player, isOn: true);
             return true;
         }
-    }
 
-    static ImmortalStarComponent NewStar(ConstantDescription constants) => new()
-    {
-        ImmortalSeconds = constants.InvulnerabilitySeconds,
-        VulnerabilitySeconds = constants.VulnerabilitySeconds,
-        VulnerabilitySecondsLeft = constants.VulnerabilitySeconds,
-        IsImmortal = true,
-    };
+        if (PerkComponent.Of(perk) is not { } component) return false;
+
+        component.Add(gameState, player);
+        return true;
+    }
 
     /// <summary>True when the perk had something in the battle, or is one that could have had.</summary>
     static bool RemoveAbilityInternal(GameState gameState, EntityId player, PlayerPassiveAbility perk)
     {
         RemoveMoveAbility(gameState, player, perk.ToMoveAbility());
+        if (perk == PlayerPassiveAbility.Wingman)
+        {
+            SetWingmen(gameState, player, isOn: false);
+            return true;
+        }
+
+        // It ends by itself.
+        if (perk == PlayerPassiveAbility.ImmortalOnStart) return false;
 
         var players = gameState.Players;
-        if (perk == PlayerPassiveAbility.FireCircle) return Take(players.FireCircles);
-        if (perk == PlayerPassiveAbility.FreezeCircle) return Take(players.FreezeCircles);
-        if (perk == PlayerPassiveAbility.PoisonCircle) return Take(players.PoisonCircles);
-        if (perk == PlayerPassiveAbility.LightningCircle) return Take(players.LightningCircles);
-        if (perk == PlayerPassiveAbility.FireSword) return Take(players.FireSwords);
-        if (perk == PlayerPassiveAbility.FreezeSword) return Take(players.FreezeSwords);
-        if (perk == PlayerPassiveAbility.PoisonSword) return Take(players.PoisonSwords);
-        if (perk == PlayerPassiveAbility.LightningSword) return players.LightningSwords.Contains(player) && Take(players.LightningSwords);
-        if (perk == PlayerPassiveAbility.Shield) return Take(players.Shields);
-        if (perk == PlayerPassiveAbility.ImmortalStar)
-        {
-            // Nothing else would end an immortal phase that has begun.
-            if (players.ImmortalStars[player].IsImmortal) Immortality.Set(gameState, player, isImmortal: false, ticksLeft: 0);
-            players.ImmortalStars.Delete(player);
-            return true;
-        }
+        if (perk == PlayerPassiveAbility.LightningSword && !players.LightningSwords.Contains(player)) return false;
 
-        if (perk != PlayerPassiveAbility.Wingman) return false;
+        // Nothing else would end an immortal phase that has begun.
+        if (perk == PlayerPassiveAbility.ImmortalStar && players.ImmortalStars[player].IsImmortal)
+            Immortality.Set(gameState, player, isImmortal: false, ticksLeft: 0);
 
-        SetWingmen(gameState, player, isOn: false);
+        if (PerkComponent.Of(perk) is not { } component) return false;
+
+        component.Remove(gameState, player);
         return true;
-
-        bool Take<T>(ITable<T> table) where T : struct, IOrbitComponent
-        {
-            var orbit = table[player];
-            if (orbit.Additional-- > 0) table[player] = orbit;
-            else table.Delete(player);
-            return true;
-        }
     }
 
     /// <summary>Whether the hero's pets throw themselves in front of enemy bullets.</summary>

@@ -146,7 +146,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     static void MoveTo(UiRect part, Vector2 place) => part.Position = new Vector3(place, part.Position.Z);
 
-    /// <summary>At the lower and the right edge of the screen the hand comes from the other side, and to a card from above: its words stand below its picture.</summary>
+    /// <summary>
+    /// At the lower and the right edge of the screen the hand comes from the other side. To a card it comes from above, since that has its
+    /// words below its picture.
+    /// </summary>
     void Follow(Element element)
     {
         var centre = element.ElementComponent.CenterPosition;

@@ -34,6 +34,7 @@ public sealed class BulletActor : Actor
     BulletDescription bullet = null!;
     WeaponDescription? weapon;
     float pathDistance, height;
+    bool isLaunchedAside;
 
     public int BulletId { get; set; }
     public Point2F TargetPosition { get; set; }
@@ -61,8 +62,12 @@ public sealed class BulletActor : Actor
         return abilities;
     }
 
-    /// <summary>Lets it show first where its shooter is seen.</summary>
-    public void LaunchFrom(Vector3 point) => view?.LaunchFrom(point);
+    /// <summary>Lets it show first where its shooter is seen, and fly to its target from there.</summary>
+    public void LaunchFrom(Vector3 point)
+    {
+        view?.LaunchFrom(point);
+        isLaunchedAside = true;
+    }
 
     /// <summary>An ability of the hero holds it back.</summary>
     public void ShowSlowed()
@@ -78,6 +83,7 @@ public sealed class BulletActor : Actor
 
         var way = ToScene(ExactTargetPosition) - ToScene(Position);
         pathDistance = way.Length();
+        isLaunchedAside = false;
         view = CreateView(Along(way));
         view.Transform.LocalScale = Vector3.One;
         view.RotationSpeed = RotationSpeed;
@@ -96,6 +102,14 @@ public sealed class BulletActor : Actor
     {
         if (view == null) return;
         if (pathDistance > 0) height = view.Curve.At(Math.Clamp(1 - Vector3.Distance(ToScene(Position), ToScene(ExactTargetPosition)) / pathDistance, 0, 1));
+
+        if (isLaunchedAside)
+        {
+            // Its first step tells how fast it is.
+            isLaunchedAside = false;
+            var ticks = pathDistance / Vector3.Distance(ToScene(PreviousPosition), ToScene(Position));
+            view.FallIntoLineIn(ToSecond(Math.Max(1, (int)ticks)));
+        }
 
         var target = ToScene(Position, height);
         var step = target - view.Transform.LocalPosition;

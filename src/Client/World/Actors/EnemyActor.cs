@@ -103,7 +103,8 @@ public partial class EnemyActor : LivingActor
 
         if (description.Type == EnemyType.ShootingWall) AimTurret();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
-        if (view is LevelInteractiveNpcComponent character) character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble(), fadesIn: World.LevelType == LevelType.Boss);
+        if (view is LevelInteractiveNpcComponent character)
+            character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble(), fadesIn: World.LevelType == LevelType.Boss);
         else if (!description.IgnoreToTarget) view.Appear();
     }
 

@@ -23,6 +23,7 @@ public sealed class TextActor
     [Inject] readonly TextActorColorsPreset preset = null!;
     [Inject] readonly VFXPreset vfxPreset = null!;
     [Inject] readonly IPrefabInstanceFactory factory = null!;
+    [Inject] readonly FloatingTextComponent.Crowd crowd = null!;
 
     Lifetime.Definition definition = null!;
 
@@ -78,7 +79,7 @@ public sealed class TextActor
     T Create<T>(T template, Point2F point) where T : FloatingTextComponent
     {
         var text = factory.Instantiate(template, roots.Projectiles, point.ToScene(preset.TextEffectComponent.ShiftY, roots.WorldToScene));
-        text.Init(definition);
+        text.Init(definition, crowd);
         return text;
     }
 

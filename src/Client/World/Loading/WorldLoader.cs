@@ -1,6 +1,7 @@
 using Game.Descriptions;
 using Game.Presets;
 using Game.UI.Presets;
+using Game.Worlds.Components;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -35,6 +36,9 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
 
     /// <summary>None until its controllers have started.</summary>
     public World? StartedWorld { get; private set; }
+
+    // Null until the loading screen is up.
+    public BattleSounds? Sounds => world?.Sounds;
 
     MissionLevel Level => handler.MissionLevel;
     MissionDescription? Mission => descriptions.GetMissionDescription(Level.ChapterMission);

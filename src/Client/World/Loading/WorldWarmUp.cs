@@ -31,7 +31,7 @@ sealed class WorldWarmUp
     {
         var roots = world.LevelComponent;
         var rehearsal = world.Lifetime.DefineNested();
-        BattleSounds.MuteFor(rehearsal.Lifetime);
+        world.Sounds.MuteFor(rehearsal.Lifetime);
         foreach (var template in cast.Concat(SharedTemplates(world)).OfType<MonoPoolItem>().Where(template => template.Transform is not UiRect && shown.Add(template)))
             foreach (var distance in (float[])[0, FarDistance])
                 ShowCopy(rehearsal.Lifetime, template, roots.TargetPosition + new Vector3(0, 0, distance), roots.Projectiles);

@@ -71,13 +71,15 @@ public sealed class WorldRoots : Component
         var anchor = Child("AnchorCamera", root.Transform);
         anchor.LocalPosition = new(0, 16, -8);
         anchor.LocalEuler = new(55, 0, 0);
+        var camera = Child("Camera", followPoint).Object
+            .Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678"), Layers = ~(1 << TextLayer) });
         var start = Child("StartPlayer", root.Transform);
         start.LocalPosition = new(CentreX, 0, 0.5f);
 
         root.Add(new WorldRoots
         {
             CameraFollowPoint = followPoint,
-            CurrentCamera = Child("Camera", followPoint).Object.Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678"), Layers = ~(1 << TextLayer) }),
+            CurrentCamera = camera,
             AnchorCamera = anchor.Object.Add(new Camera { Enabled = false }),
             BossCameraComponent = BossCameraComponent.Create(root.Transform),
             Enemies = Child(nameof(Enemies), root.Transform),

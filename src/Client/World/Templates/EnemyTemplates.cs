@@ -25,6 +25,7 @@ static class EnemyTemplates
     {
         ["plumdrop"] = new(Soft, hop),
         ["plumling"] = new(Soft, hop),
+        ["plumdame"] = new(Soft, hop),
         ["leapling"] = new(Soft, hop, new("JumpIn", Bite)),
         ["rattleshot"] = new(Wood),
         ["mossfist"] = new(Stone),

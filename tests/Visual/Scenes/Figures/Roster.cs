@@ -7,7 +7,7 @@ static class Roster
 
     public static readonly string[] Monsters =
     [
-        "plumdrop", "plumling", "leapling", "duskwing", "spitbloom", "rattleshot", "mossfist",
+        "plumdrop", "plumling", "plumdame", "leapling", "duskwing", "spitbloom", "rattleshot", "mossfist",
         "reedsnap", "shellback", "bogbelly", "hexcap", "wispcaller", "wisp",
         "cinderling", "spark", "ashhound", "bolthead", "glassgaze", "ironwarden",
     ];

@@ -13,7 +13,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     const float ShrinkSeconds = 0.15f, LaunchSeconds = 0.2f;
 
     Vector3 launchOffset;
-    float launchLeft;
+    float launchLeft, launchSeconds;
 
     /// <summary>The height over the share of the way to where it was aimed.</summary>
     public Curve Curve { get; init; } = new(new CurveKey(0, 0.7f), new CurveKey(1, 0.7f));
@@ -60,7 +60,14 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     public void LaunchFrom(Vector3 point)
     {
         launchOffset = Transform.ToLocal(point);
-        ShowLaunch(LaunchSeconds);
+        ShowLaunch(launchSeconds);
+    }
+
+    /// <summary>When that takes as long as the flight, the shot goes straight from where it showed first to its target.</summary>
+    public void FallIntoLineIn(float seconds)
+    {
+        launchSeconds = seconds;
+        ShowLaunch(seconds);
     }
 
     public override void UpdateTime(WorldTime time)
@@ -73,7 +80,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     {
         base.Reset();
         launchOffset = LaunchOffset;
-        ShowLaunch(LaunchSeconds);
+        FallIntoLineIn(LaunchSeconds);
         AnimationEnabled = true;
         RemoveBulletEffect();
         PlayParticles();
@@ -84,7 +91,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     void ShowLaunch(float secondsLeft)
     {
         launchLeft = secondsLeft;
-        Body?.LocalPosition = launchOffset * (secondsLeft / LaunchSeconds);
+        Body?.LocalPosition = launchOffset * (secondsLeft / launchSeconds);
     }
 
     IEnumerator<Wait> Shrink(float seconds)

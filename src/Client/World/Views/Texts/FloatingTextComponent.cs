@@ -24,9 +24,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     /// <summary>The window's edge must cut no text: it begins so far inside the room, and beyond this distance from the middle it hops inwards.</summary>
     const float EdgeClearance = 1, EdgeDistance = 3;
 
-    static readonly List<FloatingTextComponent> latest = [];
-
     Lifetime.Definition? definition;
+    Crowd crowd = null!;
     Action? callback;
     Vector3 start;
     float side, time;
@@ -38,9 +37,10 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     /// <summary>How large it is once it has popped up.</summary>
     public float Emphasis { get; set; } = 1;
 
-    public void Init(Lifetime.Definition definition)
+    public void Init(Lifetime.Definition definition, Crowd crowd)
     {
         this.definition = definition;
+        this.crowd = crowd;
         definition.Lifetime.AddAction(ReturnToPool);
     }
 
@@ -49,7 +49,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     {
         this.callback = callback;
         var place = Transform.Position + new Vector3(0, 0, BarClearance);
-        start = FindPlace(place with { X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance) });
+        start = crowd.FindPlace(this, place with { X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance) });
         var fromMiddle = start.X - WorldRoots.CentreX;
         side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle) : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
@@ -80,21 +80,6 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
         faded?.Invoke();
     }
 
-    /// <summary>The lowest one from here up that no other text has just taken.</summary>
-    Vector3 FindPlace(Vector3 place)
-    {
-        latest.Remove(this);
-        latest.RemoveAll(static text => text.time > CrowdedSeconds || text.Live() == null || text.CheckDisposed());
-        foreach (var text in latest)
-        {
-            var height = LineHeight * (Emphasis + text.Emphasis) / 2;
-            if (Vector3.DistanceSquared(place, text.start) < height * height) place.Z = text.start.Z + height;
-        }
-
-        latest.Add(this);
-        return place;
-    }
-
     protected abstract void SetAlpha(float alpha);
 
     /// <summary>It shrinks away more than it fades: the overlapping outlines of faint letters would show through each other.</summary>
@@ -106,5 +91,26 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
         var popped = float.Lerp(0.6f, 1, Ease.OutBack.At(MathF.Min(time / PopSeconds, 1)));
         Transform.LocalScale = new Vector3(Emphasis * popped * (1 - Ease.InCubic.At(share)));
         SetAlpha(1 - Ease.InExpo.At(share));
+    }
+
+    /// <summary>The texts that have just popped up in one world.</summary>
+    public sealed class Crowd
+    {
+        readonly List<FloatingTextComponent> latest = [];
+
+        /// <summary>The lowest place from here up that no other text has just taken.</summary>
+        public Vector3 FindPlace(FloatingTextComponent newcomer, Vector3 place)
+        {
+            latest.Remove(newcomer);
+            latest.RemoveAll(static text => text.time > CrowdedSeconds || text.CheckDisposed());
+            foreach (var text in latest)
+            {
+                var height = LineHeight * (newcomer.Emphasis + text.Emphasis) / 2;
+                if (Vector3.DistanceSquared(place, text.start) < height * height) place.Z = text.start.Z + height;
+            }
+
+            latest.Add(newcomer);
+            return place;
+        }
     }
 }
