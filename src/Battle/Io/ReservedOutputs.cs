@@ -1,5 +1,4 @@
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Outputs;

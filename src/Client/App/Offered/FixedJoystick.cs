@@ -1,5 +1,3 @@
-using Platform;
-
 namespace Game;
 
 /// <summary>Offered to templates: a joystick whose base stays where the finger left it.</summary>

@@ -1,5 +1,3 @@
-using Platform;
-
 namespace Game;
 
 /// <summary>Offered to authors: the progress of several things as one.</summary>

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Game;
 
 /// <summary>Offered to authors: a table made from the entries of a preset.</summary>

@@ -1,7 +1,4 @@
-using System.ComponentModel;
 using Kalvo.Engine.Descriptions;
-using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.Net;

@@ -1,5 +1,3 @@
-using Kalvo.Engine.Descriptions;
-
 namespace Game;
 
 /// <summary>Offered to templates: lets a bound list know an entry again by its item's id.</summary>

@@ -7,8 +7,6 @@ using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Map;
-using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;

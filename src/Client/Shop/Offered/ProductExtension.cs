@@ -1,8 +1,4 @@
-using Newtonsoft.Json;
 using Platform;
-using Settings.Game;
-using Settings.Game.Entity;
-using Shared.Types.Enums;
 
 namespace Game.Shop;
 

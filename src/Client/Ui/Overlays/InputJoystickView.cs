@@ -3,7 +3,6 @@ using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
-using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Platform;
 

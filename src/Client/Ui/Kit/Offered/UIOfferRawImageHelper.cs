@@ -1,6 +1,4 @@
-using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions;
-using Platform;
 
 namespace Game.UI;
 

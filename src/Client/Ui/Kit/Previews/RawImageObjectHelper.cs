@@ -1,7 +1,6 @@
 using System.Numerics;
 using Game.UI.Presets;
 using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace Game.UI;

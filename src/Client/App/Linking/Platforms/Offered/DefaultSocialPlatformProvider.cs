@@ -1,5 +1,4 @@
 using Game.Net;
-using Platform;
 using Shared.Protocol.Identity;
 
 namespace Game;
