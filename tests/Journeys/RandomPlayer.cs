@@ -18,7 +18,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
 
     static readonly Key[] editingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.Delete, Key.Left, Key.Home, Key.Tab];
     static readonly string[] faultKinds = ["Status", "Nonsense", "DropBefore", "DropAfter", "Half", "Delay"];
-    static readonly int[] statuses = [500, 503, 504], pauses = [0, 0, 1, 3, 8, 15, 25, 40, 75, 150], minutesAway = [0, 0, 1, 7, 45, 600, 1500];
+    static readonly int[] statuses = [500, 503, 504], pauses = [0, 0, 1, 3, 8, 15, 25, 40, 55, 70, 85], minutesAway = [0, 0, 1, 7, 45, 600, 1500];
 
     readonly Random random = new(seed);
     readonly Dictionary<string, int> tapCounts = [];

@@ -1,5 +1,8 @@
+using System.Collections;
 using System.Numerics;
+using System.Reflection;
 using System.Text.RegularExpressions;
+using Game.UI;
 using Game.UI.Base.Components;
 using Platform;
 
@@ -29,6 +32,8 @@ sealed partial class ScreenCheck
         var shown = visible.SelectMany(drawn => Sight.SelfAndParents(drawn.Component.Object)).ToHashSet();
         foreach (var button in Sight.All<Selectable>().Where(it => it is Button or Toggle or TextField && it.CanBeUsed))
             Note(button, "What can be tapped", FaultOf(button, shown.Contains(button.Object)));
+
+        foreach (var binder in Sight.All<ABinder>().Where(binder => shown.Contains(binder.Object))) Note(binder, $"The binding {binder}", FaultOf(binder));
 
         Findings.UnionWith(now.Intersect(before).Select(seen => seen.Finding));
         before = now;
@@ -65,6 +70,29 @@ sealed partial class ScreenCheck
         if (IsOffScreen(rect)) return button.Object.Get<PageStrip>(Find.Parents) == null ? "is off the screen" : null;
 
         return CoverOf(button) is { } cover ? $"is covered by {Sight.PathOf(cover)}" : null;
+    }
+
+    /// <summary>Countdowns are read once a second only.</summary>
+    static string? FaultOf(ABinder binder) =>
+        binder.Target is APropertyBindableBehaviour { ReadyForBind: true, HoldsValues: false } && binder.Object.Get<PeriodicRebinder>() == null && binder.Compare() is var (shown, value) && !IsSame(shown, value)
+            ? $"shows \"{shown}\", but its value is \"{value}\" by now"
+            : null;
+
+    /// <summary>Items of lists are often made anew at each reading, and are the same when all their simple values are.</summary>
+    static bool IsSame(object? one, object? other)
+    {
+        if (Equals(one, other)) return true;
+        if (one is string || one == null || other == null || one.GetType() != other.GetType()) return false;
+        if (one is Game.UI.Collection { IsEmpty: true }) return other is Game.UI.Collection { IsEmpty: true };
+        if (one is IEnumerable some && other is IEnumerable others)
+        {
+            var (items, newItems) = (some.Cast<object?>().ToList(), others.Cast<object?>().ToList());
+            return items.Count == newItems.Count && items.Zip(newItems).All(pair => IsSame(pair.First, pair.Second));
+        }
+
+        var members = one.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        return members.Length > 0 && members.Select(member => (member.GetValue(one), member.GetValue(other)))
+            .All(pair => pair.Item1 is not (string or ValueType) || Equals(pair.Item1, pair.Item2));
     }
 
     static bool IsOffScreen(UiRect rect) => !new Rect(0, 0, Screen.Width, Screen.Height).Contains(Sight.Bounds(rect).Centre);

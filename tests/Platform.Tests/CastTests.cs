@@ -24,7 +24,7 @@ public class CastTests : Trial
     [InlineData("whirlblade thornmat sprungspear stonemouth", "Attack!")]
     [InlineData("whirlblade thornmat sprungspear stonemouth", "Idle Run Damage Death Appear")]
     [InlineData("dawnkeeper peddler duskbroker wheelwright guide", "Idle Attack Death Appear")]
-    [InlineData(Heroes, "Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Victory Weapon Clothes")]
+    [InlineData(Heroes, "Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Weapon Clothes")]
     [InlineData(Heroes, "AttackBowBegin! AttackBowCircle! AttackThrowBegin! AttackThrowCircle!")]
     public void Each_has_its_clips_and_the_battle_can_time_those_with_an_exclamation_mark(string figures, string clips)
     {

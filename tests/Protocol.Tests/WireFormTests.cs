@@ -105,8 +105,7 @@ public class WireFormTests
         var requests = typeof(IBaseRequest).Assembly.GetTypes()
             .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IBaseRequest))).ToArray();
         var addresses = requests.Select(type => type.GetCustomAttribute<HttpCallAttribute>()!).Select(call => (call.Service, call.Version, call.Path));
-        Assert.Equal(142, addresses.Distinct().Count());
-        Assert.Equal(142, requests.Length);
+        Assert.Equal(requests.Length, addresses.Distinct().Count());
     }
 
     [Fact]

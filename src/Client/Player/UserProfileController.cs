@@ -123,8 +123,8 @@ public sealed class UserProfileController : Controller
         if (Character != null && !deposit.DepositStorageIsEmpty) deposit.SendBattleCompleteInfo();
     }
 
-    /// <summary>The reward had been given on the device already, and the server's answer has added it again.</summary>
-    void CorrectBalances()
+    /// <summary>After an answer that has added what the device held already.</summary>
+    public void CorrectBalances()
     {
         // While another result waits, a profile would take away what was given for that one.
         if (deposit.DepositStorageIsEmpty) rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));

@@ -61,12 +61,15 @@ public sealed class SessionStartController : Controller
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
 
+    /// <summary>The last run has left a battle behind, or the wish for one, that the player has not decided on yet.</summary>
+    public bool HasInterruptedBattle => !IsSessionStarted && (!session.IsNewGame || sessionOptions.OpenCall != null);
+
     /// <summary>
     /// Gets the battle that the last run asked for and did not live to see. The server knows the call by its id, and takes the energy once.
     /// </summary>
     public void FinishStarting(Action onReady)
     {
-        if (sessionOptions.OpenCall is not { } callId)
+        if (IsSessionStarted || sessionOptions.OpenCall is not { } callId)
         {
             onReady();
             return;
@@ -75,8 +78,13 @@ public sealed class SessionStartController : Controller
         var options = sessionOptions.StartOptions;
         Request(options, callId).Subscribe(answer =>
         {
-            if (answer.Result is { } begun) StoreSession(options with { BattleId = begun.BattleId });
-            else sessionOptions.Reset();
+            // The player may have asked for it twice, by wanting to play before the lobby had asked.
+            if (sessionOptions.OpenCall == callId)
+            {
+                if (answer.Result is { } begun) StoreSession(options with { BattleId = begun.BattleId });
+                else sessionOptions.Reset();
+            }
+
             onReady();
         });
     }

@@ -12,7 +12,7 @@ sealed partial class CodeNames(string content, string code, Problems problems)
     /// <summary>Shorter ones resemble each other by chance.</summary>
     const int ShortestName = 4;
 
-    const string Sound = "AudioId.";
+    const string Sound = "AudioId.", Texts = "content/texts/";
 
     /// <summary>Media types of the account service's applications look like sprites.</summary>
     const string MediaTypes = "application/";
@@ -20,17 +20,21 @@ sealed partial class CodeNames(string content, string code, Problems problems)
     static readonly string[] kinds = ["models", "effects", "interface", "chapters", "sounds"];
 
     readonly Dictionary<string, Place> given = new() { [$"{Sound}None"] = default };
-    readonly HashSet<string> usedByContent = [];
+    readonly Dictionary<string, Place> clips = [], assets = [];
+    readonly HashSet<string> usedByContent = [], wordsOfCode = [];
 
     public void Check()
     {
-        foreach (var (path, name) in SourceFiles.In(content, "")) ReadContent(name, File.ReadAllLines(path));
+        foreach (var (path, name) in SourceFiles.In(content, "").Where(file => !file.Name.StartsWith(Texts, StringComparison.Ordinal))) ReadContent(name, File.ReadAllLines(path));
 
         var asked = new Dictionary<string, Place>();
         foreach (var path in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var (index, line) in File.ReadLines(path).Index())
+            {
+                wordsOfCode.UnionWith(CodeWords().Matches(line).Select(word => word.Value));
                 foreach (Match match in Asked().Matches(line))
                     asked.TryAdd(match.Groups["name"].Value, new Place(Path.GetRelativePath(Path.GetDirectoryName(code)!, path).Replace('\\', '/'), index + 1));
+            }
 
         var unused = given.Keys.Where(name => !usedByContent.Contains(name) && !asked.ContainsKey(name)).ToList();
         var families = given.Keys.Where(name => name.Contains('/')).Select(FamilyOf).Except([MediaTypes]).ToHashSet();
@@ -39,6 +43,14 @@ sealed partial class CodeNames(string content, string code, Problems problems)
                 problems.Add(given[meant], $"nothing uses \"{meant}\", and the code asks for \"{name}\"; write the same in both");
             else if (families.Contains(FamilyOf(name)) || name.StartsWith(Sound, StringComparison.Ordinal))
                 problems.Add(place, $"the content has no \"{name}\"; {Names.Suggestion(name, given.Keys)}");
+
+        // The code puts their names together, as "Comics/{chapter}".
+        foreach (var (name, place) in assets)
+            if (Array.Find(name.Split('/'), part => !wordsOfCode.Contains(part)) is { } unknown)
+                problems.Add(place, $"the code asks for no asset with \"{unknown}\" in its name; write it as the code does");
+
+        foreach (var (name, place) in clips.Where(pair => !usedByContent.Contains(pair.Key) && !wordsOfCode.Contains(pair.Key)))
+            problems.Add(place, $"nothing plays the clip \"{name}\"; {Names.Suggestion(name, clips.Keys.Where(wordsOfCode.Contains))}");
     }
 
     static string FamilyOf(string name) => name[..(name.IndexOf('/') + 1)];
@@ -57,12 +69,30 @@ sealed partial class CodeNames(string content, string code, Problems problems)
                 foreach (var variant in Variants().Match(line) is { Success: true } words ? words.Groups[1].Value.Split(',') : [""])
                     given[name.Replace("$", variant)] = new Place(file, index + 1);
             }
+            else if (givesNames && Clip().Match(line) is { Success: true } clip)
+            {
+                clips.TryAdd(clip.Groups[1].Value, new Place(file, index + 1));
+                heading = clip;
+            }
+            else if (Asset().Match(line) is { Success: true } asset)
+            {
+                assets.TryAdd(asset.Groups[1].Value, new Place(file, index + 1));
+            }
             usedByContent.UnionWith(Words().Matches(line[heading.Length..]).Select(word => word.Value));
         }
     }
 
     [GeneratedRegex(@"^(?:(?:sprite|model|effect|chapter) (?<name>[\w/$-]+)|(?:sound|song) \d+ (?<sound>\w+))")]
     private static partial Regex Heading();
+
+    [GeneratedRegex(@"^asset (\S+)$")]
+    private static partial Regex Asset();
+
+    [GeneratedRegex(@"^ +clip (\w+)")]
+    private static partial Regex Clip();
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex CodeWords();
 
     [GeneratedRegex(@" for=(\S+)")]
     private static partial Regex Variants();

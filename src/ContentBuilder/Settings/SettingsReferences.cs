@@ -23,7 +23,8 @@ static class SettingsReferences
 
     public static string? KindOf(Type row, string member) => member switch
     {
-        "BundleGroup" or "Reward" or "OrvellIdLinkRewardBundleId" or "ReturnRewardBundleId" => Reward,
+        "BundleGroup" or "Reward" => Reward,
+        _ when member.EndsWith("RewardBundleId", StringComparison.Ordinal) => Reward,
         "ProductDescriptorId" or "DiscountDescriptorId" => "product",
         "OfferDescriptor" => "offer",
         "InitialSpecialOfferDescriptorId" => "special offer",

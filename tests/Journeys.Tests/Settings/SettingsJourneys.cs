@@ -19,9 +19,9 @@ public class SettingsJourneys : Journey
 
         Player.Tap("Switch", near: ScriptLocalization.SettingsWindow_Music);
         Player.Tap("Switch", near: ScriptLocalization.SettingsWindow_Sound);
-        Player.Tap("30");
         Player.Tap(QualityPopup.GetLocalizedText(Game.Game.Quality.Level));
         Player.Tap(ScriptLocalization.SettingsGraphicsLow);
+        Player.Tap("30");
         Player.Picture("Quality");
         Player.Back();
         Player.SeeNo<QualityPopup>();

@@ -17,7 +17,7 @@ namespace Journeys.Tests;
 /// </summary>
 public class ClosingJourneys : HeroJourney
 {
-    const int GiftGold = 100, PackCrystals = 80;
+    const int GiftGold = 100, AdvertGold = 100, PackCrystals = 80;
 
     static readonly Account account = Account.Ready.Strong().MissionDone(1, 4).Level(30).Gold(50_000).Crystals(1000)
         .Keys(ResourceItemType.EpicKey, 1).Items(EquipmentItemType.Weapon, Rare, 3)
@@ -29,6 +29,7 @@ public class ClosingJourneys : HeroJourney
     public ClosingJourneys() => deeds =
     [
         ("payment", Payment), ("spin", Spin), ("roll", Roll), ("revival", Revival), ("chest", Chest), ("fusion", Fusion), ("result", Result), ("claim", Claim),
+        ("video", Video),
     ];
 
     /// <param name="Do">Pays or wins.</param>
@@ -40,7 +41,7 @@ public class ClosingJourneys : HeroJourney
 
     public static TheoryData<int> Seeds()
     {
-        var (first, last) = Environment.GetEnvironmentVariable("CLOSING_SEEDS")?.Split('-') is [var from, var to] ? (int.Parse(from), int.Parse(to)) : (0, 7);
+        var (first, last) = Environment.GetEnvironmentVariable("CLOSING_SEEDS")?.Split('-') is [var from, var to] ? (int.Parse(from), int.Parse(to)) : (0, 8);
         return [.. Enumerable.Range(first, last - first + 1)];
     }
 
@@ -65,9 +66,20 @@ public class ClosingJourneys : HeroJourney
 
         try
         {
-            Server.SetFaults();
-            Player.Start();
-            deed.Resume?.Invoke();
+            if (deed.Resume == null)
+            {
+                // The next start has to cope with the same server for a while.
+                Player.Launch();
+                Player.Pass(delay * 3);
+                Server.SetFaults();
+            }
+            else
+            {
+                Server.SetFaults();
+                Player.Start();
+                deed.Resume();
+            }
+
             Player.ReturnToLobby();
             Player.CheckBalances();
             deed.Check(Player.OnServer);
@@ -88,6 +100,21 @@ public class ClosingJourneys : HeroJourney
             Assert.Equal(before.Inventory.Crystal + PackCrystals, after.Inventory.Crystal);
             Assert.Empty(Store.Pending);
         });
+    }
+
+    Deed Video()
+    {
+        Player.GoToBankTab("currency/advert");
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.Until(() => Player.Host.Offers(ScriptedPlayer.CloseVideo));
+        return new(
+            () =>
+            {
+                // The service tells of the reward and of the end in a frame each.
+                Player.WatchAdvert();
+                Player.Frames(2);
+            },
+            after => Assert.Equal(before.Inventory.Gold + AdvertGold, after.Inventory.Gold));
     }
 
     Deed Roll()

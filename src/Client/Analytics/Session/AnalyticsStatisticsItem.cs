@@ -17,7 +17,7 @@ public sealed class AnalyticsStatisticsItem
     readonly OrderedDictionary<string, int> healingKinds = [];
     int angelHealing;
     int? lastHealth;
-    bool awaitsRevivedHealth, hasAddedUserDamage, hasAddedPetDamage;
+    bool hasAddedUserDamage, hasAddedPetDamage;
 
     public int GoldOnStart { get; private set; }
     public int GoldTotal { get; private set; }
@@ -52,18 +52,14 @@ public sealed class AnalyticsStatisticsItem
     /// <summary>In the order in which they first healed.</summary>
     public IReadOnlyDictionary<string, int> HealingKinds => healingKinds;
 
-    /// <summary>A revival is booked with the report that follows it.</summary>
+    /// <summary>Whoever had none has been revived.</summary>
     public void SetHealth(int health)
     {
         if (lastHealth is not { } last) HealthOnStart = health;
         else if (health < last) HealthDecrease += last - health;
-        else if (!awaitsRevivedHealth) HealthIncrease += health - last;
+        else if (last > 0) HealthIncrease += health - last;
+        else if (health > 0) BookRevival();
         lastHealth = health;
-        if (!awaitsRevivedHealth) return;
-
-        awaitsRevivedHealth = false;
-        HealthOnRevive += MaxHealthOnStart;
-        AddHealing("Ressurect", HealthOnRevive);
     }
 
     public void SetMaxHealth(int health)
@@ -80,11 +76,7 @@ public sealed class AnalyticsStatisticsItem
         AddHealing("Angel", health);
     }
 
-    public void SetResurrectionRoomNumber(int roomNumber)
-    {
-        revivalRooms.Add(roomNumber);
-        awaitsRevivedHealth = true;
-    }
+    public void SetResurrectionRoomNumber(int roomNumber) => revivalRooms.Add(roomNumber);
 
     public void SetGoldOnStart(int gold) => GoldOnStart = gold;
 
@@ -146,7 +138,7 @@ public sealed class AnalyticsStatisticsItem
     {
         healingKinds.Clear();
         lastHealth = null;
-        awaitsRevivedHealth = hasAddedUserDamage = hasAddedPetDamage = false;
+        hasAddedUserDamage = hasAddedPetDamage = false;
         Gold = KilledEnemies = HealthOnStart = HealthDecrease = HealthIncrease = HealthOnRevive = angelHealing = 0;
     }
 
@@ -158,6 +150,12 @@ public sealed class AnalyticsStatisticsItem
         revivalRooms.Clear();
         GoldTotal = ExperienceTotal = UserDamageTotal = PetDamageTotal = DemonspawnTotal = AngelHealingTotal = 0;
         MaxHealthOnStart = -1;
+    }
+
+    void BookRevival()
+    {
+        HealthOnRevive += MaxHealthOnStart;
+        AddHealing("Ressurect", HealthOnRevive);
     }
 
     void StorePerks()

@@ -2,44 +2,55 @@ using Platform;
 
 namespace Game.Core;
 
-/// <summary>Tells others what happens to the scene object that it sits on. The signals end after the object's destruction was told.</summary>
-public sealed class SignalComponent : Component, IUpdate, ILateUpdate, IFixedStep
+/// <summary>
+/// Tells others what happens to the scene object that it sits on. A signal is made when it is first asked for, and ends after the object's
+/// destruction was told.
+/// </summary>
+public sealed class SignalComponent : Component
 {
     readonly Lifetime.Definition lifetime = Lifetime.Define(Lifetime.Eternal);
-    readonly Signal onFrame, onLateFrame, onFixedStep, onWake, onEnable, onDisable, onStart, onDestroy;
+    Signal? onFrame, onLateFrame, onFixedStep, onWake, onEnable, onDisable, onStart, onDestroy;
 
-    public SignalComponent()
-    {
-        onFrame = new(lifetime.Lifetime);
-        onLateFrame = new(lifetime.Lifetime);
-        onFixedStep = new(lifetime.Lifetime);
-        onWake = new(lifetime.Lifetime);
-        onEnable = new(lifetime.Lifetime);
-        onDisable = new(lifetime.Lifetime);
-        onStart = new(lifetime.Lifetime);
-        onDestroy = new(lifetime.Lifetime);
-    }
+    public ISignalSubsribe FrameSignal => onFrame ??= Called(signal => new FrameCaller(signal));
+    public ISignalSubsribe LateFrameSignal => onLateFrame ??= Called(signal => new LateFrameCaller(signal));
+    public ISignalSubsribe FixedStepSignal => onFixedStep ??= Called(signal => new FixedStepCaller(signal));
+    public ISignalSubsribe WakeSignal => onWake ??= new(lifetime.Lifetime);
+    public ISignalSubsribe StartSignal => onStart ??= new(lifetime.Lifetime);
+    public ISignalSubsribe EnableSignal => onEnable ??= new(lifetime.Lifetime);
+    public ISignalSubsribe DisableSignal => onDisable ??= new(lifetime.Lifetime);
+    public ISignalSubsribe DestroySignal => onDestroy ??= new(lifetime.Lifetime);
 
-    public ISignalSubsribe FrameSignal => onFrame;
-    public ISignalSubsribe LateFrameSignal => onLateFrame;
-    public ISignalSubsribe FixedStepSignal => onFixedStep;
-    public ISignalSubsribe WakeSignal => onWake;
-    public ISignalSubsribe StartSignal => onStart;
-    public ISignalSubsribe EnableSignal => onEnable;
-    public ISignalSubsribe DisableSignal => onDisable;
-    public ISignalSubsribe DestroySignal => onDestroy;
-
-    public void Update() => onFrame.Fire();
-    public void LateUpdate() => onLateFrame.Fire();
-    public void FixedStep() => onFixedStep.Fire();
-    protected override void OnWake() => onWake.Fire();
-    protected override void OnStart() => onStart.Fire();
-    protected override void OnEnabled() => onEnable.Fire();
-    protected override void OnDisabled() => onDisable.Fire();
+    protected override void OnWake() => onWake?.Fire();
+    protected override void OnStart() => onStart?.Fire();
+    protected override void OnEnabled() => onEnable?.Fire();
+    protected override void OnDisabled() => onDisable?.Fire();
 
     protected override void OnDestroyed()
     {
-        onDestroy.Fire();
+        onDestroy?.Fire();
         lifetime.Terminate();
+    }
+
+    /// <summary>A component that is called in every frame costs time, so each comes only with its signal.</summary>
+    Signal Called(Func<Signal, Component> makeCaller)
+    {
+        var signal = new Signal(lifetime.Lifetime);
+        Object.Add(makeCaller(signal));
+        return signal;
+    }
+
+    sealed class FrameCaller(Signal signal) : Component, IUpdate
+    {
+        public void Update() => signal.Fire();
+    }
+
+    sealed class LateFrameCaller(Signal signal) : Component, ILateUpdate
+    {
+        public void LateUpdate() => signal.Fire();
+    }
+
+    sealed class FixedStepCaller(Signal signal) : Component, IFixedStep
+    {
+        public void FixedStep() => signal.Fire();
     }
 }

@@ -13,7 +13,6 @@ namespace Game.UI.Map;
 public sealed class MissionLauncher : Controller
 {
     [Inject] readonly SessionStartController sessionStart = null!;
-    [Inject] readonly GameSessionController session = null!;
     [Inject] readonly UIViewQueueController lobbyQueue = null!;
     [Inject] readonly UIController uiController = null!;
     [Inject] readonly GameSettings settings = null!;
@@ -30,8 +29,8 @@ public sealed class MissionLauncher : Controller
     /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>
     public void Start(SessionStartOptions options)
     {
-        if (session.IsNewGame || sessionStart.IsSessionStarted || battleTutorials.HasPendingBattles) sessionStart.Start(options, CloseWindows);
-        else lobbyQueue.ShowGameSessionRestore();
+        if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles) lobbyQueue.AskAboutBattle();
+        else sessionStart.Start(options, CloseWindows);
     }
 
     public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);

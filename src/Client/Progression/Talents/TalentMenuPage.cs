@@ -39,6 +39,9 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     public override MenuPageType PageType => MenuPageType.Talents;
 
+    /// <summary>The controller knows the outcome of a roll before the wheel has shown it.</summary>
+    public override bool HoldsValues => IsAnimationOn;
+
     /// <summary>From the roll until its level is confirmed.</summary>
     public bool IsAnimationOn { get; private set => Change(ref field, value); }
 
@@ -124,10 +127,9 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         if (!IsAnimationOn && talents.Rolled is { } paid) ShowRoll(paid);
     }
 
-    // While a roll is shown, the controller knows its outcome already: the page must not give it away.
     protected override void OnUpdateView()
     {
-        if (IsAnimationOn) return;
+        if (HoldsValues) return;
 
         foreach (var item in wheel.Items) item.Init(Snapshot(item.TalentKind));
         RebindAll();

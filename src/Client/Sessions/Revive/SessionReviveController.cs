@@ -94,7 +94,7 @@ public sealed class SessionReviveController : Controller
 
         rpcController.RequestUntilAnswered(request).Subscribe(answer =>
         {
-            if (answer.IsSuccess)
+            if (answer.IsSuccess && asked.Current != "")
             {
                 UseStep();
                 StoreRevival();

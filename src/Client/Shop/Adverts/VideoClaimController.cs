@@ -25,6 +25,7 @@ public sealed class VideoClaimController : Controller
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
     [Inject] readonly LateGoodsController lateGoods = null!;
+    [Inject] readonly UserProfileController profile = null!;
 
     readonly Dictionary<string, Action<VideoClaim>> kinds = [];
 
@@ -53,7 +54,13 @@ public sealed class VideoClaimController : Controller
 
     void Add<TRequest, TResponse>() where TRequest : IRequest<TResponse> where TResponse : InventoryUpdatedResponse =>
         kinds[typeof(TRequest).Name] = claim =>
-            Send(claim, ProtocolJson.Read<TRequest>(claim.Request)!, RequestFlags.Default).OnSuccess(answer => lateGoods.Add(answer.InventoryDelta));
+            Send(claim, ProtocolJson.Read<TRequest>(claim.Request)!, RequestFlags.Default).OnSuccess(answer =>
+            {
+                lateGoods.Add(answer.InventoryDelta);
+
+                // The server may have granted it in the last run; then the answer repeats what this run's profile contained already.
+                profile.CorrectBalances();
+            });
 
     IAsyncResponse<T> Send<T>(VideoClaim claim, IRequest<T> request, RequestFlags flags)
     {

@@ -36,8 +36,10 @@ public abstract class ACollectionBinder : AValueBinder<Collection>
     {
         OnBegin.Raise();
         RunningFill?.Stop();
-        Show(Value);
+        Display(Value);
     }
+
+    protected override void Remember(Collection value) => base.Remember(new Collection(value.IsEmpty ? Array.Empty<object>() : value.ToArray()));
 
     protected SceneObject Create(SceneObject template, Transform parent)
     {

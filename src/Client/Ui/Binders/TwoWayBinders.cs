@@ -49,6 +49,7 @@ public abstract class ATwoWayBinder<TControl, TValue>(ATwoWayBinder<TControl, TV
         isWriting = true;
         try
         {
+            Remember(value);
             setter?.Invoke(value);
         }
         finally

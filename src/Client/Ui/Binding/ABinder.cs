@@ -55,6 +55,9 @@ public abstract class ABinder : Component, IChecked
         if (prop == "*" || prop == MemberName || Code?.DependsOn(prop) == true) Rebind();
     }
 
+    /// <summary>What shows, and the view's value by now. They differ when nobody has announced a change.</summary>
+    public virtual (object? Shown, object? Value)? Compare() => null;
+
     public override string ToString() => $"{Object?.Name}->{GetType().Name}{(Target == null ? "" : $" On {OwnSource}")}";
 
     void IChecked.Check()

@@ -14,6 +14,9 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
 
     public virtual bool ReadyForBind { get; private set; }
 
+    /// <summary>While true, it shows on purpose what was.</summary>
+    public virtual bool HoldsValues => false;
+
     /// <summary>The view or part whose <see cref="Build"/> is running: bindings that are written now are its own.</summary>
     internal static APropertyBindableBehaviour? Building { get; private set; }
 

@@ -6,10 +6,26 @@ namespace Game.UI;
 public abstract class AValueBinder<TValue> : ABinder
 {
     Func<TValue>? getter;
+    TValue? shown;
+    bool hasShown;
 
     protected TValue Value => getter != null ? getter() : throw new InvalidOperationException($"{this} has no getter.");
 
-    public override void Bind(bool init) => Show(Value);
+    public override void Bind(bool init) => Display(Value);
+
+    public override (object? Shown, object? Value)? Compare() => hasShown ? (shown, Value) : null;
+
+    protected void Display(TValue value)
+    {
+        Remember(value);
+        Show(value);
+    }
+
+    protected virtual void Remember(TValue value)
+    {
+        shown = value;
+        hasShown = true;
+    }
 
     protected abstract void Show(TValue value);
 

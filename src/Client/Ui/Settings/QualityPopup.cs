@@ -6,7 +6,7 @@ namespace Game.UI.Views;
 
 public sealed class QualityPopupData : UIData
 {
-    /// <summary>Runs after the level has been chosen.</summary>
+    /// <summary>Runs after each choice.</summary>
     public Action? Action;
 }
 
@@ -32,7 +32,7 @@ public sealed class QualityPopup : UIView<QualityPopupData>
             levels.AddChoice(this, () => GetLocalizedText(level), () => quality.Level == level, () => Choose(level)).PreferredSize(280, Buttons.Height);
 
         body.AddHeading(() => ScriptLocalization.SettingsWindow_FrameRate);
-        body.AddRow(16, Alignment.Centre).AddFrameRates(this, () => frameRate, 280, Buttons.Height);
+        body.AddRow(16, Alignment.Centre).AddFrameRates(this, () => frameRate, 280, Buttons.Height, () => Data?.Action?.Invoke());
     }
 
     void Choose(QualityLevel level)

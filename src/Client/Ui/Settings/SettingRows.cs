@@ -40,9 +40,15 @@ static class SettingRows
         }
     }
 
-    public static void AddFrameRates(this UiRect row, UIView view, Func<FrameRateController> rates, float width, float height)
+    public static void AddFrameRates(this UiRect row, UIView view, Func<FrameRateController> rates, float width, float height, Action? chosen = null)
     {
         foreach (var rate in (FrameRateLevel[])[FrameRateLevel.Framerate30, FrameRateLevel.Framerate60])
-            row.AddChoice(view, () => $"{(int)rate}", () => rates().DefaultFrameRateLevel == rate, () => rates().DefaultFrameRateLevel = rate).PreferredSize(width, height);
+            row.AddChoice(view, () => $"{(int)rate}", () => rates().DefaultFrameRateLevel == rate, () => Choose(rate)).PreferredSize(width, height);
+
+        void Choose(FrameRateLevel rate)
+        {
+            rates().DefaultFrameRateLevel = rate;
+            chosen?.Invoke();
+        }
     }
 }

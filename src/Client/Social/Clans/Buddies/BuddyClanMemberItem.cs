@@ -74,7 +74,6 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
 
         lastUpdate = Clock.Now;
         RaisePropertyChanged(nameof(IsAvailable));
-        RaisePropertyChanged(nameof(ExpirationTimeText));
     }
 
     protected override void BuildEnd(UiRect row)
@@ -86,6 +85,6 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
 
         var rest = end.AddColumn(0, Alignment.Centre).Fill().ShowIf(() => !IsAvailable);
         rest.AddText(() => ScriptLocalization.Companion_Rests, Theme.Small).PreferredSize(height: 34);
-        rest.AddText(() => ExpirationTimeText, Theme.Number).PreferredSize(height: 48);
+        rest.AddText(() => ExpirationTimeText, Theme.Number).EverySecond().PreferredSize(height: 48);
     }
 }

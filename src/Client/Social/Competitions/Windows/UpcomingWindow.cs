@@ -24,6 +24,9 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
     public string Timer => competition.CurrentTimer;
     public bool ShowSpinner { get; protected set => Change(ref field, value); } = true;
 
+    /// <summary>It is about to hand over, and has no state for that.</summary>
+    public override bool HoldsValues => competition.IsPlaying;
+
     protected TController Competition => competition;
 
     /// <summary>What the window's state means for the player.</summary>
@@ -59,10 +62,9 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
         });
     }
 
-    /// <summary>Not while the window is about to hand over: it has no state for that.</summary>
     protected virtual void FillData()
     {
-        if (competition.IsPlaying || !HasContent) return;
+        if (HoldsValues || !HasContent) return;
 
         ShownNotice = Notice;
         board.Fill(competition);

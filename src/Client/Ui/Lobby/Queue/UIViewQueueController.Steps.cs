@@ -44,9 +44,7 @@ public sealed partial class UIViewQueueController
         Now(ShowTournamentsPopup),
         Now(ShowPvpTournamentsPopup),
         Now(ShowLadderTournamentsPopup),
-        starts.FinishStarting,
-        revives.FinishAsking,
-        Now(ShowGameSessionRestore),
+        AskAboutBattle,
     ];
 
     /// <summary>They follow the result of the session.</summary>
@@ -86,10 +84,15 @@ public sealed partial class UIViewQueueController
         calendar.SetCalendarShownToday();
     }
 
-    /// <summary>Asks once about a battle that the last run left behind; one that can't go on is paid.</summary>
-    public void ShowGameSessionRestore()
+    /// <summary>Asks about a battle that the last run left behind, once the server has told how far it had come; one that can't go on is paid.</summary>
+    public void AskAboutBattle() => AskAboutBattle(() => { });
+
+    void AskAboutBattle(Action onReady) =>
+        starts.FinishStarting(WhileInMenu(() => revives.FinishAsking(WhileInMenu(() => Now(ShowGameSessionRestore)(onReady)))));
+
+    void ShowGameSessionRestore()
     {
-        if (resumeQuestion is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
+        if (starts.IsSessionStarted || resumeQuestion is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
 
         var isAccepted = false;
         resumeQuestion = Insert(uiConfig.InfoPopup, new InfoPopupData
