@@ -66,7 +66,7 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
     protected override void Build(UiRect root)
     {
         moment = root.AddMoment(() => NameUpgrade, onContinue: null, EButtonColor.Gold, AudioId.PerkReward);
-        moment.Rays.Bind(() => FrameSelected, colour => moment.Rays.Colour = colour);
+        moment.Rays.Light.BindColour(() => FrameSelected);
         moment.Emblem.AddPicture("frame/round").Fill(20, 10, 20, 30).Rect.AddPicture(() => Icon).Fill(62, 62, 62, 62);
         moment.Arrive(moment.Body.AddHeading(() => TextLevel), AudioId.None);
 
