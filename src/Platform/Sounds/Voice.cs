@@ -19,7 +19,7 @@ public sealed class Voice
 
     public bool Loops => !IsOneShot && Source.Loop;
 
-    /// <summary>With the source's and the group's volume.</summary>
+    /// <summary>The volume with those of the source and the group.</summary>
     public float Volume => OwnVolume * Source.Volume * (Source.Group?.Volume ?? 1);
 
     /// <summary>The loudspeaker gets it at the end of the frame that began it; only then does its time run.</summary>
