@@ -53,7 +53,10 @@ namespace Utils
 
 namespace Game.Extensions
 {
-    /// <summary>The same by other names; <see cref="Mult"/> is an extension in <see cref="Vector3Ex"/>.</summary>
+    /// <summary>
+    /// Two of a vector's axes, in the order that the name gives. <see cref="Mult"/> is no extension here: <see cref="Vector3Ex"/> has one
+    /// of that name.
+    /// </summary>
     public static class Vector3Extension
     {
         public static Vector2 ToVector2FromXY(this Vector3 target) => new(target.X, target.Y);

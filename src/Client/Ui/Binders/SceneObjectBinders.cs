@@ -25,7 +25,7 @@ public class SceneObjectEnableBinder : AValueBinder<bool>
     protected override void Show(bool value) => SceneObject.Live()?.Active = value != Revert;
 }
 
-/// <summary>The same after some seconds of real time. Each bind starts the wait anew, and the value is read at its end.</summary>
+/// <summary>Switches objects after some seconds of real time. Each bind starts the wait anew, and the value is read at its end.</summary>
 public sealed class SceneObjectEnableBinderWithDelay : SceneObjectEnableBinder, IUpdate
 {
     float? dueTime;

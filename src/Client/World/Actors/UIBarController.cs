@@ -16,7 +16,7 @@ public sealed class UIBarController : Controller
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>
     public ISignalSubsribe<Lifetime, int> OnInit => onInit;
 
-    /// <summary>By how much the health has changed.</summary>
+    /// <summary>Fires with the change of the health.</summary>
     public ISignalSubsribe<int> OnCurrentHealthChange => onCurrentHealthChange;
 
     /// <summary>The health and its maximum, for whoever sets both at once.</summary>

@@ -42,7 +42,7 @@ public sealed class WorldPassiveAbilityController : Controller
     public List<PlayerPassiveAbility> GetPassiveAbilities(ChapterId chapterId, TypePassiveAbility source, int count, bool cached = true) =>
         GetPassiveAbilities(chapterId, source, out _, count, cached);
 
-    /// <summary>The same, with all that the source could have offered.</summary>
+    /// <summary>An offer, and all that the source could have offered.</summary>
     public List<PlayerPassiveAbility> GetPassiveAbilities(
         ChapterId chapterId, TypePassiveAbility source, out List<PlayerPassiveAbility> available, int count, bool cached = true)
     {

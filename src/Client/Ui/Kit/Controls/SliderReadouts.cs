@@ -8,7 +8,7 @@ public sealed class SliderShowValue(Slider slider, Label textValue) : Component
     public void ShowSliderValue() => textValue.Text = $"{slider.Value}";
 }
 
-/// <summary>The same for both values of a range.</summary>
+/// <summary>Writes both values of a range into labels; wire <see cref="ShowRangeSliderValue"/> to its change.</summary>
 public sealed class RangeSliderShowValue(RangeSlider slider, Label textValueMin, Label textValueMax) : Component
 {
     public void ShowRangeSliderValue()

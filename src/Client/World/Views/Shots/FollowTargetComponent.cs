@@ -16,7 +16,7 @@ public class FollowTargetComponent : LevelActorComponent
     }
 }
 
-/// <summary>The same as particles that are as long as the line.</summary>
+/// <summary>Draws the line as particles that are as long as it is.</summary>
 public sealed class FollowParticleSystemComponent : FollowTargetComponent
 {
     /// <summary>Which of a particle's sizes is the line's length.</summary>
