@@ -25,7 +25,7 @@ public static class ProtocolJson
         catch (Exception exception) when (exception is not JsonException)
         {
             // The reader stumbles in ways of its own, over a "$type" of null or a date beyond the calendar.
-            throw new JsonSerializationException("The message holds a value that can't be read.", exception);
+            throw new JsonSerializationException($"The {type.Name} holds a value that can't be read.", exception);
         }
     }
 
