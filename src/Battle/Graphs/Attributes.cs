@@ -27,17 +27,6 @@ public sealed class SerializedNameAttribute(params string[] names) : Attribute
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ExecuteImmediatelyAttribute : Attribute;
 
-/// <summary>The kind of graph that a node type belongs to.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class GraphAttribute(string id) : Attribute
-{
-    public string Id { get; } = id;
-}
-
-/// <summary>More than one connection may be made to slots of this class.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class MultipleAttribute : Attribute;
-
 /// <summary>Where the list of node types shows one.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class CategoryAttribute : Attribute

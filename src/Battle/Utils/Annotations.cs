@@ -10,17 +10,3 @@ public sealed class SortOrderAttribute(int order) : Attribute
 {
     public int Order { get; } = order;
 }
-
-/// <summary>An explanation for authors.</summary>
-[AttributeUsage(AttributeTargets.All)]
-public sealed class DescriptionAttribute(string description) : Attribute
-{
-    public string Description { get; } = description;
-}
-
-/// <summary>A heading above a field and those that follow it, for authors.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class HeaderAttribute(string label) : Attribute
-{
-    public string Label { get; } = label;
-}

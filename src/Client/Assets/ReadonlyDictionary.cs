@@ -33,8 +33,3 @@ public class ReadonlyDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue
         foreach (var (key, value) in pairs) dictionary.Add(key, value);
     }
 }
-
-/// <summary>A table made from the entries of a preset.</summary>
-public class ReadonlyResourceDictionary<TMappedItem, TKey, TValue>(
-    IEnumerable<TMappedItem> items, Func<TMappedItem, TKey> key, Func<TMappedItem, TValue> value)
-    : ReadonlyDictionary<TKey, TValue>(items.Select(item => KeyValuePair.Create(key(item), value(item)))) where TKey : notnull;

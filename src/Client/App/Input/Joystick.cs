@@ -73,9 +73,6 @@ public class Joystick : Component
     }
 }
 
-/// <summary>A joystick whose base stays where the finger left it.</summary>
-public sealed class FixedJoystick : Joystick;
-
 /// <summary>A joystick whose base goes back to its place when the finger leaves.</summary>
 public sealed class FloatingJoystick : Joystick
 {

@@ -30,9 +30,3 @@ public sealed class ProgressProviderFunc(string name, Func<float> progress) : IP
     public string Name => name;
     public float Progress => progress();
 }
-
-public sealed class ProgressProviderList(string name, IReadOnlyCollection<IProgressProvider> providers) : IProgressProvider
-{
-    public string Name => name;
-    public float Progress => providers.Count == 0 ? 0 : providers.Average(provider => provider.Progress);
-}

@@ -1,4 +1,3 @@
-using System.Collections;
 using Platform;
 
 namespace Game.Utils.ExtensionMethods;
@@ -40,9 +39,4 @@ public static class ListEx
     }
 
     public static T GetRandom<T>(IEnumerable<T> sequence) => sequence.ElementAt(sequence.Count().RandomTo());
-}
-
-public static class ArrayEx
-{
-    public static bool HasElement(this ICollection list, int i) => i >= 0 && i < list.Count;
 }

@@ -86,26 +86,6 @@ public sealed class SingletonResolver(Type value, bool oneInstance) : IResolver,
     public void OnUnRegister() => value = null;
 }
 
-/// <summary>Calls a method with arguments found by their types.</summary>
-public sealed class MethodResolver(MethodInfo methodInfo, object? value, bool optional = false) : IResolver, IResolverHook
-{
-    MethodInfo? method = methodInfo;
-    object? value = value;
-
-    public object? Resolve(IInjector injector, Type type) => Arguments.Invoke(() => method!.Invoke(value, GatherParameterValues(type, injector)));
-
-    public object?[] GatherParameterValues(Type targetType, IInjector injector) =>
-        Arguments.Gather(method!.GetParameters(), method.Name, targetType, injector, optional);
-
-    public void OnRegister(IInjector injector) { }
-
-    public void OnUnRegister()
-    {
-        method = null;
-        value = null;
-    }
-}
-
 /// <summary>Finds the arguments of constructors and methods among the services.</summary>
 static class Arguments
 {

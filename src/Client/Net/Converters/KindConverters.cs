@@ -39,9 +39,3 @@ public sealed class ResourceItemTypeToLootItemTypeConverter : IConverter<Resourc
             ? LootItemType.CommonKey + (source - ResourceItemType.CommonKey)
             : LootItemType.SpecificItem;
 }
-
-public sealed class RarityKindToEquipmentItemRarityConverter : IConverter<RarityKind, EquipmentItemRarity>
-{
-    public EquipmentItemRarity Convert(RarityKind source) =>
-        source is > RarityKind.Common and <= RarityKind.Mythic ? (EquipmentItemRarity)source : EquipmentItemRarity.Common;
-}

@@ -98,8 +98,7 @@ public sealed class StageMenuPage : AMenuPageView
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);
         price.AddPicture("currency/energy").PreferredSize(66).ShowIf(() => launcher.Price.Icon != null);
-        var amount = price.AddText(() => launcher.Price.Text, Theme.Heading);
-        amount.Bind(() => launcher.Price.TextColour, colour => amount.Colour = colour);
+        price.AddText(() => launcher.Price.Text, Theme.Heading).BindColour(() => launcher.Price.TextColour);
     }
 
     static UiRect AddButtonColumn(UiRect root, Alignment corner) =>

@@ -66,11 +66,11 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
     protected override void Build(UiRect root)
     {
         moment = root.AddMoment(() => NameUpgrade, onContinue: null, EButtonColor.Gold, AudioId.PerkReward);
-        moment.Rays.Bind(() => FrameSelected, colour => moment.Rays.Colour = colour);
+        moment.Rays.Light.BindColour(() => FrameSelected);
         moment.Emblem.AddPicture("frame/round").Fill(20, 10, 20, 30).Rect.AddPicture(() => Icon).Fill(62, 62, 62, 62);
         moment.Arrive(moment.Body.AddHeading(() => TextLevel), AudioId.None);
 
-        var gain = moment.Arrive(moment.Body.AddPicture("row/plain").PreferredSize(height: 270)).Rect;
+        var gain = moment.Arrive(moment.Body.AddPicture("row/plain").PreferredSize(height: 270), AudioId.AbilityAssignedNumerical).Rect;
         gain.AddText(() => DefinitionUpgrade, Theme.Note with { Size = 38 }, wraps: true).AlongTop(24, 96, margin: 40);
         var values = gain.AddRow(36, Alignment.Centre).AlongBottom(34, 110);
         values.AddText(() => TextPreviousCount, Theme.Title with { Top = Theme.Mist, Bottom = Theme.Mist });

@@ -95,8 +95,7 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         var buttons = root.AddButtonRow().AlongBottom(150, Buttons.Height);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.GetAbility_GoOn, () => Finish(levels.ApplyLevelUp)).ShowIf(() => IsActiveButtonClose);
         var reroll = buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.GetAbility_Reroll, ClickOnAdReroll, "glyph/video").PreferredSize(540);
-        var fade = reroll.ShowIf(() => EnabledRerollButton).Object.Add<CanvasGroup>();
-        reroll.Bind(() => RerollButtonAlpha, alpha => fade.Alpha = alpha);
+        reroll.ShowIf(() => EnabledRerollButton).Object.Add<CanvasGroup>().Bind(new CanvasGroupAlphaBinder(), () => RerollButtonAlpha);
     }
 
     protected override void OnOpen()

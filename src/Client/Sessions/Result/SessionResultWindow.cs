@@ -7,8 +7,6 @@ using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Map;
-using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
@@ -106,7 +104,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         var moment = root.AddMoment(() => IsWon ? ScriptLocalization.SessionResult_Won : ScriptLocalization.SessionResult_Title, onContinue: null, sound: AudioId.None);
         var banner = moment.WithBannerAt(540, emblemSize: 500).Title.Rect.Parent!.Object.Get<Image>()!;
         banner.Bind(() => Sprite.Of(IsWon ? "panel/banner-gold" : "panel/banner-blue"));
-        moment.Rays.Bind(() => IsWon, isWon => moment.Rays.Colour = isWon ? EButtonColor.Gold.Light() : EButtonColor.Blue.Light().Fade(0.35f));
+        moment.Rays.Light.BindColour(() => IsWon ? EButtonColor.Gold.Light() : EButtonColor.Blue.Light().Fade(0.35f));
         moment.Emblem.AddPicture(() => Sprite.Of(IsWon ? "result/won" : "result/home")).Fill(-110, 0, -110, 0);
 
         var body = moment.Body;

@@ -173,10 +173,3 @@ public sealed class IAPController : Controller
         if (reason is not (PurchaseFailureReason.ExistingPurchasePending or PurchaseFailureReason.DuplicateTransaction)) Store.Confirm(productId);
     }
 }
-
-public static class ProductExtension
-{
-    /// <summary>For the log. The store's own id of a product is the game's.</summary>
-    public static string ToStringEx(this StoreProduct product) =>
-        string.Join(" - ", product.Id, product.Id, product.Title, product.Description, product.Currency, product.PriceText);
-}

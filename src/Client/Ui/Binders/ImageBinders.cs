@@ -27,41 +27,16 @@ public sealed class ImageBinder : APictureBinder<Image, Sprite?>
     /// <summary>Shows the value in place of the image's own sprite, which stays.</summary>
     public bool Override { get; init; }
 
+    /// <summary>Switches the image off while the value is none: without a sprite it is a plain area.</summary>
+    public bool HidesWithoutSprite { get; init; }
+
     protected override void Show(Sprite? value)
     {
+        if (HidesWithoutSprite) Element.Enabled = value != null;
         if (Override) Element.Override = value;
         else Element.Sprite = value;
         ShowPresence(Element.Sprite.Live() != null, Colour.Clear);
     }
-}
-
-/// <summary>A sprite for each member of an enumeration.</summary>
-public sealed class ImageEnumBinder : APictureBinder<Image, Enum>
-{
-    public (string EnumVal, Sprite Sprite)[] StateObjects { get; init; } = [];
-
-    /// <summary>For values without a sprite of their own.</summary>
-    public Sprite? DefaultSprite { get; init; }
-
-    protected override void Show(Enum value)
-    {
-        var own = StateObjects.For(value).LastOrDefault();
-        Element.Sprite = own ?? DefaultSprite ?? Element.Sprite;
-        ShowPresence(own != null, InitialColor with { A = 0 });
-    }
-}
-
-public sealed class ImageBooleanBinder : AElementBinder<Image, bool>
-{
-    public Sprite? AbleSprite { get; init; }
-    public Sprite? UnableSprite { get; init; }
-
-    protected override void Show(bool value) => Element.Sprite = value ? AbleSprite : UnableSprite;
-}
-
-public sealed class ImageEnableBinder : AElementBinder<Image, bool>
-{
-    protected override void Show(bool value) => Element.Enabled = value;
 }
 
 public sealed class ImageFillAmountBinder : AElementBinder<Image, float>

@@ -1,12 +1,6 @@
-using Game.UI.Presets;
 using Platform;
 
 namespace Game.UI;
-
-public sealed class RawImageBinder : AElementBinder<RawImage, Texture?>
-{
-    protected override void Show(Texture? value) => Element.Texture = value;
-}
 
 public sealed class TextureBinder : APictureBinder<RawImage, Texture?>
 {
@@ -14,53 +8,5 @@ public sealed class TextureBinder : APictureBinder<RawImage, Texture?>
     {
         Element.Texture = value;
         ShowPresence(value.Live() != null, Colour.Clear);
-    }
-}
-
-/// <summary>A part of a texture. The element may also lie below the binder.</summary>
-public sealed class RawImageDataBinder : AElementBinder<RawImage, RawImageData>
-{
-    protected override Find Reach => Find.Children;
-
-    protected override void Show(RawImageData value) => (Element.Texture, Element.Region) = (value.Texture, value.UVRect);
-}
-
-/// <summary>What a preview draws, in the quality that the template asks for. The element may also lie below the binder.</summary>
-public sealed class RawImageBinderWithSettingsToRawObjectHelper : AElementBinder<RawImage, RawImageObjectHelper>
-{
-    public RenderTextureQualitySettings? Settings { get; init; }
-
-    protected override Find Reach => Find.Children;
-
-    protected override void Show(RawImageObjectHelper value)
-    {
-        value.SetQualitySettings(Settings);
-        Element.Texture = value.Texture;
-    }
-}
-
-/// <summary>A texture that a method of the view makes, in the quality that the template asks for.</summary>
-public sealed class RawImageBinderWithQualitySettings : ABinder
-{
-    Func<RenderTextureQualitySettings?, Texture?>? function;
-
-    /// <summary>Unless one is given, the one on the binder's own object.</summary>
-    public RawImage Element { get; set; } = null!;
-
-    public RenderTextureQualitySettings? Settings { get; init; }
-
-    public override void Bind(bool init)
-    {
-        var texture = function!(Settings);
-
-        // Also the same texture is taken anew.
-        Element.Texture = null;
-        Element.Texture = texture;
-    }
-
-    protected override void Resolve()
-    {
-        Element = Own(Element);
-        Init(ref function);
     }
 }

@@ -3,12 +3,6 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>The rotation in the world.</summary>
-public sealed class RotationBinder : AElementBinder<Transform, Quaternion>
-{
-    protected override void Show(Quaternion value) => Element.Rotation = value;
-}
-
 /// <summary>One scale for true, another for false.</summary>
 public sealed class ScaleBooleanBinder : AValueBinder<bool>
 {

@@ -77,27 +77,12 @@ public class InputBinder() : ATwoWayBinder<TextField, string?>(Echo.OfControl)
     protected override void Listen(Action<string?> changed) => (OnEndEdit ? Element.Ended : Element.Changed).Wire(changed);
 }
 
-public sealed class InputBinderRichText : InputBinder;
-
 public class SliderBinder() : ATwoWayBinder<Slider, float>(Echo.OfView)
 {
     protected override bool RequiresSetter => false;
 
     protected override void Show(float value) => Element.Value = value;
     protected override void Listen(Action<float> changed) => Element.Changed.Wire(changed);
-}
-
-/// <summary>Shows the value as the slider's maximum; what it writes back is the slider's value all the same.</summary>
-public sealed class SliderMaxValueBinder : SliderBinder
-{
-    protected override void Show(float value) => Element.Maximum = value;
-}
-
-/// <summary>A slider as a switch: its upper half is true.</summary>
-public sealed class SliderBooleanBinder() : ATwoWayBinder<Slider, bool>(Echo.None)
-{
-    protected override void Show(bool value) => Element.Value = value ? 1 : 0;
-    protected override void Listen(Action<bool> changed) => Element.Changed.Wire(value => changed(value > 0.5f));
 }
 
 public sealed record RangeSliderValue(float LowValue, float HighValue);

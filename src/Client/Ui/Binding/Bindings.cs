@@ -26,7 +26,7 @@ public static class Bindings
 
     /// <summary>The image is switched off while there is no sprite.</summary>
     public static Image Bind(this Image image, Func<Sprite?> value, [CallerArgumentExpression(Value)] string code = "") =>
-        image.Bind(value, sprite => image.Enabled = (image.Sprite = sprite) != null, code);
+        image.Bind(new ImageBinder { HidesWithoutSprite = true }, value, code);
 
     public static RawImage Bind(this RawImage image, Func<Texture?> value, [CallerArgumentExpression(Value)] string code = "") =>
         image.Bind(new TextureBinder { MakeTransparentOnNullSprite = true }, value, code);
@@ -34,12 +34,15 @@ public static class Bindings
     public static Bar Bind(this Bar bar, Func<float> value, [CallerArgumentExpression(Value)] string code = "") =>
         bar.Bind(value, share => bar.Value = share, code);
 
+    public static T BindColour<T>(this T graphic, Func<Colour> value, [CallerArgumentExpression(Value)] string code = "") where T : Graphic =>
+        graphic.Bind(new GraphicColorBinder { Element = graphic }, value, code);
+
     /// <summary>For the pieces of the kit: a price, an item, a count.</summary>
     public static T Bind<T, TValue>(this T piece, Func<TValue> value, [CallerArgumentExpression(Value)] string code = "")
         where T : Component, IValueView<TValue> =>
         piece.Bind(value, piece.Show, code);
 
-    /// <summary>Anything else: <c>button.Bind(() => Colour, button.SetButtonColor)</c>.</summary>
+    /// <summary>Anything else: <c>part.Bind(() => Side, part.TurnTo)</c>.</summary>
     public static T Bind<T, TValue>(this T element, Func<TValue> value, Action<TValue> show, [CallerArgumentExpression(Value)] string code = "")
         where T : Component =>
         element.Bind(new ActionBinder<TValue>(show), value, code);

@@ -62,8 +62,8 @@ public class OfferLootItem : LootItem
 
     protected override void Build(UiRect root)
     {
-        var light = root.AddRays(Colour.White, count: 10).Fill(-90, -90, -90, -90).ShowIf(() => EnableRarityBack && EnableEffect);
-        light.Bind(() => Rarity, rarity => light.Colour = rarity.Colour());
+        var rays = root.AddRays(Colour.White, count: 10).Fill(-90, -90, -90, -90).ShowIf(() => EnableRarityBack && EnableEffect);
+        rays.Light.BindColour(() => Rarity.Colour());
         base.Build(root);
     }
 }

@@ -3,7 +3,6 @@ using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
-using Game.Utils.ExtensionMethods;
 using Game.Worlds;
 using Platform;
 
@@ -94,7 +93,9 @@ public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
         move(touch);
         if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) Transform.MoveLast();
         activeMarker.Active = glow.Active = finger;
-        activeMarker.Transform.RotateZ(joystick.InputEvent.Direction.ToAngle360(Vector2.UnitY));
+
+        var way = joystick.InputEvent.Direction;
+        activeMarker.Transform.Euler = activeMarker.Transform.Euler with { Z = float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)) };
     }
 
     void Invite(Touch touch)

@@ -31,7 +31,7 @@ static class SettingRows
     public static ButtonColored AddChoice(this UiRect row, UIView view, Func<string> text, Func<bool> isChosen, Action choose)
     {
         var button = row.AddButton(EButtonColor.Gray, text, OnClick, sound: AudioId.Click_switch);
-        return button.Bind(() => isChosen() ? EButtonColor.Green : EButtonColor.Gray, button.SetButtonColor);
+        return button.Bind(new ButtonColoredBooleanStateBinder { Button = button, True = EButtonColor.Green, False = EButtonColor.Gray }, () => isChosen());
 
         void OnClick()
         {

@@ -46,5 +46,3 @@ public class LadderAnalyticsEventDto
     public long TotalEarnedPoints { get; set; }
     public long CurrentStageEarnedPoints { get; set; }
 }
-
-public class LadderPointsDto;

@@ -62,5 +62,3 @@ public class PvpAnalyticsEventDto
     public long TotalEarnedPoints { get; set; }
     public long CurrentStageEarnedPoints { get; set; }
 }
-
-public class PvpPointsDto;

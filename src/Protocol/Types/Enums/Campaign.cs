@@ -1,11 +1,5 @@
 namespace Shared.Types.Enums;
 
-/// <summary>A battle alone, or with a clan member's hero at one's side.</summary>
-public enum BattleType
-{
-    Campaign = 0, Snapshot = 1,
-}
-
 public enum MissionType
 {
     Campaign = 0, Dungeon = 1,

@@ -110,7 +110,7 @@ public sealed class ConsoleWindow : UIView, IUIFullScreen, IUpdate
         {
             var button = row.AddButton(EButtonColor.Green, () => $"{logger.Messages.Count(message => message.Type == type)}", () => SwitchFilter(type), icon, Theme.Number);
             button.Named($"Show{type}").PreferredSize(0, RowHeight, share: 1).EnableIf(() => Tab == LogTab)
-                .Bind(() => shownTypes.Contains(type) ? EButtonColor.Green : EButtonColor.Gray, button.SetButtonColor);
+                .Bind(new ButtonColoredBooleanStateBinder { Button = button, True = EButtonColor.Green, False = EButtonColor.Gray }, () => shownTypes.Contains(type));
         }
     }
 

@@ -34,8 +34,7 @@ public sealed class ConsoleWindowLogElement : APropertyBindableBehaviour
     {
         root.DefaultSize(900, Height).Object.Add(new Image { Sprite = Sprite.Of("console/row") });
         root.OnTap(() => onClick(Text));
-        var stripe = root.AddPicture("console/stripe").Anchor(Alignment.Left, 12, 0, 14, Height - 28);
-        stripe.Bind(() => TextColor, colour => stripe.Colour = colour);
+        root.AddPicture("console/stripe").Anchor(Alignment.Left, 12, 0, 14, Height - 28).BindColour(() => TextColor);
         root.AddText(() => $"{message.Date:HH:mm:ss}", Theme.Small, Alignment.Left).Anchor(Alignment.Left, 40, 0, 124, 40);
         var text = root.AddText(() => Beginning, Theme.Note with { Size = 26 }, Alignment.Left).Fill(168, 6, 16, 6);
         text.Options = TextOptions.Wraps | TextOptions.Shrinks;

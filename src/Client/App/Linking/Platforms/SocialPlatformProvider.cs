@@ -103,19 +103,3 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     protected void Fail() => onFailed.Fire();
     protected void Cancel() => onCancel.Fire();
 }
-
-/// <summary>For a device without a game service: there is nothing to link, and no link succeeds.</summary>
-public sealed class DefaultSocialPlatformProvider : SocialPlatformProvider, INativeSocialProvider
-{
-    public override SocialPlatformKind SocialPlatformKind => SocialPlatformKind.GameCenter;
-    public override bool IsLinked => true;
-
-    public override void Authenticate() => SignedIn("", "");
-
-    protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly)
-    {
-        var answer = new AsyncResponse<SocialConnectResponse>();
-        answer.Resolve(ResponseStatusCode.Ok, default, new SocialConnectResponse { Status = SocialConnectResponse.ConnectStatus.AuthenticationFailed }, isNetworkError: false);
-        return answer;
-    }
-}

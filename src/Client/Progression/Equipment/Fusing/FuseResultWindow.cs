@@ -139,8 +139,8 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
             .PreferredSize(height: DescriptionHeight).ShowIf(() => Description != "");
         row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => !IsNewItem);
         row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => !IsNewItem);
-        var amount = row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading);
-        amount.Bind(() => data.CurrentAmount >= data.PreviousAmount, hasGrown => amount.Colour = hasGrown ? EButtonColor.Green.Light() : Colour.White);
+        row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading)
+            .BindColour(() => data.CurrentAmount >= data.PreviousAmount ? EButtonColor.Green.Light() : Colour.White);
     }
 
     string Format(float amount) => data.IsPercent ? amount.ToPersentString() : amount.ToCommaString();

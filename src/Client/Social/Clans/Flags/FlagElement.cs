@@ -35,8 +35,7 @@ public sealed class FlagElement : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         root.AddPicture("row/plain").Fill();
-        var icon = root.AddPicture(() => Icon).Fill(18, 16, 18, 20);
-        icon.Bind(() => Color, colour => icon.Colour = colour);
+        root.AddPicture(() => Icon).Fill(18, 16, 18, 20).BindColour(() => Color);
         root.AddPicture(() => type == FlagElementType.Form ? preset.GetField(id) : null).Fill(18, 16, 18, 20).Tinted(Theme.Mist);
         root.OnTap(() => onClick(type, id), AudioId.Click_switch);
     }

@@ -72,7 +72,6 @@ public class ClanItem : APropertyBindableBehaviour
         terms.AddPicture("mark/lock").PreferredSize(44, 44).ShowIf(() => !ClanIsPublic).KeepsAspect = true;
         terms.AddText(() => AccessType, Theme.Mark, Alignment.Left).Tinted(Theme.Mist);
         terms.AddPicture(ClanPieces.PowerIcon).PreferredSize(42, 42).ShowIf(() => Clan?.RequiredPower > 0);
-        var required = terms.AddText(() => RequiredPower, Theme.Mark, Alignment.Left).ShowIf(() => Clan?.RequiredPower > 0);
-        required.Bind(() => RequirementColour, colour => required.Colour = colour);
+        terms.AddText(() => RequiredPower, Theme.Mark, Alignment.Left).ShowIf(() => Clan?.RequiredPower > 0).BindColour(() => RequirementColour);
     }
 }

@@ -67,7 +67,7 @@ static class CupShelves
         {
             var cup = shelf.AddPicture(() => CompetitionPieces.TrophyOf(place)).Named($"Place{place}")
                 .CentreAt(SignWidth + (place - 0.5f) * CupStep, height - 36 - size / 2, size);
-            cup.Bind(() => countOfPlace(place) > 0, isWon => cup.Colour = isWon ? Colour.White : Theme.Ink with { A = 0.45f });
+            cup.BindColour(() => countOfPlace(place) > 0 ? Colour.White : Theme.Ink with { A = 0.45f });
             cup.Rect.AddText(() => $"×{countOfPlace(place)}", Theme.Heading, Alignment.Left)
                 .Place(size * 0.66f, size - 66, 90, 56).ShowIf(() => countOfPlace(place) > 0);
         }

@@ -41,8 +41,7 @@ public sealed class LadderPlaceItem : APropertyBindableBehaviour
     protected override void Build(UiRect root)
     {
         var row = root.AsListRow(height: 140);
-        var ground = root.Object.Get<Image>()!;
-        ground.Bind(() => Ground, sprite => ground.Sprite = sprite);
+        root.Object.Get<Image>()!.Bind(() => Ground);
         root.OnTap(ShowPlayerInfo);
 
         var place = row.AddPart("Place").PreferredSize(92, 104);

@@ -84,8 +84,7 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
         var row = root.AsListRow(() => RowState, height: 164);
         var text = row.AddRowTitle(() => Name);
         var bar = text.AddBar("gold").DefaultSize(300, 50).Bind(() => Math.Min(MilestoneProgress, 1));
-        var fill = bar.Filled.Object.Get<Image>()!;
-        bar.Bind(() => MilestoneProgress >= 1, isFull => fill.Sprite = Sprite.Of(isFull ? "bar/fill-green" : "bar/fill-gold"));
+        bar.Filled.Object.Get<Image>()!.Bind(() => Sprite.Of(MilestoneProgress >= 1 ? "bar/fill-green" : "bar/fill-gold"));
         ((UiRect)bar.Transform).AddPoints(() => milestone.Points, Theme.Mark, Alignment.Centre).Fill();
         rewardItems = new LootCells(row.AddRow(10), count: 2, size: 118);
 

@@ -66,14 +66,12 @@ public abstract class PairItem : APropertyBindableBehaviour
 
     void AddSide(UiRect seat, int index)
     {
-        var ground = seat.AddPicture("row/done").Fill();
-        ground.Bind(() => StateOf(index), state => ground.Sprite = Sprite.Of($"row/{state.ToString().ToLowerInvariant()}"));
+        seat.AddPicture("row/done").Fill().Bind(() => Sprite.Of($"row/{StateOf(index).ToString().ToLowerInvariant()}"));
         seat.AddText(() => ScriptLocalization.Competition_EmptySeat, Theme.Note).Fill(24, 0, 24).ShowIf(() => !ShowPoints);
 
         var side = seat.AddPart("Side").Fill().ShowIf(() => ShowPoints);
         side.OnTap(() => OpenDetails(IdOf(index)));
-        var fade = side.Object.Add<CanvasGroup>();
-        side.Bind(() => HasLost(index), hasLost => fade.Alpha = hasLost ? 0.55f : 1);
+        side.Object.Add<CanvasGroup>().Bind(new CanvasGroupAlphaBinder(), () => HasLost(index) ? 0.55f : 1);
 
         AddEmblem(side, () => IdOf(index), EmblemSize).Anchor(Alignment.Left, 16, -1, EmblemSize, EmblemSize);
         side.AddText(() => NameOf(IdOf(index)) ?? ScriptLocalization.CompetitionClanRemoved, Theme.Number, Alignment.Left).Fill(124, 14, 210, 54).Literal = true;

@@ -54,7 +54,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         foreach (var tab in tabs) tab.Object.Active = false;
 
         var league = frame.Footer.AddPicture(() => LeagueIcon).PreferredSize(104, 104);
-        league.Bind(() => ShowBigLeagueIcon, isBig => league.Transform.LocalScale = new(isBig ? 1.25f : 1));
+        league.Bind(new ScaleBooleanBinder { TargetTransform = league.Transform, True = new(1.25f), False = new(1) }, () => ShowBigLeagueIcon);
         frame.Footer.AddText(() => LeagueName, Theme.Heading);
     }
 

@@ -12,9 +12,3 @@ public abstract class RectTransformBehaviour : TransformBehaviour
 {
     public UiRect rectTransform => (UiRect)Transform;
 }
-
-/// <summary>Does nothing itself: an owner for routines, which end with it.</summary>
-public sealed class EmptyComponent : Component
-{
-    protected override void OnDestroyed() => StopRoutines();
-}

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Game.UI.Presets;
 using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
 using Platform;
 
 namespace Game.UI;
@@ -123,10 +122,4 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
         top.Object.Layer = layer;
         foreach (var child in top.Children) SetLayer(child, layer);
     }
-}
-
-/// <summary>A preview that shows a ground for each rarity.</summary>
-public sealed class UIOfferRawImageHelper : RawImageObjectHelper
-{
-    public RawImageData? WithRarity(RarityKind rarity) => GetRawImageData(Math.Max(0, (int)rarity - Enum.GetValues<RarityKind>().Min(kind => (int)kind)));
 }

@@ -129,7 +129,7 @@ public sealed class BossCameraComponent : Component
 
     static SceneObject? Replace(Transform container, SceneObject? template, string layer)
     {
-        container.ClearChilds();
+        foreach (var old in container.Children) Scene.Destroy(old.Object);
         if (template == null) return null;
         var made = Scene.Create(template, container);
         made.Active = false;

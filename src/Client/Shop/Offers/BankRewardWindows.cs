@@ -1,0 +1,57 @@
+using Game.Net;
+using Game.UI;
+using Game.UI.Base.Components;
+using Game.UI.Views;
+using Platform;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
+using Shared.Types.Enums;
+
+namespace Game.Shop;
+
+/// <summary>The windows that show what a purchase has brought.</summary>
+public sealed class BankRewardWindows
+{
+    [Inject] readonly UIConfig ui = null!;
+    [Inject] readonly UIRoots roots = null!;
+    [Inject] readonly UserModel user = null!;
+    [Inject] readonly EquipmentRewardController receivedEquipment = null!;
+    [Inject] readonly TriggeredOfferController triggerOffers = null!;
+
+    /// <summary>Until a chest's prizes show nothing can be tapped, so that no second one is bought.</summary>
+    public void StopTouches() => roots.EventSystem.enabled = false;
+
+    public void ShowChestPrizes(List<EquipmentData> prizes, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
+    {
+        var window = prizes.Count == 0 ? null : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => AllowTouches());
+        if (window == null) AllowTouches();
+    }
+
+    public void OpenChestFail(ErrorCode error)
+    {
+        Log.Write(LogType.Log, $"Open Chest Fail with errorCode: {error}");
+        AllowTouches();
+    }
+
+    /// <summary>The items of a special lot, then the level that its experience has brought, then that level's offer.</summary>
+    public void ShowLotRewards(int levelBefore)
+    {
+        if (receivedEquipment.EquipmentData.Count > 0)
+        {
+            ui.SpecialOfferPopup.View?.CloseSelf();
+            ui.EquipmentRewardWindow.Open(new EquipmentRewardData([.. receivedEquipment.EquipmentData]))
+                ?.Lifetime.AddAction(receivedEquipment.ClearEquipmentData);
+        }
+
+        var level = user.AccountLevel.Current;
+        if (level <= levelBefore) return;
+
+        var levelUp = ui.PlayerLevelUpWindow.InsertInHistory(new PlayerLevelUpWindowData(level, showOpenNextStageAfterClose: false, null, null));
+        if (!triggerOffers.IsOfferedAtLevel(level)) return;
+
+        var data = new TriggeredOfferWindowData { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window };
+        levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), data);
+    }
+
+    void AllowTouches() => roots.EventSystem.enabled = true;
+}
