@@ -29,7 +29,7 @@ public sealed partial class PurchaseController
     /// <summary>The purchases whose receipts are being sent.</summary>
     readonly HashSet<string> underWay = [];
 
-    /// <summary>Those that the server holds no goods for in this game, so another one has bought them.</summary>
+    /// <summary>Purchases that the server holds no goods for in this game, so another one has bought them.</summary>
     readonly HashSet<string> notCaptured = [];
 
     PersistenceValueSubscriber<string> toldOf = null!;

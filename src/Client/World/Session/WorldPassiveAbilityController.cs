@@ -66,7 +66,10 @@ public sealed class WorldPassiveAbilityController : Controller
     /// <summary>What the session has taken, one entry for each copy.</summary>
     public IReadOnlyList<PlayerPassiveAbility> GetPlayerSessionPassiveAbility() => taken;
 
-    /// <summary>That of a wheel is the session's while it still turns, so the wheel lets it be seen and heard later.</summary>
+    /// <summary>
+    /// Takes an ability into the session. One from a wheel is the session's while the wheel still turns, so the wheel lets it be seen and
+    /// heard later.
+    /// </summary>
     public void AddSessionPassiveAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         abilityAdded.Fire(ability, source);
