@@ -89,7 +89,7 @@ static class BattleFrames
         return fought;
     }
 
-    /// <summary>To the next room's first ticks.</summary>
+    /// <summary>Plays on to the next room's first ticks.</summary>
     static List<Frame> PassGate(PlayedGame game)
     {
         var (player, left) = (game.Player, game.Player.World);

@@ -116,7 +116,7 @@ public sealed class PvpTournamentWindow() : TournamentWindow<PvpTournamentsContr
 
 public sealed class LadderWindow() : TournamentWindow<LadderController>(CompetitionLook.Ladder)
 {
-    /// <summary>Until then the table shows what each place pays.</summary>
+    /// <summary>Rewards have a tab only after the end, for those who won a prize. Until then the table shows what each place pays.</summary>
     public override bool ShowRewarsTab => Competition.IsFinished && Competition.IHavePrizePlace;
 
     protected override ATab[] NewTabs() => [new LadderTasksTab(), new LadderTableTab(), new LadderRewardsTab()];
