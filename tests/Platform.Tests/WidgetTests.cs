@@ -75,6 +75,7 @@ public sealed class WidgetTests : ScreenTrial
         for (var i = 0; i < 3; i++)
             strip.Pages.Add(Box($"Page {i}", content, 0, 0, 10, 10).Object);
         strip.ChangeStarted.Add(() => events.Add("start"));
+        strip.PageChosen.Add(page => events.Add($"to {page}"));
         strip.PageChanged.Add(page => events.Add($"page {page}"));
         strip.ChangeEnded.Add(page => events.Add($"end {page}"));
 
@@ -86,12 +87,12 @@ public sealed class WidgetTests : ScreenTrial
         Frames(2);
         Assert.Equal(1, strip.CurrentPage);
         Frames(30);
-        Assert.Equal(["page 1", "start", "page 2", "end 2"], events);
+        Assert.Equal(["page 1", "start", "to 2", "page 2", "end 2"], events);
 
         events.Clear();
         Host.Drag(new(200, 700), new(400, 700));
         Frames(30);
-        Assert.Equal(["start", "page 1", "end 1"], events);
+        Assert.Equal(["start", "to 1", "page 1", "end 1"], events);
         Assert.Equal(new Vector2(270, 710), Platform.Host.MiddleOf(strip.Pages[1]));
     }
 

@@ -84,6 +84,9 @@ public sealed partial class GameSessionController : Controller
 
     public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
 
+    /// <summary>Of the hero in the present mission.</summary>
+    public int HighestLevel => Mission?.GetHighestLevel() ?? int.MaxValue;
+
     public SessionLevelUp SessionLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index) ?? default;
     public SessionLevelUp SessionNextLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index + 1) ?? default;
 

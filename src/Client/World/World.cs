@@ -1,9 +1,7 @@
 using System.Numerics;
-using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Presets;
 using Game.Sessions;
-using Game.UI;
 using Game.Utils.InstanceManagement;
 using Game.Worlds.Components;
 using Kalvo.Engine;

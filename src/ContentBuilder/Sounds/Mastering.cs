@@ -3,8 +3,11 @@ namespace ContentBuilder.Sounds;
 /// <summary>Brings a sound to the loudness of its library, and tells what would still disturb a listener.</summary>
 static class Mastering
 {
-    /// <summary>Nothing may come nearer to the loudest that a file can hold, in decibels; the limiter stays a little below.</summary>
-    const double Highest = -1, Ceiling = -2;
+    /// <summary>
+    /// Nothing may come nearer to the loudest that a file can hold, in decibels; the limiter stays below. Of short sounds many strike at once, and
+    /// what counts then is the height of their peaks.
+    /// </summary>
+    const double Highest = -1, Ceiling = -2, ShortCeiling = -4;
 
     /// <summary>How far a sound may be from its library's loudness, in decibels.</summary>
     const double Tolerance = 1.5;
@@ -20,7 +23,7 @@ static class Mastering
         if (now == 0 || double.IsNaN(now)) return;
 
         foreach (var channel in channels) Synthesiser.Scale(channel, Synthesiser.Decibels(loudness) / now);
-        Limiter.Run(channels, Synthesiser.Decibels(Ceiling), loops: isSong);
+        Limiter.Run(channels, Synthesiser.Decibels(isSong ? Ceiling : ShortCeiling), loops: isSong);
     }
 
     public static IEnumerable<string> Check(float[][] channels, double loudness, bool isSong)

@@ -11,7 +11,7 @@ static class ShortSoundMaker
     public static float[] Make(ShortSound sound, int take)
     {
         var random = new Random(sound.Number * 64 + take);
-        var off = sound.Up + (take == 0 ? 0 : (random.NextDouble() * 2 - 1) * sound.Vary);
+        var off = sound.Up + ((2 * take + 1.0) / sound.Takes - 1) * sound.Vary;
         var notes = sound.Strokes.SelectMany(stroke => Play(stroke, off, random)).ToList();
         var tail = sound.Room is [> 0, > 0] ? sound.Room[0] : 0;
         var mix = new float[notes.Max(note => note.Start + note.Samples.Length) + (int)(tail * Synthesiser.Rate)];

@@ -12,6 +12,8 @@ sealed class ShortOutput : IOutput
     public ShortOutput(RaylibSound sound, Voice voice)
     {
         player = Raylib.LoadSoundAlias(sound);
+        // The library counts from 1 on the left to 0 on the right.
+        Raylib.SetSoundPan(player, 0.5f - voice.Pan / 2);
         Follow(voice);
         Raylib.PlaySound(player);
     }
@@ -27,7 +29,7 @@ sealed class ShortOutput : IOutput
         }
     }
 
-    public void Follow(Voice voice) => Raylib.SetSoundVolume(player, voice.Volume);
+    public void Follow(Voice voice) => Raylib.SetSoundVolume(player, voice.Volume * IOutput.Gain);
 
     public void Dispose()
     {

@@ -51,7 +51,7 @@ sealed unsafe class StreamOutput : IOutput
 
     public void Follow(Voice voice)
     {
-        Raylib.SetAudioStreamVolume(stream, voice.Volume);
+        Raylib.SetAudioStreamVolume(stream, voice.Volume * IOutput.Gain);
         var apart = MathF.Abs(Time - voice.Time);
         if (MathF.Min(apart, MathF.Abs(voice.Clip.Length - apart)) > Drift)
             Time = voice.Time;

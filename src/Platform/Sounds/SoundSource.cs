@@ -51,9 +51,10 @@ public sealed class SoundSource : Component
     }
 
     /// <summary>Plays a take of a sound beside all others, up to two and a half times as loud.</summary>
-    public void PlayOnce(SoundClip? clip, float volume = 1)
+    /// <param name="pan">From -1, all from the left, to 1.</param>
+    public void PlayOnce(SoundClip? clip, float volume = 1, float pan = 0)
     {
-        if (clip.Live() is { } sound && ActiveAndEnabled) Sounds.Add(new Voice(this, sound.Take(), Math.Clamp(volume, 0, Loudest), 0, isOneShot: true));
+        if (clip.Live() is { } sound && ActiveAndEnabled) Sounds.Add(new Voice(this, sound.Take(), Math.Clamp(volume, 0, Loudest), 0, isOneShot: true, pan));
     }
 
     internal override void RunningChanged()

@@ -3,8 +3,8 @@ namespace Platform;
 /// <summary>One sound that can be heard now.</summary>
 public sealed class Voice
 {
-    internal Voice(SoundSource source, SoundClip clip, float volume, float time, bool isOneShot) =>
-        (Source, Clip, OwnVolume, Time, IsOneShot) = (source, clip, volume, time, isOneShot);
+    internal Voice(SoundSource source, SoundClip clip, float volume, float time, bool isOneShot, float pan = 0) =>
+        (Source, Clip, OwnVolume, Time, IsOneShot, Pan) = (source, clip, volume, time, isOneShot, pan);
 
     public SoundSource Source { get; }
     public SoundClip Clip { get; }
@@ -18,6 +18,9 @@ public sealed class Voice
     public bool IsOneShot { get; }
 
     public bool Loops => !IsOneShot && Source.Loop;
+
+    /// <summary>From -1, all from the left, to 1.</summary>
+    public float Pan { get; }
 
     /// <summary>With the source's and the group's volume.</summary>
     public float Volume => OwnVolume * Source.Volume * (Source.Group?.Volume ?? 1);

@@ -1,7 +1,10 @@
 using AsyncBundles;
 using Game;
 using Game.Controllers.States;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using MissionType = Kalvo.Engine.Descriptions.Chapters.MissionType;
 
 namespace Client.Tests.App;
 
@@ -101,6 +104,11 @@ public class AudioTests : ClientTest
         Pass(2);
         Assert.Equal([("BossMusic", 0.8)], Songs());
 
+        var passed = Sounds.Voices.Single(voice => voice.Loops).Time;
+        audio.PlayBackgroundMusic(AudioId.BossMusic, volume: 0.8f);
+        Pass(0.5);
+        Assert.Equal(passed + 0.5, Sounds.Voices.Single(voice => voice.Loops).Time, 0.1);
+
         audio.Music.Current = false;
         audio.PlayBackgroundMusic(AudioId.AmbientWorld1);
         Assert.Empty(Songs());
@@ -110,6 +118,16 @@ public class AudioTests : ClientTest
 
         static IEnumerable<(string, double)> Songs() => Sounds.Voices.Where(voice => voice is { Loops: true, IsPaused: false })
             .Select(voice => (Path.GetFileName(voice.Clip.Name), Math.Round(voice.Volume, 1))).Order();
+    }
+
+    [Fact]
+    public void No_two_chapters_share_a_song()
+    {
+        var missions = from chapter in (ChapterId[])[ChapterId.Chapter1, ChapterId.Chapter2, ChapterId.Chapter3]
+                       from type in Enum.GetValues<MissionType>()
+                       select new MissionDescription { ChapterId = chapter, Type = type };
+        var songs = missions.Select(mission => (mission.ChapterId, Song: AudioHelper.SongOf(mission))).Distinct().ToList();
+        Assert.Equal(songs.Count, songs.DistinctBy(pair => pair.Song).Count());
     }
 
     [Fact]

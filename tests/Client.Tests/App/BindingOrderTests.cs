@@ -1,67 +1,54 @@
 using Game;
+using Game.Analytics;
 using Game.Core;
+using Game.Net;
+using Game.Shop;
+using Game.Social;
+using Game.Tutorials;
 using Game.UI;
+using Game.UI.Views;
 
 namespace Client.Tests.App;
 
-/// <summary>Services rely on the order in which they start. Here each has its place.</summary>
+/// <summary>Services start in the order of their lists. Most don't care; here stand those that need another one before them, and why.</summary>
 public class BindingOrderTests : ClientTest
 {
-    const string ApplicationOrder = """
-        Game FrameRateController GlobalTouchController ApplicationLogController Lifetime Injector UIRoots CheatSettingModel RpcController Tools
-        PellucorInitializer AudioController GameStateManager PresetLoaderController KalvoDescriptionsLoaderController GameSettingsLoader
-        BundleDescriptionLoader ServerMaintenanceController ClientVersionModel ABConfigurationController ServerAuthorizationController
-        OrvellIdController ServerAuthorizationModel ServerChangesController SynchronizationContextWrapper PersistenceConverter ILogger
-        LoggerController InventoryDeltaController AnalyticsContext MarketingAnalyticsController OutputAnalyticsProxy MobileNotificationsController
-        PrivacyPolicyController ServicePopupController ServiceSpinnerController QualityController ElementProviderController ElementCache
-        ToastController AdsPreloaderController RootPreloaderProvider StorageFreeSpaceController ComicsBundleLoadingController
-        AssetsBundleCachingController ResidentBundlesController NativePopupsController FirstStartController AnalyticsKeyValueProxyController
-        AnalyticsTimeTrackerController BundleProgressAnalytics
-        """;
+    static readonly (Type First, Type Then, string Because)[] application =
+    [
+        (typeof(RpcController), typeof(TimerController), "the signals of the connection are made when the network starts"),
+        (typeof(RpcController), typeof(MarketingAnalyticsController), "it listens to answers, which the started network gives out"),
+        (typeof(RpcController), typeof(ServerAuthorizationController), "its start sends the first request"),
+        (typeof(RpcController), typeof(FirstStartController), "its start asks whether there is a connection"),
+        (typeof(PreloaderController), typeof(KalvoDescriptionsLoaderController), "its start opens the loading screen, which must have been built"),
+        (typeof(PreloaderController), typeof(GameSettingsLoader), "its start opens the loading screen"),
+        (typeof(PreloaderController), typeof(AssetsBundleCachingController), "its start opens the loading screen"),
+    ];
 
-    const string ToolsOrder = """
-        Events ResourcesPath PrefabResourceManager PrefabResourceBundleManager ResourceManager PersistenceController CheatSettingModel
-        GameFpsController TimerController GameReloaderController PreloaderController DebugUtilsController ScreenShotController
-        """;
+    static readonly (Type First, Type Then, string Because)[] player =
+    [
+        (typeof(UserModel), typeof(UserEquipmentController), "it watches the gold, which is read from the device when the model is prepared"),
+        (typeof(UserClanController), typeof(ClanBuddyController), "it follows the clan's signals while it is prepared itself"),
+        (typeof(UserProfileController), typeof(BankOffersController), "this start must be counted before the bank asks whether there were enough for a special offer"),
+    ];
 
-    const string PlayerOrder = """
-        IAPController UIConfig DefaultItemDescriptionProvider UserStateBindingInitializer GameSettingsCache
-        ProfileEquipmentDtoToEquipmentDataConverter ClanMemberDtoToBuddyConverter SessionResultToBattleStatisticsDto TutorialModel
-        SessionIsNewGameModel CompletedLevelsModel SessionHealthModel SessionHealthController SessionBuddyModel SessionBuddyController
-        SessionCoinModel SessionCoinController SessionCrystalController SessionCrystalModel SessionLevelModel SessionLevelController
-        SessionStartController StageSummaryModel WorldLootLimitationController PooledPrefabInstanceFactory WorldController SessionOptionsModel
-        SessionOptionsController GameSessionController GameSessionModel GameSessionCameraController SessionReviveController GameWorldControlProxy
-        GameUiControlProxy GameUIHealthBarProxy WorldPassiveAbilityController StageSummaryToSessionLootConverter SessionResultStorage
-        SessionLootDepositController HeroStatsCalculator UIBarController AbilityToDescriptionConverter ItemDataToItemDtoConverter
-        EquipmentDataToProfileEquipmentDto UIErrorMessageController UserProfileController MailController QuestController LateGoodsController
-        VideoClaimModel VideoClaimController RewardedVideoController
-        GameSessionAnalyticsController PurchaseController BankOffersController TriggeredOfferController CalendarShowModel CalendarRewardController
-        ChestController ProductMovementAnalyticsController PurchaseProductAnalyticsController ClanAnalyticsController
-        EquipmentMovementAnalyticsController LocalNotificationController EquipmentRewardController LootBagDtoToLootDescriptorConverter
-        TournamentAnalyticsController SocialController TutorialController StopTappingHintController TutorialControllerOld TutorialProgressController
-        BattleTutorialOrchestrator TutorialHintController TutorialSequenceController AvatarController UIHudEffectBlocker ReviveAdsController
-        """;
-
-    const string InterfaceOrder = """
-        Bindings UIOpenWindowsHandler UIController GameEntryGiftsController UIViewQueueController UIGameStateController UIRenderTextureController
-        SpineAnimationController IconProvider GameSessionRestoreController RateUsController BanController ConsoleActivator LobbyMapController
-        MissionLauncher ClanActions SocialButtonBubbleModel UIMultitouchController LevelUpLock GoldExchange
-        NewLevelsController
-        """;
+    static readonly (Type First, Type Then, string Because)[] ui =
+    [
+        (typeof(LateGoodsAnnouncer), typeof(UIViewQueueController), "what was paid for shows before all other popups"),
+    ];
 
     [Fact]
-    public void The_lists_keep_their_order()
+    public void Services_start_after_those_that_they_need()
     {
         Start();
-        AssertOrder(InterfaceOrder, Ui.Resolve<UIContext.Internal.Bindings>()!);
-        AssertOrder(PlayerOrder, Program.UserContext!);
-        AssertOrder(ToolsOrder, Service<Tools>());
-        AssertOrder(ApplicationOrder, Program);
+        Check(Program, application);
+        Check(Program.UserContext!, player);
+        Check(Ui.Resolve<UIContext.Internal.Bindings>()!, ui);
     }
 
-    static void AssertOrder(string order, IControllersCollection list)
+    static void Check(IControllersCollection scope, (Type First, Type Then, string Because)[] rules)
     {
-        var names = list.Bindings().Select(binding => binding.Implementation.GetType().Name.Split('`')[0]).ToList();
-        Assert.Equal(order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(names.Contains), names);
+        var order = ControllersInitializer.CollectBindings(scope).ConvertAll(binding => binding.Implementation.GetType());
+        foreach (var (first, then, because) in rules)
+            Assert.True(order.IndexOf(first) >= 0 && order.IndexOf(first) < order.IndexOf(then), $"{first.Name} must start before {then.Name}: {because}.");
     }
 }

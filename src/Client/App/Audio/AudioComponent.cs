@@ -18,11 +18,15 @@ public sealed class AudioComponent : Component
 
     SoundSource music = null!, previousMusic = null!, oneShot = null!, effectLoop = null!;
     Routine? crossFade;
+    float songVolume;
     Motion? ducking;
 
-    /// <summary>Fades from whatever plays to the beginning of this song.</summary>
+    /// <summary>Fades from whatever plays to the beginning of this song. One that plays already goes on.</summary>
     public void PlayAudioLoop(SoundClip? clip, SoundGroup group, float volume)
     {
+        if (music.IsPlaying && music.Clip == clip && songVolume == volume) return;
+
+        songVolume = volume;
         (music, previousMusic) = (previousMusic, music);
         music.Group = previousMusic.Group = group;
         music.Clip = clip;
@@ -47,7 +51,7 @@ public sealed class AudioComponent : Component
 
     public void ChangeMusicVolume(float volume) => music.Volume = previousMusic.Volume = volume;
 
-    public void PlayAudioOneShot(SoundClip? clip, SoundGroup group, bool canReplay, float volume, bool fadeMusic = false)
+    public void PlayAudioOneShot(SoundClip? clip, SoundGroup group, bool canReplay, float volume, bool fadeMusic = false, float pan = 0)
     {
         if (clip == null) return;
 
@@ -58,7 +62,7 @@ public sealed class AudioComponent : Component
         }
 
         oneShot.Group = group;
-        oneShot.PlayOnce(clip, volume);
+        oneShot.PlayOnce(clip, volume, pan);
         if (fadeMusic) DuckMusic(clip.Length * DuckingShare);
     }
 

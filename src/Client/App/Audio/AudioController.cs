@@ -25,7 +25,7 @@ public sealed class AudioController : Controller
 
     public AudioComponent GetAudioComponent() => audioComponent;
 
-    /// <summary>Fades to the beginning of a song, which repeats, whatever <paramref name="loop"/> says.</summary>
+    /// <summary>Fades to a song, which repeats, whatever <paramref name="loop"/> says. One that plays already goes on.</summary>
     public void PlayBackgroundMusic(AudioId id, bool loop = true, float volume = 1)
     {
         backgroundMusic = (id, volume);
@@ -45,9 +45,10 @@ public sealed class AudioController : Controller
     public void ChangeMusicVolume(float volume) => audioComponent.ChangeMusicVolume(volume);
 
     /// <summary>Plays a sound beside all others; with <paramref name="fadeMusic"/> the music steps back for it.</summary>
-    public void PlayOneShot(AudioId id, float volume = 1, bool fadeMusic = false) => PlayOneShot(Find(id), volume, fadeMusic);
+    /// <param name="pan">From -1, all from the left, to 1.</param>
+    public void PlayOneShot(AudioId id, float volume = 1, bool fadeMusic = false, float pan = 0) => PlayOneShot(Find(id), volume, fadeMusic, pan);
 
-    /// <inheritdoc cref="PlayOneShot(AudioId, float, bool)"/>
+    /// <inheritdoc cref="PlayOneShot(AudioId, float, bool, float)"/>
     public void PlayOneShot(int key, string library, float volume = 1, bool fadeMusic = false) =>
         PlayOneShot(cacheByKey.GetValueOrDefault((key, library)), volume, fadeMusic);
 
@@ -105,9 +106,10 @@ public sealed class AudioController : Controller
 
     Wrapper? Find(AudioId id) => cacheByName.GetValueOrDefault($"{id}");
 
-    void PlayOneShot(Wrapper? sound, float volume, bool fadeMusic)
+    void PlayOneShot(Wrapper? sound, float volume, bool fadeMusic, float pan = 0)
     {
-        if (Sound.Current && sound != null) audioComponent.PlayAudioOneShot(sound.Info.Clip, sound.Group, sound.Info.CanReplay, sound.Volume(volume), fadeMusic);
+        if (Sound.Current && sound != null)
+            audioComponent.PlayAudioOneShot(sound.Info.Clip, sound.Group, sound.Info.CanReplay, sound.Volume(volume), fadeMusic, pan);
     }
 
     sealed record Wrapper(AudioClipInfo Info, SoundGroup Group)

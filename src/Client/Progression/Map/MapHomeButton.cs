@@ -28,7 +28,7 @@ public sealed class MapHomeButton : APropertyBindableBehaviour, IHudComponent, I
     protected override void Build(UiRect root)
     {
         group = root.Object.Add(new CanvasGroup { Alpha = 0 });
-        button = root.AddIconButton(EButtonColor.Blue, "map/home", OnHomeButtonClick).Fill();
+        button = root.AddIconButton(EButtonColor.Blue, "map/home", OnHomeButtonClick, AudioId.World_choose).Fill();
     }
 
     void OnHomeButtonClick()

@@ -13,7 +13,7 @@ namespace Game.UI.Map;
 public sealed class MissionLauncher : Controller
 {
     [Inject] readonly SessionStartController sessionStart = null!;
-    [Inject] readonly UIViewQueueController lobbyQueue = null!;
+    [Inject] readonly ShowGameSessionRestore interruptedBattle = null!;
     [Inject] readonly UIController uiController = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserModel user = null!;
@@ -29,7 +29,7 @@ public sealed class MissionLauncher : Controller
     /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>
     public void Start(SessionStartOptions options)
     {
-        if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles) lobbyQueue.AskAboutBattle();
+        if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles) interruptedBattle.Ask();
         else sessionStart.Start(options, CloseWindows);
     }
 

@@ -106,7 +106,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         info.OnTap(() => OnInformerClick(info.Rect));
         page.AddText(() => UpgradeCount, Theme.Heading).Place(140, 1190, 800, 64);
 
-        page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold).Named("Roll").Place(270, 1340, 540, 170)
+        page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold, AudioId.PerkButton).Named("Roll").Place(270, 1340, 540, 170)
             .Tag(ElementType.MenuTalentLearButton).ShowIf(() => !EnableNeedUpgradeLevelUp).EnableIf(() => !IsAnimationOn)
             .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && (talents.Rolled != null || !IsMaxLevel));
         BuildGate(page.AddPicture("row/done").Named("Gate").Place(150, 1310, 780, 210).ShowIf(() => EnableNeedUpgradeLevelUp).Rect);

@@ -45,10 +45,15 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
     public Sprite? Icon => preset.GetSprite(Talent.Type);
     public bool CanToReroll { get; private set => Change(ref field, value); }
 
+    /// <summary>The opening is over. Before that, a hasty key or tap would give away the chance of another roll.</summary>
+    public bool EnableTapToCloseWindow { get; private set => Change(ref field, value); }
+
     TalentData Talent => Data!.TalentItem;
 
     public override void OnBackPress()
     {
+        if (!EnableTapToCloseWindow) return;
+
         Data?.RerollAction?.Invoke(false);
         base.OnBackPress();
     }
@@ -70,7 +75,7 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
         moment.Emblem.AddPicture("frame/round").Fill(20, 10, 20, 30).Rect.AddPicture(() => Icon).Fill(62, 62, 62, 62);
         moment.Arrive(moment.Body.AddHeading(() => TextLevel), AudioId.None);
 
-        var gain = moment.Arrive(moment.Body.AddPicture("row/plain").PreferredSize(height: 270)).Rect;
+        var gain = moment.Arrive(moment.Body.AddPicture("row/plain").PreferredSize(height: 270), AudioId.AbilityAssignedNumerical).Rect;
         gain.AddText(() => DefinitionUpgrade, Theme.Note with { Size = 38 }, wraps: true).AlongTop(24, 96, margin: 40);
         var values = gain.AddRow(36, Alignment.Centre).AlongBottom(34, 110);
         values.AddText(() => TextPreviousCount, Theme.Title with { Top = Theme.Mist, Bottom = Theme.Mist });
@@ -79,13 +84,14 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
         var buttons = moment.Arrive(root.AddButtonRow().AlongBottom(150, Buttons.Height), AudioId.None);
         buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.TalentUp_Reroll, ClickOnAdReroll, "currency/advert").PreferredSize(460).ShowIf(() => CanToReroll);
-        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf).Tag(ElementType.MenuTalentBackButton);
+        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick).Tag(ElementType.MenuTalentBackButton);
     }
 
     protected override void OnOpen()
     {
         CanToReroll = videos.TemporaryAdIsAvailable(AdAction.ReRollTalent) && !talents.Rerolled;
         videos.CacheVideo($"{Placement}");
+        moment.BlockClosing(Lifetime).Subscribe(Lifetime, () => EnableTapToCloseWindow = true);
     }
 
     void Reroll()

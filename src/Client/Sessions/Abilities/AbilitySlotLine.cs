@@ -54,6 +54,8 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
     public void Spin()
     {
         IsSkillIconEnabled = false;
+        // One clatter for all reels of a window, which spin together.
+        if (targetOffset == 0) UiSound.Play(AudioId.Roll);
         line.Spin(items.Select(preset.GetSprite));
         line.Stop(items.IndexOf(cell.PassiveAbility));
     }

@@ -52,12 +52,6 @@ public sealed class BossBar : APropertyBindableBehaviour
 
     void ChangeHealth(int delta)
     {
-        if (!IsBoss) return;
-
-        bar.Current += delta;
-        if (bar.Current > 0) return;
-
-        UiSound.Play(AudioId.Boss_defeat);
-        bossBars.ReleaseLock();
+        if (IsBoss) bar.Current += delta;
     }
 }

@@ -26,11 +26,13 @@ public sealed class ExperienceBar : APropertyBindableBehaviour
     }
 
     public void FillTo(Lifetime lifetime, int value, Action onArrived) =>
-        Motions.Value(Value, value, FillSeconds, now => Value = now).Delay(FillDelay).On(MotionClock.Real).Completed(onArrived).ToLifetime(lifetime);
+        Motions.Value(Value, value, FillSeconds, now => Value = now).Delay(FillDelay).On(MotionClock.Real)
+            .Started(() => UiSound.Play(AudioId.ExperienceSelect)).Completed(onArrived).ToLifetime(lifetime);
 
     /// <summary>The next level has been reached: its star shines and swells.</summary>
     public void Celebrate(Lifetime lifetime, Action onDone)
     {
+        UiSound.Play(AudioId.LevelUp);
         starLight.Object.Active = true;
         Motions.Scale(nextStar, 1.2f, StarPulseSeconds).Loops(2, backAndForth: true).On(MotionClock.Real).Completed(onDone).ToLifetime(lifetime);
     }

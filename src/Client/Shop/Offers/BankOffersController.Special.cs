@@ -1,6 +1,7 @@
 using Game.Net;
 using Game.UI;
 using Platform;
+using Settings.Game;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
 using Shared.Types.Dtos;
@@ -12,6 +13,7 @@ public sealed partial class BankOffersController
 {
     const int EndlessDays = 1000;
 
+    [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIHudEffectBlocker hudEffects = null!;
 
     Signal onChangeSpecialOffers = null!, onSpecialOffersInited = null!;
@@ -50,6 +52,8 @@ public sealed partial class BankOffersController
     public string? TimeLeftSpecialOfferString => TimeLeftSpecialOfferStringShort;
     public string? TimeLeftSpecialOfferStringShort => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.SpecialOffers, shortFormat: true);
 
+    public double PriceInDollarSpecialOffer(SpecialOfferLotDescriptor lot) => purchases.GetPriceInDollar(lot.ProductDescriptorId);
+
     public void NotifyOnSpecialOfferShown() => wasSpecialOfferShown = true;
 
     /// <summary>What the server has put into a lot; none when the offer has no such lot.</summary>
@@ -67,8 +71,8 @@ public sealed partial class BankOffersController
             // Until the offer is fetched anew, the lot would stand there to be bought again.
             FindLotData(lot)?.IsPurchased = true;
             onSuccess?.Invoke();
-            ShowLotRewards(levelBefore);
-            timers.Delay(Lifetime, Delay, RequestSpecialOffer);
+            windows.ShowLotRewards(levelBefore);
+            timers.Delay(Lifetime, BankCooldowns.Delay, RequestSpecialOffer);
             SetPurchasing(false);
             AnnounceSpecialOffer();
         }, _ =>
@@ -124,7 +128,7 @@ public sealed partial class BankOffersController
             var lots = (isActive ? data.SpecialOfferLots ?? [] : []).Select(lot => settings.SpecialOfferLots.Find(row => row.Id == lot.SpecialOfferLotId));
             SpecialOffersDescriptors = [.. lots.OfType<SpecialOfferLotDescriptor>().OrderByDescending(PriceInDollarSpecialOffer)];
             if (!isActive || IsSpecialOfferInfinite) timers.ClearAllTimers(TimerKind.SpecialOffers);
-            else ReplaceTimer(TimerKind.SpecialOffers, data.NextOfferUpdateTime, RequestSpecialOffer);
+            else cooldowns.ReplaceTimer(TimerKind.SpecialOffers, data.NextOfferUpdateTime, RequestSpecialOffer);
         }
 
         if (rpc.Connected) AnnounceSpecialOffer();

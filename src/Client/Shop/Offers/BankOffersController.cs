@@ -1,80 +1,169 @@
+using Game.Analytics;
 using Game.Net;
+using Game.Sessions;
 using Game.UI;
-using Settings.Game;
+using Platform;
 using Settings.Game.Entity;
+using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
+using Shared.Types.Dtos;
+using Shared.Types.Enums;
 
 namespace Game.Shop;
 
-/// <summary>An avatar that the market sells.</summary>
-public sealed class AvatarInfo
+/// <summary>
+/// The bank, as its views and all other features see it. This file has the offers that the settings list, and what is paid by a key or by watching
+/// a video; the other has the special offer.
+/// </summary>
+public sealed partial class BankOffersController : Controller, IControllersCollection
 {
-    public AvatarDescriptor AvatarDescriptor = null!;
-
-    /// <summary>These two are none for an avatar that is not for sale.</summary>
-    public MarketOfferDescriptor? MarketOfferDescriptor;
-
-    public LootDescriptor? LootDescriptor;
-}
-
-/// <summary>What the bank has on its shelves. This file has the catalogue; the others have the special offer, the adverts and the chests.</summary>
-public sealed partial class BankOffersController : Controller
-{
-    /// <summary>A timer ends so long after the end that the server has named.</summary>
-    static readonly TimeSpan Delay = TimeSpan.FromSeconds(2);
-
-    /// <summary>The server is asked so long after that end, so that its answer is there before the timer runs out.</summary>
-    static readonly TimeSpan ServerRequestDelay = TimeSpan.FromSeconds(1);
-
-    [Inject] readonly GameSettings settings = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly Events events = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UIConfig ui = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly RewardedVideoController videos = null!;
+    [Inject] readonly VideoClaimController videoClaims = null!;
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly ProductMovementAnalyticsController movements = null!;
+    [Inject] readonly ItemDataToItemDtoConverter items = null!;
 
-    // In the order of the settings.
-    public List<MarketOfferDescriptor> MarketOfferDescriptors { get; private set; } = [];
-    public List<RegularOfferDescriptor> RegularOfferDescriptors { get; private set; } = [];
-    public List<ChestOfferDescriptor> ChestOfferDescriptors { get; private set; } = [];
-    public List<EnergyOfferDescriptor> EnergyOfferDescriptors { get; private set; } = [];
+    readonly BankCatalogue catalogue = new();
+    readonly BankCooldowns cooldowns = new();
+    readonly BankRewardWindows windows = new();
+
+    Signal<bool> onChestAvailableChanged = null!;
+
+    public List<MarketOfferDescriptor> MarketOfferDescriptors => catalogue.Market;
+    public List<RegularOfferDescriptor> RegularOfferDescriptors => catalogue.Regular;
+    public List<ChestOfferDescriptor> ChestOfferDescriptors => catalogue.Chests;
+    public List<EnergyOfferDescriptor> EnergyOfferDescriptors => catalogue.Energy;
+
+    /// <inheritdoc cref="BankCooldowns.OnAdvertChanged"/>
+    public ISignalSubsribe<AdAction, bool> OnAdvertisingOfferChanged => cooldowns.OnAdvertChanged;
+
+    /// <inheritdoc cref="BankCooldowns.OnChestChanged"/>
+    public ISignalSubsribe OnChangeChestOffers => cooldowns.OnChestChanged;
+
+    public ISignalSubsribe UpdateVideoForEnergy => cooldowns.OnEnergyChanged;
+    public ISignalSubsribe<bool> OnChestAvailableChanged => onChestAvailableChanged;
+
+    /// <summary>A chest can be opened for nothing: with a key, or for a video.</summary>
+    public bool ChestAvailable { get; private set; }
+
+    public IEnumerable<PersistenceValueSubscriber<int>> Keys => user.Keys;
+
+    /// <summary>All keys together.</summary>
+    public int ChestRewardAmount => Keys.Sum(keys => keys.Current);
+
+    /// <inheritdoc cref="BankCooldowns.ChestTimer"/>
+    public TimerInfo? TimeForLocalNotifChestAd => cooldowns.ChestTimer;
+
+    public string? TimeLeftChestAdString => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.ChestAd, shortFormat: true);
+
+    public IEnumerable<Binding> Bindings() => [new Binding(catalogue), new Binding(cooldowns), new Binding(windows)];
 
     public double PriceInDollarRegularOffer(RegularOfferDescriptor offer) => purchases.GetPriceInDollar(offer.ProductDescriptorId);
-    public double PriceInDollarSpecialOffer(SpecialOfferLotDescriptor lot) => purchases.GetPriceInDollar(lot.ProductDescriptorId);
 
-    /// <summary>Everything that a bundle group can give, not only the first row of each tier; none for an unknown group.</summary>
-    public LootDescriptor[]? GetLoot(int bundleGroup)
+    /// <inheritdoc cref="BankCatalogue.GetLoot"/>
+    public LootDescriptor[]? GetLoot(int bundleGroup) => catalogue.GetLoot(bundleGroup);
+
+    /// <inheritdoc cref="BankCatalogue.GetPremiumAvatars"/>
+    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) => catalogue.GetPremiumAvatars(withDiscount);
+
+    /// <inheritdoc cref="BankCatalogue.GetDearestChest"/>
+    public ChestOfferDescriptor? GetDearestChestOffer(ChestType type) => catalogue.GetDearestChest(type);
+
+    /// <inheritdoc cref="BankCatalogue.GetChestAfter"/>
+    public ChestOfferDescriptor? GetOfferWhenReopeningChest(int index, ChestType type) => catalogue.GetChestAfter(index, type);
+
+    /// <inheritdoc cref="BankCooldowns.IsOver"/>
+    public bool AddIsAvailable(AdAction action) => cooldowns.IsOver(action);
+
+    /// <inheritdoc cref="BankCooldowns.RestartChest"/>
+    public void UpdateAdChestFinishTime() => cooldowns.RestartChest();
+
+    public void ShowNoAdsPopup() => ui.OpenNoAdsPopup();
+
+    public List<EquipmentData> GetRewardForOpenChest(InventoryDeltaDto delta) => items.ConvertEquipment(delta.Created);
+
+    public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false) =>
+        windows.ShowChestPrizes(GetRewardForOpenChest(delta), offer, isOpeningWithKey, isQuestChest);
+
+    /// <summary>Buys a chest for a key or for crystals and shows it.</summary>
+    /// <param name="shown">Differs from the bought one in the tutorial.</param>
+    public void OpenChest(ChestOfferDescriptor bought, ChestOfferDescriptor shown, bool isOpeningWithKey)
     {
-        var tiers = settings.Bundles.Where(row => row.Group == bundleGroup).Select(row => row.LootTier).ToList();
-        return tiers.Count == 0 ? null : [.. settings.Loots.Where(row => tiers.Contains(row.Tier))];
+        windows.StopTouches();
+        BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), windows.OpenChestFail);
     }
 
-    /// <summary>The avatars on the market, owned or not.</summary>
-    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) =>
-    [
-        .. from offer in MarketOfferDescriptors
-           where offer.ProfitPercent >= 1 == withDiscount
-           let loot = GetLoot(offer.BundleGroup)
-           where loot is [{ Avatar: not null }]
-           select new AvatarInfo { MarketOfferDescriptor = offer, LootDescriptor = loot[0], AvatarDescriptor = loot[0].Avatar! },
-    ];
+    /// <summary>Shows a video, and the chest that it pays for.</summary>
+    public void OpenChestForAdd(ChestOfferDescriptor offer) =>
+        OpenChestForAdd(offer, delta => ShowChestPrizes(delta, offer, isOpeningWithKey: false), windows.OpenChestFail, ShowNoAdsPopup);
+
+    public void BuyChestOffer(ChestOfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess, Action<ErrorCode>? onFail = null) =>
+        purchases.BuyChestOffer(offer.Id, onSuccess, onFail);
+
+    /// <summary>Nothing is called when the day's adverts are used up, or when the player closes the video early.</summary>
+    /// <param name="onNoVideo">There is none, or it did not load.</param>
+    public void OpenChestForAdd(ChestOfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess, Action<ErrorCode>? onFail, Action? onNoVideo)
+    {
+        if (!videos.AdIsAvailable(AdAction.OpenChest)) return;
+
+        if (!videos.HaveCachedRewardedVideo) onNoVideo?.Invoke();
+        else videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
+    }
+
+    /// <summary>Shows the video and takes the offer's goods for it.</summary>
+    public void BuyAdvertisingOffer(AdAction action, OfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess) => BuyAdvertisingOffer(action, _ =>
+    {
+        if (action is AdAction.GetGold or AdAction.GetCrystals)
+            videoClaims.Request(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+        else if (action == AdAction.GetEnergy)
+            videoClaims.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).OnSuccess(TakeAnswer);
+        else if (action == AdAction.OpenChest)
+            purchases.BuyChestOffer(offer.Id, Take, isWatched: true);
+
+        void TakeAnswer(InventoryUpdatedResponse answer) => Take(answer.InventoryDelta ?? new());
+
+        void Take(InventoryDeltaDto delta)
+        {
+            onSuccess?.Invoke(delta);
+            movements.OnAdApply(delta, ReceiveTriggerSourceId.ads_shop, session.GetSessionDataForAnalytic);
+            rpc.Rpc.Request(new AdApplyRequest { AdAction = action });
+        }
+    });
+
+    /// <summary>Only shows the video; the caller asks for the reward.</summary>
+    public void BuyAdvertisingOffer(AdAction action, Action<string> onSuccess)
+    {
+        if (!videos.HaveCachedRewardedVideo)
+        {
+            ShowNoAdsPopup();
+            return;
+        }
+
+        if ((action == AdAction.GetEnergy && !AddIsAvailable(action)) || !videos.AdIsAvailable(action)) return;
+
+        videos.ShowRewardedVideo(action.ToRewardedVideoPlacement(), Lifetime, onSuccess, onFailure: () =>
+        {
+            Log.Write(LogType.Log, $"{nameof(BankOffersController)}->BuyAdvertisingOffer: {action} - Ad video failed");
+            ShowNoAdsPopup();
+        });
+    }
 
     protected override void OnPreinitialize()
     {
-        MarketOfferDescriptors = [.. settings.Offers.OfType<MarketOfferDescriptor>()];
-        RegularOfferDescriptors = [.. settings.Offers.OfType<RegularOfferDescriptor>()];
-        ChestOfferDescriptors = [.. settings.Offers.OfType<ChestOfferDescriptor>()];
-        EnergyOfferDescriptors = [.. settings.Offers.OfType<EnergyOfferDescriptor>()];
+        onChestAvailableChanged = new(Lifetime);
         CreateSpecialOfferSignals();
-        CreateAdvertSignals();
-        CreateChestSignals();
     }
 
     protected override void OnInitialize()
     {
         AskServer();
         WatchChests();
-        WatchAdverts();
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
@@ -82,7 +171,7 @@ public sealed partial class BankOffersController : Controller
         });
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (paused) updateVideoForEnergy.Fire();
+            if (paused) cooldowns.OnEnergyChanged.Fire();
             else AskServer();
         });
     }
@@ -90,16 +179,23 @@ public sealed partial class BankOffersController : Controller
     void AskServer()
     {
         CheckSpecialOffer();
-        CheckTimeAvailabilityVideoForEnergy();
-        CheckTimeAvailabilityChestAd();
+        cooldowns.AskForEnergy();
+        cooldowns.AskForChest();
     }
 
-    /// <summary>Puts a timer for an end that the server has named in the place of those of its kind.</summary>
-    void ReplaceTimer(TimerKind kind, DateTime end, Action? askAgain)
+    void WatchChests()
     {
-        var timer = new TimerInfo(kind, end + Delay);
-        if (askAgain != null) timer.AddEvent(end + ServerRequestDelay, askAgain);
-        timers.ClearAllTimers(kind);
-        timers.AddTimer(timer);
+        foreach (var keys in Keys) keys.SubscribeOnChange(Lifetime, _ => UpdateChestAvailable());
+        OnChangeChestOffers.Subscribe(Lifetime, UpdateChestAvailable);
+        UpdateChestAvailable();
+    }
+
+    void UpdateChestAvailable()
+    {
+        var isAvailable = ChestRewardAmount > 0 || AddIsAvailable(AdAction.OpenChest);
+        if (isAvailable == ChestAvailable) return;
+
+        ChestAvailable = isAvailable;
+        onChestAvailableChanged.Fire(isAvailable);
     }
 }

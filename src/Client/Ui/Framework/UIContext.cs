@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Shop;
 using Game.Social;
 using Game.UI.Base.Controllers;
 using Game.UI.Map;
@@ -55,6 +56,7 @@ public sealed class UIContext
                 new Binding(new UIOpenWindowsHandler()),
                 new Binding(new UIController()),
                 new Binding(new GameEntryGiftsController()),
+                new Binding(new LateGoodsAnnouncer()),
                 new Binding(new UIViewQueueController()),
                 new Binding(new UIGameStateController()),
                 new Binding(new UIRenderTextureController()),

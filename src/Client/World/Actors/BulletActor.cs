@@ -95,7 +95,7 @@ public sealed class BulletActor : Actor
             if (weapon!.Type == WeaponType.Bow) ShowMuzzle(view.Transform);
         }
         else healthBar?.KeepUncovered(Lifetime, view.Transform);
-        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound)) BattleSounds.Play(sound);
+        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out var volume)) BattleSounds.Play(sound, Position.X, volume);
     }
 
     protected override void OnPositionChanged()

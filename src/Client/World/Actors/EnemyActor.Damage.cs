@@ -69,8 +69,9 @@ public partial class EnemyActor
         if (ability is DamageAbility.Poison or DamageAbility.Fire) return;
 
         if (ability == DamageAbility.IsCritical) ShowEffect(VisualEffects.CriticalDamageEffect)?.Transform.Position = view.HitPoint;
-        BattleSounds.Play(hitSounds[(int)view.CurrentType]);
+        BattleSounds.Play(hitSounds[(int)view.CurrentType], Position.X);
         if (ability.HasFlag(DamageAbility.Lightning)) ShowLightning(view, ability);
+        else if (ability.HasFlag(DamageAbility.IsCritical)) BattleSounds.Play(AudioId.ScytheThrow, Position.X);
     }
 
     protected override void OnDeath()
@@ -86,7 +87,7 @@ public partial class EnemyActor
         view.KillParticles();
         HideAbility(VisualEffects.Weakened);
         ActiveWeaknessEffect(default);
-        if (!IsBoss) BattleSounds.Play(AudioId.Death_enemy);
+        if (!IsBoss) BattleSounds.Play(AudioId.Death_enemy, Position.X);
         view.IsVisible = true;
         view.Die(clip => Vanish(view, clip));
         Component = null;

@@ -10,6 +10,9 @@ namespace Game.Worlds;
 /// <summary>The line along which an enemy aims, and the sign over that enemy.</summary>
 public sealed class LineActor : Actor
 {
+    /// <summary>Whole rows of enemies aim, again and again.</summary>
+    const float WarningVolume = 0.16f;
+
     static readonly Vector3 iconOffset = new(0, 1.2f, 0);
 
     [Inject] readonly UIRoots uiRoots = null!;
@@ -39,6 +42,7 @@ public sealed class LineActor : Actor
         if (template != null || miscEffects.TryGetObject(MiscWorldEffectKind.FollowTarget, out template))
             line = (FollowTargetComponent)Factory.Instantiate(template, ToScene(Position), Quaternion.Identity, Roots.Projectiles);
         if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate)) icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
+        BattleSounds.Play(AudioId.CountDown, Position.X, WarningVolume);
     }
 
     protected override void OnShow() => SetVisible(true);

@@ -72,7 +72,7 @@ public sealed class LineAttackActor : Actor
             return null;
         }
 
-        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound)) BattleSounds.Play(sound);
+        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out _)) BattleSounds.Play(sound, Position.X);
         return Factory.Instantiate(template, ToScene(Position, template.Transform.LocalPosition.Y), Quaternion.Identity, Roots.Projectiles);
     }
 

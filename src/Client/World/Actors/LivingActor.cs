@@ -79,7 +79,7 @@ public abstract class LivingActor : Actor
     protected override void OnTakeExtraHealth(int count)
     {
         Health = Math.Min(TotalHealth, Health + count);
-        BattleSounds.Play(AudioId.HpAdded);
+        BattleSounds.Play(AudioId.HpAdded, Position.X);
     }
 
     protected override void OnShow() => healthBar?.SetVisible(lifeBarId, true);

@@ -38,6 +38,9 @@ public sealed class LootActor : Actor
     /// <summary>None: the engine does not move loot.</summary>
     public override LevelActorComponent? ActorComponent => null;
 
+    /// <summary>It comes by the dozen.</summary>
+    bool IsSmall => LootType is LootType.Coins or LootType.Experience or LootType.Heart;
+
     string? DropView => LootType switch
     {
         LootType.Weapon => Descriptions.GetWeapon(LootId)?.DropView,
@@ -65,7 +68,7 @@ public sealed class LootActor : Actor
         Component.Object.Name = $"{LootType}, LootId = {LootId}, UniqueId = {UniqueId}";
         Component.AngularSpeed = preset.AngularSpeed;
         Component.BackLight?.Active = true;
-        if (LootType is not (LootType.Coins or LootType.Experience or LootType.Heart)) ShowText();
+        if (!IsSmall) ShowText();
 
         var falling = Motions.Sequence().Then(Motions.Value(0f, 1f, Scaled(preset.DropTime), ShowDrop).Ease(Ease.Linear)).Pause(Scaled(preset.CollectionDelay));
         isCollecting = LootType == LootType.Heart;
@@ -88,7 +91,7 @@ public sealed class LootActor : Actor
     {
         var ground = Vector3.Lerp(ToScene(Position), ToScene(TargetPoint), preset.XZCurve.At(progress));
         Component.Transform.Position = ground with { Y = float.Lerp(preset.MinY, preset.MaxY, preset.YCurve.At(progress)) };
-        SoundOnce(ref hasLanded, progress > preset.DropSoundMarkerTime, AudioId.CoinsOnTheGround);
+        SoundOnce(ref hasLanded, progress > preset.DropSoundMarkerTime, IsSmall ? AudioId.CoinsOnTheGround : AudioId.ItemDrop);
     }
 
     /// <summary>From wherever it is: the last drop of a room is collected in mid-air.</summary>
@@ -113,10 +116,10 @@ public sealed class LootActor : Actor
             Factory.Instantiate(stars, place, Quaternion.Identity, Roots.Obstacles).Dispose(stars.Duration);
     }
 
-    static void SoundOnce(ref bool hasSounded, bool isDue, AudioId sound)
+    void SoundOnce(ref bool hasSounded, bool isDue, AudioId sound)
     {
         if (hasSounded || !isDue) return;
         hasSounded = true;
-        BattleSounds.Play(sound);
+        BattleSounds.Play(sound, Component.Transform.Position.X);
     }
 }

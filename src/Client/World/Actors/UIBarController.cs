@@ -7,6 +7,7 @@ public sealed class UIBarController : Controller
 {
     Signal<Lifetime, int> onInit = null!;
     Signal<int> onCurrentHealthChange = null!;
+    Signal onDefeated = null!;
     Lifetime.Definition? locked;
     string? lockKey;
 
@@ -18,6 +19,9 @@ public sealed class UIBarController : Controller
 
     /// <summary>By how much the health has changed.</summary>
     public ISignalSubsribe<int> OnCurrentHealthChange => onCurrentHealthChange;
+
+    /// <summary>No health is left, and the bar has closed.</summary>
+    public ISignalSubsribe OnDefeated => onDefeated;
 
     /// <summary>The health and its maximum, for whoever sets both at once.</summary>
     public Signal<int, int> OnHealthSetup { get; private set; } = null!;
@@ -38,7 +42,10 @@ public sealed class UIBarController : Controller
         onCurrentHealthChange.Subscribe(locked.Lifetime, delta =>
         {
             left += delta;
-            if (left <= 0) ReleaseLock();
+            if (left > 0) return;
+
+            ReleaseLock();
+            onDefeated.Fire();
         });
         onInit.Fire(locked.Lifetime, maximum);
     }
@@ -55,6 +62,7 @@ public sealed class UIBarController : Controller
     {
         onInit = new Signal<Lifetime, int>(Lifetime);
         onCurrentHealthChange = new Signal<int>(Lifetime);
+        onDefeated = new Signal(Lifetime);
         OnHealthSetup = new Signal<int, int>(Lifetime);
     }
 }

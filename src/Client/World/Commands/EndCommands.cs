@@ -66,7 +66,6 @@ sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
     {
         World.EnvironmentComponent.OpenDoor();
         engine.GetInput().PlayerReadyToExit();
-        if (World.LevelType == LevelType.Boss) audio.PlayBackgroundMusic(AudioId.AmbientWorld1, true, 1);
         audio.PlayOneShot(AudioId.Open_door);
     }
 }

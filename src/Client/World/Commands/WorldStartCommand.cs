@@ -38,6 +38,11 @@ class WorldStartCommand : WorldCommand<StartOutput>
 
         bossBar.Title = WorldIntroController.NameOf(bosses[0].EnemyDescription!);
         bossBar.InitLock($"{World.CurrentLevel}", World.Lifetime, bosses.Sum(boss => boss.GetTotalHealth()));
+        bossBar.OnDefeated.Subscribe(World.Lifetime, () =>
+        {
+            audio.PlayBackgroundMusic(AudioHelper.SongOf(World.MissionDescription));
+            audio.PlayOneShot(AudioId.Boss_defeat, fadeMusic: true);
+        });
         foreach (var boss in bosses) intro.InitBossIntro(boss, boss == bosses[^1] ? view.PlayBackgroundMusic : null);
     }
 }

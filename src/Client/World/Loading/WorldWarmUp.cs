@@ -1,7 +1,6 @@
 using System.Numerics;
 using Game.Presets;
 using Game.Utils.InstanceManagement;
-using Game.Worlds.Components;
 using Platform;
 
 namespace Game.Worlds;

@@ -7,6 +7,9 @@ namespace Game.Presets;
 /// <summary>How everything that flies looks, sounds and ends, by the view's name in the game data.</summary>
 public sealed class BulletsPreset
 {
+    /// <summary>Pets shoot all the time, and are helpers.</summary>
+    const float PetVolume = 0.16f;
+
     public BulletPresetItem[] Bullets { get; init; } = [];
     public LineAttackPreset[] LineAttacks { get; init; } = [];
 
@@ -23,10 +26,10 @@ public sealed class BulletsPreset
             OfWeapon("axe", AudioId.AxeThrow, Flight.Whirling),
             Friendly("holy", "shot-holy", AudioId.MagicMissile),
             Friendly("death-bomb", "shot", AudioId.Throw_bomb, Flight.Lobbed),
-            Friendly("pet-fire", "shot-pet-fire", AudioId.None),
-            Friendly("pet-water", "shot-pet-water", AudioId.None),
-            Friendly("pet-energy", "shot-pet-energy", AudioId.None),
-            Friendly("pet-earth", "shot", AudioId.None, Flight.Whirling),
+            Friendly("pet-fire", "shot-pet-fire", AudioId.Throw_attack, volume: PetVolume),
+            Friendly("pet-water", "shot-pet-water", AudioId.BallAttack, volume: PetVolume),
+            Friendly("pet-energy", "shot-pet-energy", AudioId.MagicMissile, volume: PetVolume),
+            Friendly("pet-earth", "shot", AudioId.StoneThrow, Flight.Whirling, PetVolume),
             Hostile("stone", AudioId.StoneThrow, Flight.Whirling),
             Hostile("seed", AudioId.Throw_attack),
             Hostile("bone", AudioId.Throw_attack, Flight.Whirling),
@@ -46,10 +49,12 @@ public sealed class BulletsPreset
     public bool TryGetExplosionByView(string? view, [NotNullWhen(true)] out LevelExplosionComponent? template) =>
         (template = Find(view)?.ExplosionPrefab?.Asset) != null;
 
-    public bool TryGetAudioIdByView(string? view, out AudioId sound)
+    /// <param name="volume">1 for the sound's own.</param>
+    public bool TryGetAudioIdByView(string? view, out AudioId sound, out float volume)
     {
         var item = Find(view);
         sound = item?.ShotSounds ?? AudioId.None;
+        volume = item?.Volume ?? 1;
         return item != null;
     }
 
@@ -61,13 +66,14 @@ public sealed class BulletsPreset
     static BulletPresetItem OfWeapon(string view, AudioId sound, Flight flight = Flight.Straight) =>
         new(view, Bullet(view, "shot", flight, isOfWeapon: true), Explosion("hit-friend"), sound);
 
-    static BulletPresetItem Friendly(string view, string trail, AudioId sound, Flight flight = Flight.Straight) =>
-        new(view, Bullet(view, trail, flight), Explosion("hit-friend"), sound);
+    static BulletPresetItem Friendly(string view, string trail, AudioId sound, Flight flight = Flight.Straight, float volume = 1) =>
+        new(view, Bullet(view, trail, flight), Explosion("hit-friend"), sound, volume);
 
     static BulletPresetItem Hostile(string view, AudioId sound, Flight flight = Flight.Straight) =>
         new(view, Bullet(view, "shot-enemy", flight), Explosion("hit-wall"), sound);
 
-    public sealed record BulletPresetItem(string Name, LevelBulletReference? BulletPrefab, LevelExplosionReference? ExplosionPrefab, AudioId ShotSounds);
+    public sealed record BulletPresetItem(
+        string Name, LevelBulletReference? BulletPrefab, LevelExplosionReference? ExplosionPrefab, AudioId ShotSounds, float Volume = 1);
 
     public sealed record LineAttackPreset(string Name, LineAttackReference Reference);
 }

@@ -18,7 +18,8 @@ public sealed class PointAttackPreset
 
     public bool TryGet(string? view, [NotNullWhen(true)] out PointAttackItem? item) => ByView.TryGetValue(view ?? "", out item);
 
-    static PointAttackItem Item(string view, AudioId sound) => new(view, EffectTemplates.Effect($"mark-{view}"), EffectTemplates.Effect($"strike-{view}", sound: sound));
+    static PointAttackItem Item(string view, AudioId sound) =>
+        new(view, EffectTemplates.Effect($"mark-{view}", sound: AudioId.CountDown), EffectTemplates.Effect($"strike-{view}", sound: sound));
 
     public sealed record PointAttackItem(string View, LevelEffectReference TargetPrefab, LevelEffectReference UsePrefab);
 }

@@ -17,10 +17,10 @@ public sealed class WeaknessEffectsPreset
         Effects =
         [
             new(DamageAbility.Fire, WeaknessEffect("burning", AudioId.Blaze)),
-            new(DamageAbility.Poison, WeaknessEffect("poisoned", AudioId.None)),
+            new(DamageAbility.Poison, WeaknessEffect("poisoned", AudioId.BallAttack)),
             new(DamageAbility.Freeze, WeaknessEffect("frozen", AudioId.Freeze)),
             .. Flashes(DamageAbility.Lightning, WeaknessEffect("shocked", AudioId.Shock)),
-            .. Flashes(DamageAbility.Lightning | DamageAbility.IsCritical, WeaknessEffect("shocked-critical", AudioId.Shock)),
+            .. Flashes(DamageAbility.Lightning | DamageAbility.IsCritical, WeaknessEffect("shocked-critical", AudioId.LightningStrike)),
         ],
     };
 

@@ -19,7 +19,7 @@ static class EnemyTemplates
     const string Saw = "whirlblade";
     const float PetSize = 0.66f;
 
-    static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Boss_defeat, "boss-death"), roar = new("AttackUltimate", Boss_entrance, "roar");
+    static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Explosion, "boss-death"), roar = new("AttackUltimate", Boss_entrance, "roar");
 
     static readonly Dictionary<string, Traits> traits = new()
     {

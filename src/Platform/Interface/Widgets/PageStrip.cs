@@ -36,6 +36,9 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
 
     /// <summary>A movement begins, by the player or by code.</summary>
     public UiEvent ChangeStarted { get; } = new();
+
+    /// <summary>It is on its way to another page: by a button, by code, or by a drag that went far enough.</summary>
+    public UiEvent<int> PageChosen { get; } = new();
     public UiEvent<int> PageChanged { get; } = new();
 
     /// <summary>The movement has ended, on the same page or on another one.</summary>
@@ -142,15 +145,25 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
             ChangeStarted.Raise();
     }
 
-    void MoveTo(int page) => (isMoving, target, from, started) = (true, page, position, Clock.RealNow);
+    void MoveTo(int page)
+    {
+        (isMoving, target, from, started) = (true, page, position, Clock.RealNow);
+        ShowButtons();
+        if (page != CurrentPage) PageChosen.Raise(page);
+    }
+
+    void ShowButtons()
+    {
+        for (var i = 0; i < Buttons.Count; i++)
+            Guard.Run(Buttons[i].AnimateOnValueChanged, i == target);
+    }
 
     void Arrive(bool isFirst)
     {
         if (target != CurrentPage || isFirst)
         {
             CurrentPage = target;
-            for (var i = 0; i < Buttons.Count; i++)
-                Guard.Run(Buttons[i].AnimateOnValueChanged, i == CurrentPage);
+            ShowButtons();
             PageChanged.Raise(CurrentPage);
         }
         if (!isFirst)

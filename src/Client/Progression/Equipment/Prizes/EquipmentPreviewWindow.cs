@@ -22,7 +22,7 @@ public sealed class EquipmentPreviewWindowData(List<EquipmentData> equipmentData
 /// <summary>A chest is opened and its items are revealed. Then another of its type is offered, for a key or for crystals.</summary>
 public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindowData>, IUIFullScreen
 {
-    const float IdleMusicVolume = 0.8f, OpeningSoundDelay = 0.5f, OpeningSoundVolume = 2.5f;
+    const float OpeningSoundDelay = 0.5f;
 
     [Inject] readonly PurchaseController purchases = null!;
     [Inject] readonly BankOffersController offers = null!;
@@ -70,7 +70,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         audio.StopPlayBackgrounMusic();
         chest.PlayAnimationStateCamera(camera);
         chest.PlayAnimationStateChest(ChestAnimationState.Open, false);
-        timers.Delay(Lifetime, OpeningSoundDelay, () => audio.PlayOneShot(sound, OpeningSoundVolume));
+        timers.Delay(Lifetime, OpeningSoundDelay, () => audio.PlayOneShot(sound));
         timers.Delay(Lifetime, musicDelay, () => audio.PlayBackgroundMusic(AudioId.MetaGame));
     }
 
@@ -123,7 +123,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
             chest.Initialize(Lifetime, ChestType);
             chest.ShowCard.Subscribe(Lifetime, Reveal);
         });
-        audio.PlayBackgroundMusic(AudioId.LobbyChest, volume: IdleMusicVolume);
+        audio.PlayBackgroundMusic(AudioId.LobbyChest);
+        audio.PlayOneShot(AudioId.Chest_spawned);
     }
 
     protected override void OnClose() => audio.PlayBackgroundMusic(AudioId.MetaGame);

@@ -57,7 +57,7 @@ public sealed class QuestItem : APropertyBindableBehaviour
     {
         root.AsListRow(() => State == RowState.Plain ? RowState.Own : State, Height);
         var stage = root.AddPart("Chest").PreferredSize(200, 200);
-        stage.OnTap(OpenChestInfo);
+        stage.OnTap(OpenChestInfo, AudioId.ChestLobby);
         stage.AddRays(Colour.White, count: 10).Fill(-50, -50, -50, -50).ShowIf(() => State != RowState.Done);
         stage.AddPicture(() => Sprite.Of($"shop/chest-{RewadrChestType.Material()}")).Fill().MuteIf(() => State == RowState.Done);
         root.AddRowTitle(() => ScriptLocalization.Quests_Reward).AddProgressBar(() => (CompletedTasks, quest.Tasks.Count));

@@ -62,7 +62,6 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
 
         if (pages.ElementAtOrDefault(CurrentPage) is { } left)
         {
-            audio.PlayOneShot(AudioId.Slide);
             left.Close();
             foreach (var element in TutorialTargets(left).Where(element => element.IsRegistered)) element.UnRegister();
         }
@@ -78,6 +77,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
         group = root.Object.Add<CanvasGroup>();
         var strip = root.AddPart("Pages").Fill();
         ScrollSnap = strip.Object.Add(new PageStrip { Content = strip.AddPart("Content").Fill(), StartPage = (int)MenuPageType.Stage });
+        ScrollSnap.PageChosen.Wire(_ => audio.PlayOneShot(AudioId.Slide));
         BankPage = AddPage<BankMenuPage>();
         HeroPage = AddPage<HeroMenuPage>();
         StagePage = AddPage<StageMenuPage>();

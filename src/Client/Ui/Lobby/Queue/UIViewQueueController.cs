@@ -1,38 +1,115 @@
 using Game.Controllers.States;
+using Game.Net;
+using Game.Shop;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Platform;
 
 namespace Game.UI.Views;
 
 /// <summary>
-/// Decides which popups greet the player in the lobby: once after the start, and after every session. A step looks at one feature and places
-/// a popup or nothing. Each popup goes into the history directly below the one before, so that closing one uncovers the next, and only a step
-/// that needs an answer from elsewhere waits. The steps themselves are in the file beside this one.
+/// Decides which popups greet the player in the lobby: once after the start, and after every session. Each popup goes into the history directly
+/// below the one before, so that closing one uncovers the next, and only a step that needs an answer from elsewhere waits.
 /// </summary>
-public sealed partial class UIViewQueueController : Controller
+public sealed class UIViewQueueController : Controller, IControllersCollection
 {
-    /// <summary>
-    /// Calls <paramref name="onReady"/> exactly once, now or later, also when what it waits for fails. What comes later than the call goes
-    /// through <see cref="WhileInMenu"/> or takes the lifetime of <see cref="stay"/>.
-    /// </summary>
-    delegate void Step(Action onReady);
-
-    [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
-    [Inject] readonly UserModel user = null!;
+    [Inject] readonly TutorialProgressController tutorialProgress = null!;
+    [Inject] readonly BankOffersController bank = null!;
+    [Inject] readonly IAPController store = null!;
 
-    readonly Queue<Step> steps = [];
+    readonly ShowSessionResult sessionResult = new();
+    readonly LobbyStep[] startSteps, returnSteps;
+    readonly Queue<LobbyStep> steps = [];
     readonly List<UIHistoryItem> insertedItems = [];
 
+    Lifetime.Definition stay = null!;
+    Lifetime.Definition? afterSession;
+
+    public UIViewQueueController()
+    {
+        var newLevels = new ShowNewLevels();
+        LobbyStep[] tournaments = [new ShowTournamentsPopup(), new ShowPvpTournamentsPopup(), new ShowLadderTournamentsPopup()];
+        startSteps =
+        [
+            new ShowRefusedResult(),
+            newLevels,
+            new ShowRolledTalent(),
+            new ShowWelcomeBackPopup(),
+            new ProcessNotificationClick(),
+            new ShowInfoMails(),
+            new ShowCalendar(),
+            new ShowRewards(),
+            new ShowTriggerOffersOnStart(),
+            new ShowOffers(),
+            new TellOfOtherGame(),
+            new ShowBanPopup(),
+            .. tournaments,
+            new ShowGameSessionRestore(),
+        ];
+
+        // They follow the result of the session, which is placed as soon as the server has it.
+        returnSteps =
+        [
+            newLevels,
+            new ShowDungeonOpen(),
+            new ShowNewChapter(),
+            new ShowComics(),
+            new ShowTriggerOffers(),
+            new ShowNewMission(),
+            new ShowCampaignEnd(),
+            .. tournaments,
+        ];
+    }
+
     /// <summary>The popup that was placed last.</summary>
-    UIHistoryItem? historyItem;
+    public UIHistoryItem? Last { get; set; }
 
     /// <summary>One stay in the menu. All that waits in it ends with it: a popup that came later would open over the battle.</summary>
-    Lifetime.Definition stay = null!;
+    public Lifetime Stay => stay.Lifetime;
+
+    public IEnumerable<Binding> Bindings() => startSteps.Union(returnSteps).Append(sessionResult).Select(step => new Binding(step));
+
+    public UIHistoryItem? Insert(IUIInfo view) => Keep(Last == null ? view.Open() : view.InsertInHistoryAfter(Last));
+
+    public UIHistoryItem? Insert<TData>(IUIInfo<UIView, TData> view, TData data) where TData : UIData =>
+        Keep(Last == null ? view.Open(data) : view.InsertInHistoryAfter(Last, data));
+
+    /// <summary>The action, for as long as the player stays in the menu; afterwards it does nothing.</summary>
+    public Action WhileInMenu(Action action)
+    {
+        var present = stay;
+        return () =>
+        {
+            if (!present.IsTerminated) action();
+        };
+    }
+
+    /// <summary>Runs the action once, when the menu shows without the loading screen.</summary>
+    public void RunOnceInMenu(Action action) => RunOnceInMenu(Lifetime.DefineNested(), action);
+
+    /// <summary>Lets this step, which shows the result of a session, take the place of all popups.</summary>
+    /// <param name="isUrgent">It is shown at once, and not only in the menu.</param>
+    public void BeginAnew(LobbyStep result, bool isUrgent)
+    {
+        Last = null;
+        steps.Clear();
+
+        // From the bottom, so that none is uncovered on the way.
+        foreach (var item in Enumerable.Reverse(insertedItems).ToList()) item.Close();
+
+        steps.Enqueue(result);
+        if (isUrgent) RunNext();
+    }
+
+    /// <summary>Runs the steps that follow a session, once the player is back.</summary>
+    public void AwaitReturn()
+    {
+        afterSession?.Terminate();
+        RunOnceInMenu(afterSession = Lifetime.DefineNested(), () => Run(returnSteps));
+    }
 
     protected override void OnInitialize()
     {
@@ -43,19 +120,31 @@ public sealed partial class UIViewQueueController : Controller
             stay.Terminate();
             steps.Clear();
         });
-        WatchFeatures();
-        RunOnceInMenu(Lifetime.DefineNested(), () => WhenStartIsReady(() => RunOnceInMenu(Lifetime.DefineNested(), () => Run(StartSteps()))));
+        RunOnceInMenu(() => WhenStartIsReady(() => RunOnceInMenu(() => Run(startSteps))));
     }
 
-    /// <summary>A step that does not wait.</summary>
-    static Step Now(Action show) => onReady =>
-    {
-        // One feature's fault must not cost the player the popups of the others.
-        Guard.Run(show);
-        onReady();
-    };
+    /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
+    void WhenStartIsReady(Action onReady) => tutorialProgress.ExecuteOnReady(Lifetime, () => WhenOffersAreReady(onReady));
 
-    void Run(Step[] chain)
+    /// <summary>A store that fails to start ends the wait too: the offers then show their prices in dollars.</summary>
+    void WhenOffersAreReady(Action onReady)
+    {
+        var wait = Lifetime.DefineNested();
+        bank.OnSpecialOffersInited.Subscribe(wait.Lifetime, Check);
+        store.OnIAPInitialized.Subscribe(wait.Lifetime, Check);
+        store.OnIAPInitializeFailed.Subscribe(wait.Lifetime, _ => Check());
+        Check();
+
+        void Check()
+        {
+            if (!bank.SpecialOffersInited || !(store.IsIAPInitialized || store.HasFailedToStart)) return;
+
+            wait.Terminate();
+            onReady();
+        }
+    }
+
+    void Run(LobbyStep[] chain)
     {
         if (tutorial.TutorialIsActive) return;
 
@@ -65,23 +154,8 @@ public sealed partial class UIViewQueueController : Controller
 
     void RunNext()
     {
-        if (steps.TryDequeue(out var step)) step(WhileInMenu(RunNext));
+        if (steps.TryDequeue(out var step)) step.Run(WhileInMenu(RunNext));
     }
-
-    /// <summary>The action, for as long as the player stays in the menu; afterwards it does nothing.</summary>
-    Action WhileInMenu(Action action)
-    {
-        var present = stay;
-        return () =>
-        {
-            if (!present.IsTerminated) action();
-        };
-    }
-
-    UIHistoryItem? Insert(IUIInfo view) => Keep(historyItem == null ? view.Open() : view.InsertInHistoryAfter(historyItem));
-
-    UIHistoryItem? Insert<TData>(IUIInfo<UIView, TData> view, TData data) where TData : UIData =>
-        Keep(historyItem == null ? view.Open(data) : view.InsertInHistoryAfter(historyItem, data));
 
     UIHistoryItem? Keep(UIHistoryItem? item)
     {
@@ -89,19 +163,10 @@ public sealed partial class UIViewQueueController : Controller
 
         insertedItems.Add(item);
         item.Lifetime.AddAction(() => insertedItems.Remove(item));
-        return historyItem = item;
+        return Last = item;
     }
 
-    void ClearQueue()
-    {
-        historyItem = null;
-        steps.Clear();
-
-        // From the bottom, so that none is uncovered on the way.
-        foreach (var item in Enumerable.Reverse(insertedItems).ToList()) item.Close();
-    }
-
-    /// <summary>Runs the action once, when the menu shows without the loading screen, unless the wait is ended before.</summary>
+    /// <summary>The action does not run when the wait is ended before.</summary>
     void RunOnceInMenu(Lifetime.Definition wait, Action action)
     {
         stateManager.SubscribeOnChanged(wait.Lifetime, _ => Check());

@@ -20,7 +20,7 @@ public sealed class WeaknessEffectComponent : LevelEffectComponent
 {
     public AudioId CurrentSound { get; init; }
 
-    public void PlayWeaknessSound() => BattleSounds.Play(CurrentSound);
+    public void PlayWeaknessSound() => BattleSounds.Play(CurrentSound, Transform.Position.X);
 }
 
 /// <summary>Lightning that leaps from one enemy to the next.</summary>

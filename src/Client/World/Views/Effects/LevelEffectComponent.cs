@@ -45,7 +45,7 @@ public class LevelEffectComponent : LevelActorComponent
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        BattleSounds.Play(Sound);
+        BattleSounds.Play(Sound, Transform.Position.X);
         if (AutoDestroy && Duration > 0) Dispose(Duration);
     }
 }

@@ -186,7 +186,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     void PlayCue(string trigger)
     {
         if (!Cues.TryGetValue(trigger, out var cue)) return;
-        BattleSounds.Play(cue.Sound);
+        BattleSounds.Play(cue.Sound, Transform.Position.X);
         cue.Effect?.Active = false;
         cue.Effect?.Active = true;
     }

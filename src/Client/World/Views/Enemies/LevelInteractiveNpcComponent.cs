@@ -46,6 +46,7 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
         ShowFaint(1);
         Animator!.RealTime = true;
         PlayAnimation(AnimStateEnemy.Attack);
+        BattleSounds.Play(AudioId.OutOfBattleInteraction, Transform.Position.X);
         HideDialog();
     }
 

@@ -1,0 +1,11 @@
+namespace Game.UI.Views;
+
+public sealed class ShowBanPopup : LobbyStep
+{
+    [Inject] readonly BanController ban = null!;
+
+    protected override void Show()
+    {
+        if (ban.IsBanned) Queue.Insert(Views.BanPermanentPopup);
+    }
+}

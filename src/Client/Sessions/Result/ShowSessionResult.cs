@@ -1,0 +1,52 @@
+using Game.Sessions;
+using Game.UI.Base.Other;
+
+namespace Game.UI.Views;
+
+/// <summary>Shows what became of a session's result. It is no part of the fixed steps: that of the last session begins the player's return.</summary>
+public sealed class ShowSessionResult : LobbyStep
+{
+    [Inject] readonly SessionLootDepositController deposits = null!;
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly UserExperienceController experience = null!;
+    [Inject] readonly UserModel user = null!;
+    [Inject] readonly UIErrorMessageController errors = null!;
+
+    SessionResultWindowData data = null!;
+
+    public UIHistoryItem? Last { get; private set; }
+
+    protected override void OnInitialize()
+    {
+        deposits.OnDeposit.Subscribe(Lifetime, OnDeposit);
+        deposits.OnDelayed.Subscribe(Lifetime, () => Queue.RunOnceInMenu(() => errors.ShowError(ScriptLocalization.SessionResult_Delayed)));
+    }
+
+    protected override void Show() => Last = Queue.Insert(Views.SessionResultWindow, data);
+
+    void OnDeposit(SessionResult result, bool isCompleted)
+    {
+        var deposited = new SessionResultWindowData(
+            result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel.Current, isCompleted);
+        if (ReferenceEquals(result, session.LastResult))
+        {
+            data = deposited;
+            Queue.BeginAnew(this, isUrgent: isCompleted);
+        }
+        else
+        {
+            Queue.RunOnceInMenu(() => ShowLateResult(deposited));
+        }
+
+        Queue.AwaitReturn();
+    }
+
+    /// <summary>The result of an earlier battle closes nothing that the lobby shows already, and waits for one that shows.</summary>
+    void ShowLateResult(SessionResultWindowData late)
+    {
+        Last = Last is { Lifetime.IsTerminated: false }
+            ? Views.SessionResultWindow.InsertInHistoryAfter(Last, late)
+            : Views.SessionResultWindow.Open(late);
+        if (Queue.Last is not { Lifetime.IsTerminated: false }) Queue.Last = Last;
+    }
+}
