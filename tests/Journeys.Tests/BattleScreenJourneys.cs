@@ -57,6 +57,7 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(count + 1, Learnt.Count);
 
         Player.FightUntil(() => Player.Sees("Boss") && BossShare() < 0.7f);
+        Player.See(ScriptLocalization.MaxHeroLevel);
         Player.Picture("Boss", after: 0);
 
         Player.FightUntil(() => Sight.All<WheelInLocationWindow>().Exists(window => window.IsAdvertising));

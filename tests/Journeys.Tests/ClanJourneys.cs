@@ -235,6 +235,24 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void Who_is_removed_from_the_clan_while_editing_it_is_told_so_and_finds_no_form_left()
+    {
+        StartStill(Account.Ready.InClan(ClanMemberType.Elder));
+        var me = Player.OnServer.Id;
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Button_Edit);
+        Player.Tap("Edit flag");
+        Player.See<ConstructorFlagWindow>();
+        Server.Prepare("leader", Account.Ready.InClan(ClanMemberType.Leader));
+        Server.Prepare("leader", Account.New.Demotes(me).Demotes(me).Kicks(me));
+        Player.Until(() => Player.Sees(ScriptLocalization.player_excluded_from_clan), TwoPolls);
+        Player.Picture("Removed");
+        Player.Tap(ScriptLocalization.OK);
+        Player.See<SearchClanTab>();
+        Player.Until(() => Player.Windows.Count == 0);
+    }
+
+    [Fact]
     public void What_players_write_shows_as_it_is_and_a_reader_keeps_the_place_in_a_long_chat()
     {
         string[] odd = ["{1}", "<size=900>big</size>", string.Concat(Enumerable.Repeat("😀", 200)), "مرحبا بكم في العشيرة שלום", new('W', 200)];

@@ -40,5 +40,7 @@ public sealed partial class Account
 
     public Account Promotes(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberPromoteRequest { CharacterId = member }));
 
+    public Account Demotes(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberDemoteRequest { CharacterId = member }));
+
     public Account Kicks(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberKickRequest { CharacterId = member }));
 }

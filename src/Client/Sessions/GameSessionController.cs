@@ -48,10 +48,10 @@ public sealed partial class GameSessionController : Controller
     /// <summary>A stage has been chosen.</summary>
     public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => onChapterChanged;
 
-    /// <summary>Its world has been asked for.</summary>
+    /// <summary>Fires when the world of a stage has been asked for.</summary>
     public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => onChapterLoaded;
 
-    /// <summary>Its world has been exited; the record still names it.</summary>
+    /// <summary>Fires when the world of a stage has been exited; the record still names it.</summary>
     public ISignalSubsribe<IWorldHandler> OnStageFinished => onStageFinished;
 
     public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => onGetWheelSummary;
@@ -83,6 +83,9 @@ public sealed partial class GameSessionController : Controller
     public int LevelNumber => Mission?.GetLevelsCompleted(Level.Step) ?? 0;
 
     public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
+
+    /// <summary>Of the hero in the present mission.</summary>
+    public int HighestLevel => Mission?.GetHighestLevel() ?? int.MaxValue;
 
     public SessionLevelUp SessionLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index) ?? default;
     public SessionLevelUp SessionNextLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index + 1) ?? default;

@@ -30,6 +30,8 @@ public class TalentJourneys : HeroJourney
         Assert.False(again.CanToReroll);
         Assert.Equal(again.Data!.TalentItem.Type == first ? 2 : 1, again.Data.TalentItem.Level);
         Player.Back();
+        Player.Until(() => again.EnableTapToCloseWindow);
+        Player.Back();
         Player.Until(() => LevelsOnServer == 2 && !Player.See<TalentMenuPage>().IsAnimationOn);
         Assert.Equal(2, Player.Service<UserTalentController>().LevelReachedCount);
 

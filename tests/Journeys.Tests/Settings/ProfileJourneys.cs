@@ -56,6 +56,15 @@ public class ProfileJourneys : Journey
         Rename("Al");
         Player.See(ScriptLocalization.player_name_help);
         Player.Picture("Rename");
+
+        // The field has kept the focus.
+        Player.Press(Key.Backspace);
+        Player.Press(Key.Backspace);
+        Player.Type(Player.OnServer.Name);
+        Player.Press(Key.Enter);
+        Player.See(ScriptLocalization.ChangeName_Same);
+        Player.Picture("SameName");
+        Player.Back();
         Player.Back();
         Player.SeeNo<ChangeNamePopup>();
 

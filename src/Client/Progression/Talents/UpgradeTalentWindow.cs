@@ -45,10 +45,15 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
     public Sprite? Icon => preset.GetSprite(Talent.Type);
     public bool CanToReroll { get; private set => Change(ref field, value); }
 
+    /// <summary>The opening is over. Before that, a hasty key or tap would give away the chance of another roll.</summary>
+    public bool EnableTapToCloseWindow { get; private set => Change(ref field, value); }
+
     TalentData Talent => Data!.TalentItem;
 
     public override void OnBackPress()
     {
+        if (!EnableTapToCloseWindow) return;
+
         Data?.RerollAction?.Invoke(false);
         base.OnBackPress();
     }
@@ -79,13 +84,14 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
         var buttons = moment.Arrive(root.AddButtonRow().AlongBottom(150, Buttons.Height), AudioId.None);
         buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.TalentUp_Reroll, ClickOnAdReroll, "currency/advert").PreferredSize(460).ShowIf(() => CanToReroll);
-        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf).Tag(ElementType.MenuTalentBackButton);
+        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick).Tag(ElementType.MenuTalentBackButton);
     }
 
     protected override void OnOpen()
     {
         CanToReroll = videos.TemporaryAdIsAvailable(AdAction.ReRollTalent) && !talents.Rerolled;
         videos.CacheVideo($"{Placement}");
+        moment.BlockClosing(Lifetime).Subscribe(Lifetime, () => EnableTapToCloseWindow = true);
     }
 
     void Reroll()

@@ -25,7 +25,7 @@ public sealed class WorldHud : UIView, IUIOverlay
     MaintenanceTimerComponent maintenanceTimer = null!;
     BossBar bossBar = null!;
 
-    public string LevelText => string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
+    public string LevelText => levels.IsMax ? ScriptLocalization.MaxHeroLevel : string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
     public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
 
     public void OnClickPause() => uiConfig.PauseWindow.OpenOnce();

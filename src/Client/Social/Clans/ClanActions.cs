@@ -1,5 +1,6 @@
 using Game.Net;
 using Game.UI;
+using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
 using Platform;
@@ -14,6 +15,7 @@ public sealed class ClanActions : Controller
 {
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly UIController windows = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly ToastController toasts = null!;
@@ -40,9 +42,13 @@ public sealed class ClanActions : Controller
         toasts.Show(ScriptLocalization.clan_tag_copy);
     }
 
+    /// <summary>Whoever leaves the clan meanwhile, by a leader's hand, can't go on editing it.</summary>
     public void Edit()
     {
-        if (clans.MyClanInfo is { } clan && CheckConnection()) uiConfig.ClanEditPopup.Open(new ClanEditData(clan));
+        if (clans.MyClanInfo is not { } clan || !CheckConnection()) return;
+
+        var form = uiConfig.ClanEditPopup.Open(new ClanEditData(clan));
+        if (form != null) clans.OnSetClanInfo.Subscribe(form.Lifetime, _ => windows.CloseAll(UICloseParams.PopupAndWindowAndTopWindow));
     }
 
     /// <summary>Asks the player first.</summary>

@@ -47,9 +47,10 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
 
     public void ChangeName(string name)
     {
-        if (name.Length == 0) errors.ShowError(ScriptLocalization.name_error);
-        else if (name.Length < ShortestName) errors.ShowError(ScriptLocalization.player_name_help);
-        else if (name != Data!.Name) Send(Clean(name));
+        if (name.Length == 0) Refuse(ScriptLocalization.name_error);
+        else if (name.Length < ShortestName) Refuse(ScriptLocalization.player_name_help);
+        else if (name == Data!.Name) Refuse(ScriptLocalization.ChangeName_Same);
+        else Send(Clean(name));
     }
 
     protected override void Build(UiRect root)
@@ -87,6 +88,13 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
 
             ResetSpinner();
             if (result.IsSuccess) CloseSelf();
+            else input.Focused = true;
         });
+    }
+
+    void Refuse(string reason)
+    {
+        errors.ShowError(reason);
+        input.Focused = true;
     }
 }

@@ -1,3 +1,5 @@
+using Game.Sessions;
+
 namespace Game.Worlds;
 
 public sealed class SessionLevelModel : WorldStatModel<int>
@@ -32,8 +34,10 @@ public sealed class SessionLevelModel : WorldStatModel<int>
 public sealed class SessionLevelController : Controller
 {
     [Inject] readonly SessionLevelModel model = null!;
+    [Inject] readonly GameSessionController session = null!;
 
     public int AppliedLevel => model.AppliedLevel;
+    public bool IsMax => AppliedLevel >= session.HighestLevel;
     public bool CanApplyLevelUp => AppliedLevel < model.LevelPoints;
     public ISignalSubsribe<int> OnLevelChanged => model.OnLevelChanged;
 

@@ -60,7 +60,7 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         refund.AddPicture("currency/gold").PreferredSize(64, 64);
         refund.AddText(() => $"+{Data?.EquipmentResult.Gold.ToCommaString()}", Theme.Heading);
 
-        root.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf).Anchor(Alignment.Bottom, 0, -70, 460, 136)
+        root.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick).Anchor(Alignment.Bottom, 0, -70, 460, 136)
             .Tag(ElementType.TutorialFuseResultBackButton).ShowIf(() => ButtonBackIsVisible);
     }
 
@@ -73,6 +73,7 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         RebindAll();
         moment.Arrive(refund, AudioId.RewardCoins);
         moment.Delay(WhirlSeconds);
+        moment.BlockClosing(Lifetime).Subscribe(Lifetime, () => ButtonBackIsVisible = true);
         StartRoutine(Play());
     }
 
@@ -90,8 +91,6 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         foreach (var card in itemsFrom) card.Object.Active = false;
         light.Play(itemTo.Rarity);
         UiSound.Play(RarityLight.SoundOf(itemTo.Rarity));
-        yield return Wait.While(() => !moment.IsComplete);
-        ButtonBackIsVisible = true;
     }
 
     /// <summary>The cards circle ever faster and fall into the middle, where the new one will be.</summary>

@@ -15,6 +15,7 @@ public sealed class MomentFrame : Component, IUpdate
 
     readonly Queue<(Transform Part, AudioId Sound)> waiting = new();
     float openedTime, nextTime;
+    AnimatorCompleteSignalProvider? opening;
 
     /// <summary>A column below the banner, into which the content goes.</summary>
     public required UiRect Body { get; init; }
@@ -54,9 +55,26 @@ public sealed class MomentFrame : Component, IUpdate
     /// <summary>Nothing arrives for some seconds, in which the view plays something of its own.</summary>
     public void Delay(float seconds) => nextTime = Clock.RealNow + seconds;
 
+    /// <summary>Keeps the buttons that close the view without effect until all has arrived.</summary>
+    /// <returns>Fires at that moment.</returns>
+    public ISignalSubsribe BlockClosing(Lifetime lifetime)
+    {
+        opening = Object.Add<AnimatorCompleteSignalProvider>();
+        opening.Initialize(lifetime);
+        var block = Object.Add(new UIBlockCloseSignalsComponent { UiCloseSignals = Object.Get<UICloseSignalsComponent>()! });
+        block.Init(lifetime, opening);
+        return block.OnCompleted;
+    }
+
     public void Update()
     {
         Hint.Active = IsComplete && OnContinue != null;
+        if (IsComplete && opening != null)
+        {
+            opening.OnAnimationCompleted();
+            opening = null;
+        }
+
         if (Clock.RealNow < nextTime || !waiting.TryDequeue(out var next)) return;
 
         if (next.Part.Live()?.PopUp() is not { Object.ActiveInScene: true }) return;
