@@ -48,7 +48,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
             .WithBadge(() => competition.HaveUnclaimedTournamentReward && !competition.IsNewClanMember);
 
         // Not ShowIf: the group must have met the toggle when it woke.
-        toggles.Bind(() => ShowRewarsTab, isShown => rewards.Object.Active = isShown);
+        toggles.Bind(new SceneObjectEnableBinder { SceneObject = rewards.Object }, () => ShowRewarsTab);
 
         tabs = [.. NewTabs().Select(tab => frame.Body.AddPart(tab).Fill())];
         foreach (var tab in tabs) tab.Object.Active = false;
