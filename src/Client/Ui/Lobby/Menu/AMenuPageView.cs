@@ -17,7 +17,7 @@ public abstract class AMenuPageView : APropertyBindableBehaviour
     public int PageIndex { get; private set; }
     public bool IsOpened { get; private set; }
 
-    /// <summary>Ends when the page closes; while no page is open, this is the menu's own lifetime.</summary>
+    /// <summary>Ends when the page closes; while the page is not open, this is the menu's own lifetime.</summary>
     public Lifetime Lifetime => definition is { IsTerminated: false } ? definition.Lifetime : windowLifetime;
 
     /// <param name="startAction">Runs when the page has started, or at once if it has.</param>
