@@ -132,6 +132,7 @@ public sealed partial class GameSessionController : Controller
         Load(level, snapshot: null);
     }
 
+    /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
     public void StartSnapshot() => StartStage(Snapshot);
 
     /// <summary>Takes the world away, behind the loading screen.</summary>
@@ -215,6 +216,12 @@ public sealed partial class GameSessionController : Controller
             : level.NpcIsActive || level.NpcInteracted ? WorldType.Continue
             : WorldType.Restoring;
         Handler = worldController.Load(level, snapshot, worldType, HaveBuddy ? PlayType.Buddy : PlayType.Default);
+        if (snapshot != null)
+        {
+            Handler.SubscribeOnExit(Handler.Lifetime, _ => GoToLobby());
+            return;
+        }
+
         MarkPaid();
         Handler.SubscribeOnExit(Handler.Lifetime, OnExit);
     }
