@@ -63,6 +63,9 @@ public sealed partial class GameSessionController : Controller
     /// <summary>The recorded battle that <see cref="GameState.PlaySnapshot"/> shows.</summary>
     public EngineSnapshot? Snapshot { get; set; }
 
+    /// <summary>What runs is a recorded battle, which counts for nothing.</summary>
+    public bool IsReplay => stateManager.State.Is(GameState.PlaySnapshot);
+
     /// <summary>No stage has been loaded since the last session ended.</summary>
     public bool IsNewGame => isNewGameModel.IsNewGame;
 

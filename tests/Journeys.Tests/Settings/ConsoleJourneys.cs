@@ -114,8 +114,11 @@ public class ConsoleJourneys : Journey
         var gold = Player.OnServer.Inventory.Gold;
 
         OpenConsole();
-        Player.Tap(ScriptLocalization.Console_Open, near: ScriptLocalization.Console_Replay);
-        Player.Until(() => Player.Session.HasWorld);
+        Assert.DoesNotContain(Player.ReportsDuring(() =>
+        {
+            Player.Tap(ScriptLocalization.Console_Open, near: ScriptLocalization.Console_Replay);
+            Player.Until(() => Player.Session.HasWorld);
+        }), report => $"{report}".Contains("StartRun"));
         Player.Picture("Replay", after: 4);
         Player.Pass(20);
         Player.Picture("ReplayEnd");
