@@ -39,7 +39,6 @@ static class PresetList
         Preset.Of(paths.PetPresetPath, () => new PetPreset()),
         Preset.Of(paths.CustomRenderTextureQualitySettings, RenderTextureQualitySettings.Standard),
         Preset.Of(paths.BossIntroPreset, BossIntroPreset.Standard),
-        Preset.Of(paths.StageRewardsBackPreset, StageRewardsBackPreset.Standard),
         Preset.Of(paths.AvatarsPresetPath, AvatarsPreset.Standard),
         Preset.Of("Presets/RarityColorPreset", RarityColorPreset.Standard),
     ];
