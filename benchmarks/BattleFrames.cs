@@ -38,10 +38,11 @@ static class BattleFrames
     }
 
     /// <summary>With the drawing: the way through the first gates, and the crowded room.</summary>
-    public static void RunDrawn()
+    public static void RunDrawn(QualityLevel quality)
     {
         using var game = NewGame(isDrawn: true);
         var (player, timer) = (game.Player, game.Timer);
+        player.Service<QualityController>().Level = quality;
         var level = StartMission(player);
         for (var room = 1; room <= DrawnRooms; room++)
         {
@@ -88,7 +89,7 @@ static class BattleFrames
         return fought;
     }
 
-    /// <summary>To the next room's first ticks.</summary>
+    /// <summary>Plays on to the next room's first ticks.</summary>
     static List<Frame> PassGate(PlayedGame game)
     {
         var (player, left) = (game.Player, game.Player.World);

@@ -1,10 +1,12 @@
 using Benchmarks;
+using Game;
 
 // One measurement for each name; dotnet run -c Release --project benchmarks -- NAME runs it. Results stand in benchmarks/README.md.
 Dictionary<string, Action> measurements = new()
 {
     ["battle"] = BattleTicks.Run,
-    ["battle-drawn"] = BattleFrames.RunDrawn,
+    ["battle-drawn"] = () => BattleFrames.RunDrawn(QualityLevel.Medium),
+    ["battle-drawn-best"] = () => BattleFrames.RunDrawn(QualityLevel.High),
     ["battle-frames"] = BattleFrames.Run,
     ["battle-mission"] = BattleMission.Run,
     ["battle-start"] = Timing.Of<BattleStart>,

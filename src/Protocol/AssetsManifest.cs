@@ -60,10 +60,10 @@ public sealed class Bundle
 
 public enum UnloadType
 {
-    /// <summary>Until the reference is released; what was loaded from it goes with it.</summary>
+    /// <summary>The bundle stays until the reference is released; what was loaded from it goes with it.</summary>
     HoldWhileUsed = 0,
 
-    /// <summary>Until the asset is delivered, which stays.</summary>
+    /// <summary>The bundle stays until the asset is delivered; the asset stays after it.</summary>
     UnloadAfterResolve = 1,
 
     NeverUnload = 2,

@@ -91,7 +91,7 @@ public sealed class GameServer : IAsyncDisposable
     /// </summary>
     internal ObjectId EditPlayer(string deviceId, Action<Player> edit) => EditPlayer(work => work.Register(deviceId), edit);
 
-    /// <summary>The same for a character that exists.</summary>
+    /// <summary>For tests: changes a character that exists, in one transaction.</summary>
     internal void EditPlayer(ObjectId characterId, Action<Player> edit) =>
         EditPlayer(work => work.FindPlayer(characterId) ?? throw new ArgumentException($"There is no character {characterId}."), edit);
 

@@ -16,7 +16,7 @@ sealed partial record OutsideAccount(string Service, string Id, string Name)
             ? new(service, Convert.ToHexStringLower(Secrets.Hash(proof!))[..32], parts["name"].Value)
             : null;
 
-    /// <summary>The same where the caller also names the account; none when the proof is that of another.</summary>
+    /// <summary>Checks a proof where the caller also names the account; none when the proof is that of another.</summary>
     public static OutsideAccount? Verify(string service, string? proof, string? claimedId) =>
         Verify(service, proof) is { } account && account.Id == claimedId ? account : null;
 

@@ -40,7 +40,7 @@ public sealed record ServerOptions
     /// <summary>Receives what the player must be told, such as a damaged database, on any thread. The log has it too, in more detail.</summary>
     public Action<ServerReport> Warn { get; init; } = _ => { };
 
-    /// <summary>Only its owner can look into it.</summary>
+    /// <summary>Makes the data folder, into which only its owner can look.</summary>
     internal string PrepareDataFolder()
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(DataFolder);

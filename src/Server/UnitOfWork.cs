@@ -26,7 +26,7 @@ sealed class UnitOfWork(ServerContext context, DateTime now)
     public GameSettings Settings => context.Settings;
     public DateTime Now => now;
 
-    /// <summary>The same for a call and all its resends; null for a call without an id, and outside calls.</summary>
+    /// <summary>Identifies a call, with all its resends; null for a call without an id, and outside calls.</summary>
     public string? CallKey { get; init; }
 
     /// <summary>The entity with this id; <paramref name="load"/> reads it the first time, or gives null when there is none.</summary>

@@ -22,10 +22,10 @@ sealed class MissionReport
         carelessRuns = Play(count, Attention.Careless);
     }
 
-    /// <summary>That of the average player.</summary>
+    /// <summary>The average player's chance to win.</summary>
     public double Chance => ChanceOf(runs);
 
-    /// <summary>Of the runs that were won, without the time in windows.</summary>
+    /// <summary>How long the runs took that were won, without the time in windows.</summary>
     public double Seconds => runs.Where(run => run.IsWon).Select(run => run.Levels.Sum(level => level.Seconds)).DefaultIfEmpty(double.NaN).Average();
 
     /// <summary>How far it is from the aim; above 1 it is outside of what is allowed.</summary>

@@ -43,7 +43,7 @@ sealed class MissionRun
     public List<PlayerPassiveAbility> Perks { get; } = [];
     public List<RouletteItemDescription> Prizes { get; } = [];
 
-    /// <summary>Those played so far; only the last can be lost.</summary>
+    /// <summary>The levels played so far; only the last can be lost.</summary>
     public List<LevelResult> Levels { get; } = [];
 
     public bool IsWon => Levels[^1].IsWon;
@@ -51,7 +51,7 @@ sealed class MissionRun
     ConstantDescription Constants => content.Battle.Constants;
     int BaseHealth => hero?.Health ?? Constants.PlayerHealth;
 
-    /// <summary>From the first room until it is won or lost.</summary>
+    /// <summary>Plays the mission from its first room until it is won or lost.</summary>
     public MissionRun Play()
     {
         foreach (var step in mission.Steps)

@@ -18,7 +18,7 @@ public class ObjectSerializerTests
     };
 
     [Fact]
-    public void ACopyHasEveryFieldAndSharesNothingWithItsSource()
+    public void A_copy_has_every_field_and_shares_nothing_with_its_source()
     {
         var copy = DeepClone.Clone(player);
 
@@ -30,7 +30,7 @@ public class ObjectSerializerTests
     }
 
     [Fact]
-    public void SharedObjectsStaySharedAndMarkedFieldsStayBehind()
+    public void Shared_objects_stay_shared_and_marked_fields_stay_behind()
     {
         var enemy = new LevelEnemyDescription { Id = 5, ParamsObject = new object() };
         var copy = DeepClone.Clone(new LevelDescription { Enemies = [enemy, enemy] });
@@ -41,7 +41,7 @@ public class ObjectSerializerTests
     }
 
     [Fact]
-    public void OnlyTheBattlesOwnTypesTravel()
+    public void Only_the_battles_own_types_travel()
     {
         Assert.Throws<SerializationException>(() => ObjectSerializer.Serialize(new Uri("http://localhost")));
 
@@ -53,7 +53,7 @@ public class ObjectSerializerTests
     }
 
     [Fact]
-    public void DamagedBytesEndInAnErrorWhereverTheDamageIs()
+    public void Damaged_bytes_end_in_an_error_wherever_the_damage_is()
     {
         var bytes = ObjectSerializer.Serialize(player);
         for (var length = 0; length < bytes.Length; length++)

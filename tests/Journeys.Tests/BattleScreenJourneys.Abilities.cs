@@ -48,7 +48,7 @@ public partial class BattleScreenJourneys
             (PlayerPassiveAbility.ImmortalOnStart, [2]),
             (PlayerPassiveAbility.ImmortalAfterDamage, [1.5f]),
             (PlayerPassiveAbility.AttackSpeedBoostMajor, [20]),
-            (PlayerPassiveAbility.CriticalMinor, [5, 20]),
+            (PlayerPassiveAbility.CriticalMinor, [100 * rules.PlayerMinorCriticalChance, 100 * rules.PlayerMinorIncreaseCriticalDamagePercent]),
             (PlayerPassiveAbility.SlowProjectile, [40]),
             (PlayerPassiveAbility.SpeedOfTheWing, [20]),
         ];

@@ -74,7 +74,7 @@ public class TutorialJourneys : Journey
         AssertAllWasLearnt();
     }
 
-    /// <summary>As the popup of a lost connection does it: unlike a kill, this ends every pointer and hint that shows.</summary>
+    /// <summary>Restarts as the popup of a lost connection does: unlike a kill, this ends every pointer and hint that shows.</summary>
     [Fact]
     public void The_game_may_start_anew_during_any_step()
     {

@@ -86,7 +86,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         player.CheckBalances();
     }
 
-    /// <summary>Of three targets, the one that was tapped least: that leads further into the game than an even draw.</summary>
+    /// <summary>Taps one of three random targets, the one tapped least so far: that leads further into the game than an even draw.</summary>
     string Tap(int times)
     {
         var targets = Sight.Targets().ConvertAll(target => (Name: Sight.PathOf(target.Thing), target.Place));

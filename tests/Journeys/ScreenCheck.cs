@@ -97,7 +97,10 @@ sealed partial class ScreenCheck
 
     static bool IsOffScreen(UiRect rect) => !new Rect(0, 0, Screen.Width, Screen.Height).Contains(Sight.Bounds(rect).Centre);
 
-    /// <summary>Another button of the same view. Shades, panels and other views cover on purpose, and so does all that lies on a backdrop.</summary>
+    /// <summary>
+    /// The button of the same view that covers this one. Shades, panels and other views cover on purpose, and so does all that lies on a
+    /// backdrop.
+    /// </summary>
     static SceneObject? CoverOf(Selectable button)
     {
         var bounds = Sight.Bounds((UiRect)button.Transform);

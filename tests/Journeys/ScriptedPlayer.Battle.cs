@@ -107,7 +107,7 @@ public sealed partial class ScriptedPlayer
         if (isSteering) LetGo();
     }
 
-    /// <summary>Until the session has ended, or the hero is dead and a revival is offered.</summary>
+    /// <summary>Plays until the session has ended, or the hero is dead and a revival is offered.</summary>
     public void PlayMission() => FightUntil(() => Session.IsNewGame || Sees<RevivePopup>(), seconds: 4 * RoomPatience);
 
     /// <summary>One frame of the hand.</summary>

@@ -14,7 +14,7 @@ public sealed partial class ScriptedPlayer
     /// </summary>
     public void Tap(string what, string? near = null) => Click(Aim(what, near));
 
-    /// <summary>The same for an element that the journey has found by itself.</summary>
+    /// <summary>Taps an element that the journey has found by itself.</summary>
     public void Tap(Component target) => Click(Aim(() => [target.Object], $"{target}"));
 
     public void DoubleTap(string what, string? near = null)

@@ -70,7 +70,7 @@ public sealed partial class ScriptedPlayer
         if (Sees<ServicePopupComponent>() && CanTap(ScriptLocalization.retry)) Tap(ScriptLocalization.retry);
     }
 
-    /// <summary>To its end.</summary>
+    /// <summary>Plays the tutorial to its end.</summary>
     /// <param name="beforeStep">Is given the step that is about to be taken.</param>
     public List<string> PlayTutorial(Action<string>? beforeStep = null)
     {

@@ -94,7 +94,9 @@ sealed class Lookout
                 Dangers.Add(new Danger(beam.StartPosition, beam.Target, beam.Width / 2f + Margin));
     }
 
-    /// <summary>As the line is drawn. A charge takes the room of its runner, who ends anywhere on the cell that he aims at.</summary>
+    /// <summary>
+    /// Half the width of the line as it is drawn. A charge takes the room of its runner, who ends anywhere on the cell that he aims at.
+    /// </summary>
     float HalfWidthOf(int line, EntityId owner) => state.DescriptionsProvider.GetTrajectoryLine(line)?.View switch
     {
         "charge" when state.Enemies.Contains(owner) => state.DescriptionsProvider.GetEnemy(state.Enemies.Enemies[owner].Id)!.Size + 0.5f,

@@ -141,7 +141,7 @@ public sealed class Engine : IEngine, IDisposable
     }
 
     /// <summary>
-    /// Of the replay only its end is told: a new start with everything as it stands at that tick. The player's inputs beyond
+    /// Replays the run up to a tick, and tells only of its end: a new start with everything as it stands there. The player's inputs beyond
     /// the tick are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
     /// </summary>
     void Rewind(int tick)

@@ -69,7 +69,7 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
     }
 
     /// <summary>
-    /// The same ids without a copy, to be read only and given back to the pool like any borrowed list. Until then the list stays
+    /// Finds the ids without copying them, to be read only and given back to the pool like any borrowed list. Until then the list stays
     /// as it is, whatever comes or goes.
     /// </summary>
     public EntityList Lend(out T arrays)

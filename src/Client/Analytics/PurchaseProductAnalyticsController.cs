@@ -56,7 +56,7 @@ public sealed class PurchaseProductAnalyticsController : Controller
     /// <summary>The trigger was recorded, and no purchase has used it yet.</summary>
     bool hasReason;
 
-    // Of the purchase that was announced last.
+    // The purchase that was announced last.
     string storeProductId = "", productId = "";
     ActiveWindowType window;
     bool isAuto;

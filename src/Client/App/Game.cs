@@ -90,7 +90,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         if (!isRestarting) RestartGameInCoroutine();
     }
 
-    /// <summary>The same without that check.</summary>
+    /// <summary>Restarts even if a restart is under way.</summary>
     public void RestartGameInCoroutine() => StartRoutine(RestartSteps());
 
     /// <summary>Ends everything and lets go of what it held.</summary>

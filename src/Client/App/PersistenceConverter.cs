@@ -12,7 +12,7 @@ public sealed class PersistenceConverter
     public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>() =>
         new PersistenceValueSubscriber<T>.Converter<string>(value => Serialize(value), text => Deserialize<T>(text)!);
 
-    /// <summary>The same for a record that must be there: in place of a damaged text comes what <paramref name="fallback"/> makes.</summary>
+    /// <summary>For a record that must be there: <paramref name="fallback"/> makes one in place of a damaged text.</summary>
     public PersistenceValueSubscriber<T>.IConverter CreateConverter<T>(Func<T> fallback) where T : class =>
         new PersistenceValueSubscriber<T>.Converter<string>(Serialize, text => StoredJson.Read<T>(text) ?? fallback());
 }

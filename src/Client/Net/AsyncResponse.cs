@@ -106,7 +106,7 @@ public static class AsyncResponseEx
         return response;
     }
 
-    /// <summary>The same pending answer, with the record of a success turned into something else.</summary>
+    /// <summary>The answer with the record of a success turned into something else; it is pending as long as this one.</summary>
     public static IAsyncResponse<TValue> Select<T, TValue>(this IAsyncResponse<T> response, Func<T, TValue> read)
     {
         var selected = new AsyncResponse<TValue>();

@@ -17,7 +17,7 @@ public sealed class GameSettingsCache : Controller
     /// <summary>For each row of the bundle group the first loot of its tier; none for an unknown group.</summary>
     public List<LootDescriptor>? GetLootByBundle(int group) => (loot ??= GroupLoot()).GetValueOrDefault(group);
 
-    /// <summary>The same in a new list, with gold scaled to the chapter that the player has reached.</summary>
+    /// <summary>A copy of the group's loot, with gold scaled to the chapter that the player has reached.</summary>
     public List<LootDescriptor>? GetLootWithCoefficientByBundle(int group) => GetLootByBundle(group)?.ConvertAll(Scaled);
 
     /// <summary>In the order of the settings; none for an unknown group.</summary>

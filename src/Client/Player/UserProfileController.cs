@@ -123,7 +123,7 @@ public sealed class UserProfileController : Controller
         if (Character != null && !deposit.DepositStorageIsEmpty) deposit.SendBattleCompleteInfo();
     }
 
-    /// <summary>After an answer that has added what the device held already.</summary>
+    /// <summary>Fetches the balances anew, after an answer that has added what the device held already.</summary>
     public void CorrectBalances()
     {
         // While another result waits, a profile would take away what was given for that one.

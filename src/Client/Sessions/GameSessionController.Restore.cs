@@ -10,7 +10,7 @@ public sealed partial class GameSessionController
     public bool IsRestoring => flow.Session is { IsRestoring: true };
     public bool IsRestoredLevelCompleted => flow.Session is { IsRestoredLevelCompleted: true };
 
-    /// <summary>Not after another game was restored on this device.</summary>
+    /// <summary>False after another game was restored on this device.</summary>
     public bool IsOfThisAccount => options.IsOfThisAccount;
 
     /// <summary>The hero is not dead, and belongs to the account that plays now.</summary>

@@ -48,10 +48,10 @@ public sealed partial class GameSessionController : Controller
     /// <summary>A stage has been chosen.</summary>
     public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => onChapterChanged;
 
-    /// <summary>Its world has been asked for.</summary>
+    /// <summary>Fires when the world of a stage has been asked for.</summary>
     public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => onChapterLoaded;
 
-    /// <summary>Its world has been exited; the record still names it.</summary>
+    /// <summary>Fires when the world of a stage has been exited; the record still names it.</summary>
     public ISignalSubsribe<IWorldHandler> OnStageFinished => onStageFinished;
 
     public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => onGetWheelSummary;

@@ -17,7 +17,7 @@ namespace Game.Sessions;
 /// </summary>
 public sealed class SessionLootDepositController : Controller
 {
-    /// <summary>Between two attempts; each pause is twice the one before.</summary>
+    /// <summary>The pauses between attempts; each is twice as long as the one before.</summary>
     const float FirstPauseSeconds = 2, LongestPauseSeconds = 60;
 
     [Inject] readonly SessionResultStorage<SessionResult> storage = null!;
@@ -118,7 +118,7 @@ public sealed class SessionLootDepositController : Controller
         });
     }
 
-    /// <summary>With whatever still waits.</summary>
+    /// <summary>Sends after a pause whatever still waits.</summary>
     void TryAgainLater()
     {
         nextAttempt?.Terminate();

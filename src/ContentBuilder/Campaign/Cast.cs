@@ -63,7 +63,9 @@ sealed class Cast
         _ => throw new ContentException(step.Place, $"room \"{Room.Name}\" has a place for a character, and this step has none; take another room"),
     }, step.Place);
 
-    /// <summary>Of the enemies that a step is limited to, a role gets those that the mission has in it, or else the first.</summary>
+    /// <summary>
+    /// The next enemy for a role. Where the step is limited to some enemies, it is one that the mission has in the role, or else the first.
+    /// </summary>
     EnemyDescription InTurn(char role)
     {
         var kinds = plan.Kinds.GetValueOrDefault(role, []);

@@ -16,13 +16,13 @@ sealed class Layer
     public Wave Wave { get; set; }
     public double Gain { get; set; }
 
-    /// <summary>Until it is at its loudest; what is struck needs little, and none of them begins with a click.</summary>
+    /// <summary>The time until it is at its loudest; what is struck needs little, and none of them begins with a click.</summary>
     public double Attack { get; set; } = 0.002;
 
     /// <summary>How long a tone or noise stays at its loudest.</summary>
     public double Hold { get; set; }
 
-    /// <summary>Until nothing is left of it.</summary>
+    /// <summary>The time until nothing is left of it.</summary>
     public double Decay { get; set; } = 0.4;
 
     /// <summary>When given, the note ends with its written length and dies in this time; without, it rings on.</summary>

@@ -9,7 +9,7 @@ static class SongMaker
     /// <summary>No player strikes a note to the moment, in seconds, and with the same force.</summary>
     const double Late = 0.005, Uneven = 0.1;
 
-    /// <summary>The same note is made so often, and taken in turn.</summary>
+    /// <summary>How many times each note is made; the results are taken in turn.</summary>
     const int Variants = 2;
 
     public static float[][] Make(Song song)

@@ -90,7 +90,7 @@ sealed class ShortSound : SoundHead
     /// <summary>By how much the takes differ in pitch, in semitones.</summary>
     public double Vary { get; set; } = 0.5;
 
-    /// <summary>The same as another one, so many semitones higher.</summary>
+    /// <summary>The name of a sound that this one repeats, so many semitones higher.</summary>
     public string Like { get; set; } = "";
     public double Up { get; set; }
 

@@ -20,6 +20,7 @@ static unsafe partial class Gl
     static readonly delegate* unmanaged<int, int, int, uint, void> attach = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
     static readonly delegate* unmanaged<int, nint, void*, int, void> fill = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
     static readonly delegate* unmanaged<int, void> compareDepth = (delegate* unmanaged<int, void>)Find("glDepthFunc");
+    static readonly delegate* unmanaged<void> flush = (delegate* unmanaged<void>)Find("glFlush");
     static readonly delegate* unmanaged<int, int, int, nint, void> draw = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
 
     /// <summary>How often the graphics card was called for what stands in a scene, since the last reset.</summary>
@@ -61,6 +62,9 @@ static unsafe partial class Gl
         draw(Triangles, count * 3, UnsignedInts, first * 3 * sizeof(int));
         Calls++;
     }
+
+    /// <summary>Lets the driver begin with what it has been told so far.</summary>
+    public static void Flush() => flush();
 
     /// <summary>Whether what follows shows only where something nearer is there already, instead of only where nothing is.</summary>
     public static void DrawOnlyBehind(bool isOn) => compareDepth(isOn ? Farther : NotFarther);

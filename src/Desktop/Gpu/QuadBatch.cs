@@ -100,7 +100,7 @@ sealed unsafe class QuadBatch : IDisposable
         span[3] = new Corner { Place = new Vector3(area.Right, area.Bottom, 0), ScreenPlacement = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
-    /// <summary>The same, turned and scaled on its way to the pixels.</summary>
+    /// <summary>Adds a picture that is turned and scaled on its way to the pixels.</summary>
     public void Add(in Picture picture, Rect area, in Matrix3x2 place, uint top, uint bottom)
     {
         var corner = Vector2.Transform(area.Corner, place);

@@ -139,7 +139,7 @@ public sealed class Animator : Component, IAnimated, IChecked
 
     void TakeTransitions()
     {
-        // As many as there are states, so that a ring of conditions that all hold comes to an end.
+        // At most as many steps as there are states, so that a ring of conditions that all hold comes to an end.
         for (var steps = 0; state != null && steps < plan!.States.Count; steps++)
         {
             if (DueTransition() is not { } taken) return;

@@ -67,7 +67,7 @@ public sealed class Timeline : Component, IAnimated
         if (Time >= Duration) Stop();
     }
 
-    /// <summary>Those that begin between the last frame and this one.</summary>
+    /// <summary>Starts the sounds that begin between the last frame and this one.</summary>
     void StartSounds()
     {
         foreach (var track in Sounds)
@@ -81,7 +81,7 @@ public sealed class Timeline : Component, IAnimated
         soundsUntil = MathF.BitIncrement(Time);
     }
 
-    /// <summary>Those whose place on the timeline ends between the last frame and this moment.</summary>
+    /// <summary>Ends the sounds whose place on the timeline ends between the last frame and this moment.</summary>
     void EndSounds(float until)
     {
         foreach (var track in Sounds)

@@ -37,7 +37,7 @@ sealed class SystemWindow
     /// <summary>What is added to it stands one below the other.</summary>
     public UiRect Column { get; }
 
-    /// <summary>By what they say in English.</summary>
+    /// <summary>The buttons by what they say in English.</summary>
     public IReadOnlyDictionary<string, Button> Buttons => buttons;
 
     /// <summary>A text of the system's own in the game's language; any other stays as it is.</summary>

@@ -24,7 +24,7 @@ public static class Clock
     public static float FrameTime { get; private set; }
     public static float Now => (float)now;
 
-    /// <summary>The same, unscaled; they stay the same all through a frame.</summary>
+    /// <summary>Real time that this frame adds, and all of it so far; both stay the same all through a frame.</summary>
     public static float RealFrameTime { get; private set; }
     public static float RealNow => (float)realNow;
 

@@ -11,18 +11,18 @@ public readonly struct Wait
 
     Wait(Kind what, float length = 0, object? condition = null) => (What, Length, Condition) = (what, length, condition);
 
-    /// <summary>Until the next frame.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static Wait Frame => new(Kind.Frame);
 
-    /// <summary>Until everything of this frame but drawing is done.</summary>
+    /// <summary>Waits until everything of this frame but drawing is done.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
-    /// <summary>Until the first frame at or past the moment, in game time; the next one at the earliest.</summary>
+    /// <summary>Waits until the first frame at or past the moment, in game time; the next one at the earliest.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
 
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
 
-    /// <summary>As long as the test holds.</summary>
+    /// <summary>Waits as long as the test holds.</summary>
     public static Wait While(Func<bool> test) => new(Kind.While, 0, test);
 
     public static Wait For(Operation operation) => new(Kind.Operation, 0, operation);

@@ -60,7 +60,7 @@ public sealed class Canvas : Component
         return found;
     }
 
-    /// <summary>From a space with this place in the world to window pixels.</summary>
+    /// <summary>Maps from a space with this place in the world to window pixels.</summary>
     internal Matrix3x2 Project(in Matrix4x4 world)
     {
         var scale = ScaleFactor;

@@ -89,7 +89,7 @@ public sealed class UiRect : Transform
     public Vector2 FromScreen(Vector2 pixels) =>
         Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(pixels, back) : Vector2.Zero;
 
-    /// <summary>From the rectangle's own space to window pixels.</summary>
+    /// <summary>Maps from the rectangle's own space to window pixels.</summary>
     public Matrix3x2 ToScreen => Canvas.Above(this)?.Project(World) ?? Matrix3x2.Identity;
 
     internal override void MoveTo(Vector3 local)

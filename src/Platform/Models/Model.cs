@@ -31,7 +31,7 @@ public sealed class Model(string name, float size, Bone[] bones, Func<float, Mes
     /// <summary>The skin as a battle shows it.</summary>
     public Mesh Mesh => MeshFor(UsualPixels);
 
-    /// <summary>The same clips as animators play them; the object that plays them or one below it shows the figure.</summary>
+    /// <summary>The clips as animators play them; the object that plays them or one below it shows the figure.</summary>
     public IReadOnlyList<Clip> Movements => movements ??= [.. Clips.Select(Movement)];
 
     /// <summary>A state and a trigger for each clip. What neither loops nor stays returns to "Idle".</summary>

@@ -57,7 +57,7 @@ public sealed class ScriptLine
     /// <summary>A part of this line, such as what stands between two "|", as a line of its own.</summary>
     public ScriptLine Part(string text) => new(File, Number, text);
 
-    /// <summary>The same line with no word taken yet.</summary>
+    /// <summary>A copy of the line with no word taken yet.</summary>
     public ScriptLine Anew() => Part(text);
 
     public ContentFault Error(string fault) => new(File, Number, fault);

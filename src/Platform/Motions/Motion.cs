@@ -19,7 +19,7 @@ public class Motion
     internal Motion(object? target, float seconds, Func<Motion, Action<float>> begin) =>
         (Target, Seconds, this.begin) = (target, Math.Max(0, seconds), begin);
 
-    /// <summary>Until it has ended, on its own or by <see cref="Kill"/>.</summary>
+    /// <summary>True until it has ended, on its own or by <see cref="Kill"/>.</summary>
     public bool IsActive { get; private set; } = true;
 
     /// <summary>Active and past its delay.</summary>
@@ -44,7 +44,7 @@ public class Motion
 
     internal static readonly Func<float, float>[] Shapes = [.. Enum.GetValues<Ease>().Select(ease => (Func<float, float>)(share => ease.At(share)))];
 
-    /// <summary>With the delay and all passes; without end when it loops for ever.</summary>
+    /// <summary>The whole time, with the delay and all passes; without end when it loops for ever.</summary>
     internal double Length => Passes < 0 ? double.PositiveInfinity : DelaySeconds + Seconds * Passes;
 
     /// <summary>Ends it where it is, or, when asked to complete, at its end. One that loops for ever has no end to go to.</summary>

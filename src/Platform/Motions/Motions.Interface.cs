@@ -4,11 +4,11 @@ namespace Platform;
 
 public static partial class Motions
 {
-    /// <summary>Of a rectangle from its anchors.</summary>
+    /// <summary>Moves a rectangle relative to its anchors.</summary>
     public static Motion MoveAnchored(UiRect target, Vector2 end, float seconds) =>
         To(target, end, seconds, () => target.Anchored, value => target.Anchored = value);
 
-    /// <summary>Of a rectangle's size beyond its anchors.</summary>
+    /// <summary>Changes a rectangle's size beyond its anchors.</summary>
     public static Motion Resize(UiRect target, Vector2 end, float seconds) =>
         To(target, end, seconds, () => target.SizeDelta, value => target.SizeDelta = value);
 
@@ -27,7 +27,7 @@ public static partial class Motions
     public static Motion Slide(Slider target, float end, float seconds) =>
         To(target, end, seconds, () => target.Value, value => target.Value = value);
 
-    /// <summary>Of the content of a scroll view, to a position from 0 to 1.</summary>
+    /// <summary>Moves the content of a scroll view to a position from 0 to 1.</summary>
     public static Motion Slide(ScrollView target, Vector2 end, float seconds) =>
         To(target, end, seconds, () => target.Normalised, value => target.Normalised = value);
 }

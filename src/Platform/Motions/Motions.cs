@@ -7,11 +7,11 @@ public static partial class Motions
 {
     static readonly List<Motion> running = [];
 
-    /// <summary>From one number to another, through a setter.</summary>
+    /// <summary>Takes a setter from one number to another.</summary>
     public static Motion Value(float from, float to, float seconds, Action<float> set, PlatformObject? target = null) =>
         Make(target, seconds, _ => share => set(share == 1 ? to : from + (to - from) * share));
 
-    /// <summary>Whole numbers; halves go to the even one.</summary>
+    /// <summary>Takes a setter through whole numbers; halves go to the even one.</summary>
     public static Motion Value(int from, int to, float seconds, Action<int> set, PlatformObject? target = null) =>
         Make(target, seconds, _ => share => set(share == 1 ? to : (int)MathF.Round(from + ((float)to - from) * share)));
 
@@ -26,7 +26,7 @@ public static partial class Motions
 
     public static Motion Scale(Transform target, float end, float seconds) => Scale(target, new Vector3(end), seconds);
 
-    /// <summary>To angles in degrees, the short way round.</summary>
+    /// <summary>Turns to angles in degrees, the short way round.</summary>
     public static Motion Rotate(Transform target, Vector3 end, float seconds) =>
         Turn(target, end, seconds, () => target.Euler, value => target.Rotation = value);
 
@@ -45,7 +45,7 @@ public static partial class Motions
     public static Motion Material(Material target, string name, Colour end, float seconds) =>
         To(target, end, seconds, () => target.GetColour(name), value => target.Set(name, value));
 
-    /// <summary>Through points in the world on a smooth curve at an even speed.</summary>
+    /// <summary>Moves through points in the world on a smooth curve at an even speed.</summary>
     public static Motion Path(Transform target, IReadOnlyList<Vector3> points, float seconds) => Make(target, seconds, motion =>
     {
         var start = target.Position;
@@ -53,7 +53,7 @@ public static partial class Motions
         return share => target.Position = path.At(share);
     });
 
-    /// <summary>To a point in the world in hops.</summary>
+    /// <summary>Moves to a point in the world in hops.</summary>
     public static Motion Jump(Transform target, Vector3 end, float height, int count, float seconds) => Make(target, seconds, motion =>
     {
         var start = target.Position;

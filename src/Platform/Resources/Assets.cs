@@ -31,10 +31,10 @@ public class Assets : PlatformObject
     /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
     public T? Load<T>(string name) where T : class => Load<T>(name, files.Read);
 
-    /// <summary>The same for what must be there, as in a template function; the exception names what is missing.</summary>
+    /// <summary>The thing of that name, which must be there, as in a template function; the exception names what is missing.</summary>
     public T Need<T>(string name) where T : class => Load<T>(name) ?? throw new FileNotFoundException(Missing<T>(name));
 
-    /// <summary>The same without holding up the frame; loads end in the order in which they were asked for.</summary>
+    /// <summary>Loads without holding up the frame; loads end in the order in which they were asked for.</summary>
     public Operation<T> LoadLater<T>(string name) where T : class
     {
         var load = new Promise<T>();

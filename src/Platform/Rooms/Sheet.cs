@@ -48,7 +48,7 @@ sealed class Sheet : IDisposable
         Canvas.DrawPath(outline, paint);
     }
 
-    /// <summary>Until the result is disposed of, paint reaches only what lies inside the outline, or only what lies outside.</summary>
+    /// <summary>Lets paint reach only what lies inside the outline, or only what lies outside, until the result is disposed of.</summary>
     public SKAutoCanvasRestore Only(SKPath outline, bool inside = true)
     {
         var restore = new SKAutoCanvasRestore(Canvas);
@@ -56,7 +56,7 @@ sealed class Sheet : IDisposable
         return restore;
     }
 
-    /// <summary>Until the result is disposed of, all that is painted is moved.</summary>
+    /// <summary>Moves all that is painted until the result is disposed of.</summary>
     public SKAutoCanvasRestore Moved(SKMatrix by)
     {
         var restore = new SKAutoCanvasRestore(Canvas);

@@ -15,7 +15,10 @@ static class Messages
 
     public static bool Understands(Type receiver, string method) => ListenersOf(receiver, method).Length > 0;
 
-    /// <summary>Of several methods with one name, those are called that can take the argument; a single one that can't is an error.</summary>
+    /// <summary>
+    /// Calls the method of that name. Where there are several, those are called that can take the argument; a single one that can't is an
+    /// error.
+    /// </summary>
     public static void Call(Component receiver, string method, object? argument)
     {
         var listeners = ListenersOf(receiver.GetType(), method);

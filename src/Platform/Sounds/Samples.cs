@@ -28,6 +28,6 @@ public abstract class Samples(int channels, int rate, int length)
         return filled;
     }
 
-    /// <summary>As many samples from a position on as are at hand; at least one of each channel.</summary>
+    /// <summary>The samples from a position on, as many as are at hand; at least one of each channel.</summary>
     protected abstract ReadOnlySpan<short> From(int position);
 }

@@ -22,7 +22,7 @@ public sealed class Voice
     /// <summary>From -1, all from the left, to 1.</summary>
     public float Pan { get; }
 
-    /// <summary>With the source's and the group's volume.</summary>
+    /// <summary>The volume with those of the source and the group.</summary>
     public float Volume => OwnVolume * Source.Volume * (Source.Group?.Volume ?? 1);
 
     /// <summary>The loudspeaker gets it at the end of the frame that began it; only then does its time run.</summary>

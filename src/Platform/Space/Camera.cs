@@ -12,7 +12,7 @@ public class Camera : Component
 
     public bool Orthographic { get; set; }
 
-    /// <summary>Half of what an orthographic camera sees from bottom to top.</summary>
+    /// <summary>Half the height of what an orthographic camera sees.</summary>
     public float HalfHeight { get; set; } = 5;
 
     /// <summary>The angle from bottom to top that a perspective camera sees, in degrees.</summary>
@@ -34,7 +34,7 @@ public class Camera : Component
     /// <summary>The part of the window or target that it fills, in shares from 0 to 1.</summary>
     public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>The same in pixels.</summary>
+    /// <summary>The part of the window or target that it fills, in pixels.</summary>
     public Rect Pixels
     {
         get
@@ -56,7 +56,7 @@ public class Camera : Component
     /// <summary>Draws into this picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 
-    /// <summary>From the world to its own space: x right, y up, z the distance.</summary>
+    /// <summary>Maps from the world to the camera's own space: x right, y up, z the distance.</summary>
     public Matrix4x4 View
     {
         get
@@ -66,7 +66,7 @@ public class Camera : Component
         }
     }
 
-    /// <summary>From its own space to the picture: x and y from -1 to 1, depth from 0 to 1.</summary>
+    /// <summary>Maps from the camera's own space to the picture: x and y from -1 to 1, depth from 0 to 1.</summary>
     public Matrix4x4 Lens => Projection ?? (Orthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * Aspect, HalfHeight * 2, Near, Far)
         : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far));
@@ -108,7 +108,7 @@ public class Camera : Component
         return Transform.Position + Vector3.Transform(new Vector3(x, y, z), Transform.Rotation);
     }
 
-    /// <summary>From the nearest point that shows at the pixel into the scene.</summary>
+    /// <summary>The ray from the nearest point that shows at the pixel into the scene.</summary>
     public Ray RayAt(Vector2 screen)
     {
         var near = FromScreen(new(screen, Near));

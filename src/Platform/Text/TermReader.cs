@@ -15,7 +15,7 @@ public static class TermReader
     /// <summary>What comes with the program.</summary>
     public static (List<TermLanguage> Languages, Dictionary<string, string?[]> Terms) Standard => standard.Value;
 
-    /// <summary>The same, with the texts into which the content builder has written numbers of the rules.</summary>
+    /// <summary>What comes with the program, and the texts into which the content builder has written numbers of the rules.</summary>
     internal static Dictionary<string, string?[]> ReadWithNumbers(string contentFolder)
     {
         var terms = new Dictionary<string, string?[]>(Standard.Terms);

@@ -22,10 +22,10 @@ public static class ProtocolJson
         {
             return JsonConvert.DeserializeObject(text, type, Settings);
         }
-        catch (Exception exception) when (exception is not JsonException)
+        catch (Exception exception)
         {
-            // The reader stumbles in ways of its own, over a "$type" of null or a date beyond the calendar.
-            throw new JsonSerializationException("The message holds a value that can't be read.", exception);
+            // Not all are a JsonException: the reader stumbles in ways of its own, over a "$type" of null or a date beyond the calendar.
+            throw new JsonSerializationException($"The {type.Name} can't be read: {exception.Message}", exception);
         }
     }
 

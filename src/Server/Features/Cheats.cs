@@ -14,7 +14,7 @@ static class Cheats
 
     public static CheatEnergyResponse Answer(Player player, CheatEnergyRequest request) => Grant<CheatEnergyResponse>(player, () => player.Inventory.AddEnergy(Energy));
 
-    /// <summary>Any one item.</summary>
+    /// <summary>Gives any one item.</summary>
     public static CheatEquipmentResponse Answer(Player player, CheatEquipmentRequest request) => Grant<CheatEquipmentResponse>(player, () =>
     {
         if (RandomChoice.Choose([.. player.Settings.AllEquipment()]) is { } item) player.Inventory.Add(item.NewItem());

@@ -25,7 +25,7 @@ static class StartUp
         ValidatedAbTestGroup = IsKnownGroup(work, request.AbTestId) ? request.AbTestId : work.Settings.GetDefaultAbTestGroupKey() ?? "",
     };
 
-    /// <summary>The same device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
+    /// <summary>A device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
     public static RegistrationResponse Answer(UnitOfWork work, RegistrationRequest request)
     {
         if (!IsDevice(request.DeviceId)) throw new Refusal(ErrorCode.UnknownError);

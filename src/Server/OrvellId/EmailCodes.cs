@@ -15,7 +15,7 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
 {
     const int MaxWrongTries = 5, MaxAddressLength = 254;
 
-    /// <summary>Of a code, and of a wrong try.</summary>
+    /// <summary>How long a code is valid, and how long a wrong try counts.</summary>
     static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(10);
 
     Database Database => context.Database;

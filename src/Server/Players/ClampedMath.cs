@@ -3,7 +3,7 @@ namespace Server.Players;
 /// <summary>Sums that stop at zero and at the largest number that the client can hold.</summary>
 static class ClampedMath
 {
-    /// <summary>As much of a change as a balance can take.</summary>
+    /// <summary>The part of a change that a balance can take.</summary>
     public static int ClampChange(int balance, int change) => Math.Clamp(change, -balance, int.MaxValue - balance);
 
     /// <summary>A total that only grows.</summary>

@@ -11,7 +11,7 @@ static class NextTimes
 {
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
-    /// <summary>Those of one player. Energy minds its own.</summary>
+    /// <summary>Mends the times of one player. Energy minds its own.</summary>
     public static void MendNextTimes(this Player player)
     {
         var (now, character, state, settings) = (player.Now, player.Character, player.State, player.Settings);
@@ -35,7 +35,7 @@ static class NextTimes
                 offer.OfferEndTimeUtc = now + row.Duration;
     }
 
-    /// <summary>Those in tables, which belong to many; at each start of the server.</summary>
+    /// <summary>Mends the times in tables, which belong to many players; runs at each start of the server.</summary>
     public static void MendNextTimes(this UnitOfWork work)
     {
         var (database, now, constants) = (work.Database, work.Now, work.Settings.Constants);

@@ -21,7 +21,7 @@ static class PlayerDays
     public static DateTime NextOnlineRewardTurn(this Player player, DateTime lastEnd) =>
         player.NextNight(player.Settings.GetOnlineRewardResetTimestamp(player.LocalTime()), lastEnd);
 
-    /// <summary>Until the first night after the registration.</summary>
+    /// <summary>True until the first night after the registration.</summary>
     public static bool IsOnFirstDay(this Player player) =>
         player.Character.QuestsData.NextQuestUpdateTimeUtc - player.State.Created <= TimeSpan.FromDays(1);
 

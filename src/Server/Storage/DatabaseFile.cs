@@ -152,7 +152,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     static long VersionOf(SqliteConnection connection) => (long)Execute(connection, "PRAGMA user_version")!;
 
-    /// <summary>With the files that SQLite keeps beside it.</summary>
+    /// <summary>Moves a database with the files that SQLite keeps beside it.</summary>
     static void Move(string from, string to)
     {
         foreach (var ending in new[] { "", "-wal", "-shm" }.Where(ending => File.Exists(from + ending))) File.Move(from + ending, to + ending);

@@ -7,7 +7,7 @@ sealed class SwitchSettings
 
     public List<Fault> Faults { get; set; } = [];
 
-    /// <summary>Of the tokens that are handed out from now on.</summary>
+    /// <summary>How long tokens are valid that are handed out from now on.</summary>
     public TimeSpan TokenLifetime { get; set; } = TimeSpan.FromHours(24);
 
     /// <summary>How far the server's clock is ahead of the machine's.</summary>

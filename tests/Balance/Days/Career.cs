@@ -12,7 +12,7 @@ namespace Balance.Days;
 /// <param name="Gear">What the player wears in the evening.</param>
 sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear);
 
-/// <summary>With what a player came to a mission for the first time.</summary>
+/// <summary>What a player had on coming to a mission for the first time.</summary>
 sealed record Arrival(Hero Hero, string Gear);
 
 /// <summary>The last mission of a chapter was won.</summary>
@@ -41,7 +41,7 @@ sealed class Career(PlayableContent content, int visits, int seed)
     public Dictionary<MissionNumber, Arrival> Arrivals { get; } = [];
     public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
 
-    /// <summary>Of each mission, all battles until it was won.</summary>
+    /// <summary>How many battles each mission took until it was won.</summary>
     public Dictionary<MissionNumber, int> Tries { get; } = [];
 
     public int WeeklyChests => lobby.WeeklyChests;

@@ -34,11 +34,11 @@ sealed class PaceReport(List<Career> careers, int firstDay, int lastDay)
         yield return "";
     }
 
-    /// <summary>Of all players, the quickest first; none where somebody never got there.</summary>
+    /// <summary>When each player finished the chapter, the quickest first; null for those who never did.</summary>
     List<ChapterEnd?> Ends(int chapter) =>
         [.. careers.Select(career => career.ChapterEnds.GetValueOrDefault(chapter)).OrderBy(end => end?.Day ?? int.MaxValue)];
 
-    /// <summary>Of those who needed this try of a mission, the share who won it.</summary>
+    /// <summary>The share of missions won at this try, among those that needed it.</summary>
     double ChanceAtTry(int number)
     {
         var tries = careers.SelectMany(career => career.Tries.Values).Where(count => count >= number).ToList();

@@ -15,7 +15,7 @@ public class AllocationTests
     /// then, when there is more of something than ever.
     /// </summary>
     [Fact]
-    public void TheRulesAllocateNothingInASteadyTick()
+    public void The_rules_allocate_nothing_in_a_steady_tick()
     {
         var room = new Room { Player = { Health = int.MaxValue, TotalHealth = int.MaxValue } }.WithPet().WithBuddy()
             .With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireCircle, PlayerPassiveAbility.FreezeSword)

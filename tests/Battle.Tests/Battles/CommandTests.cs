@@ -17,7 +17,7 @@ public class CommandTests
     static IEnumerable<Type> KindsOf<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
 
     [Fact]
-    public void EveryInputHasItsCommandAndAllButFourAreRecorded()
+    public void Every_input_has_its_command_and_all_but_four_are_recorded()
     {
         var inputs = KindsOf<Input>().Select(type => (Input)Activator.CreateInstance(type)!).ToArray();
         var recorded = new EngineSnapshot(room.Configure(), inputs, 1).Snapshot.Inputs.Select(input => input.GetType().Name);
@@ -29,7 +29,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void AnInputWithoutACommandIsAnErrorForDevelopersOnly()
+    public void An_input_without_a_command_is_an_error_for_developers_only()
     {
         room.Add(new UnknownInput()).Step();
 
@@ -39,7 +39,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void TouchesHoldTheBowBackUntilTheHeroStands()
+    public void Touches_hold_the_bow_back_until_the_hero_stands()
     {
         room.Add(new StartMoveInput()).Run(30).Add(new StopAttackInput()).Run(30);
         Assert.DoesNotContain(room.Log, entry => entry.Name == nameof(SpawnBulletOutput));
@@ -52,7 +52,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void WithoutTheirHeroTouchesAreIgnoredWhileMovesAndHealthFail()
+    public void Without_their_hero_touches_are_ignored_while_moves_and_health_fail()
     {
         room.Add(new StartMoveInput { PlayerIndex = 1 }).Add(new StopAttackInput { PlayerIndex = 1 }).Add(new StopMoveInput { PlayerIndex = 1 }).Step();
         Assert.DoesNotContain(room.Log, entry => entry.Name.StartsWith("Stop") || entry.Name == nameof(StartMoveOutput));
@@ -62,7 +62,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void HealthIsSetRestoredAndTold()
+    public void Health_is_set_restored_and_told()
     {
         var told = new List<(int, int)>();
         room.OnOutput += output => { if (output is HealthOutput health) told.Add((health.Current, health.Total)); };
@@ -74,7 +74,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void AnEffectOnAllEnemiesSparesTraps()
+    public void An_effect_on_all_enemies_spares_traps()
     {
         room.Place(BattleData.Saw, 2f, 9f);
         room.Add(new EffectToAllEnemiesInput { Ability = DamageAbility.IsElemental, Ticks = 50, Damage = 3 }).Step();
@@ -85,7 +85,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void AGivenWeaponLiesBeforeTheDoorAndIsAmongTheFinds()
+    public void A_given_weapon_lies_before_the_door_and_is_among_the_finds()
     {
         room.Add(new AddWeaponInput { Id = 7 }).Step();
         Assert.Equal(new(5.5f, 16f), Assert.Single(room.State.Loots.Positions).Component.Position);
@@ -97,7 +97,7 @@ public class CommandTests
 
     /// <summary>A field that is added to an output and forgotten in its reset would carry one event's value into the next.</summary>
     [Fact]
-    public void AResetOutputIsAsGoodAsNew()
+    public void A_reset_output_is_as_good_as_new()
     {
         var differing = new List<string>();
         foreach (var type in KindsOf<Output>())
@@ -131,7 +131,7 @@ public class CommandTests
     }
 
     [Fact]
-    public void OfTwoDropsOfAKindTheLaterHoldsAndKeysNeverDrop()
+    public void Of_two_drops_of_a_kind_the_later_holds_and_keys_never_drop()
     {
         var configuration = room.Configure();
         configuration.DropProvider = new DropProvider(

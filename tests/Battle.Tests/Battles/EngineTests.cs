@@ -8,7 +8,7 @@ namespace Battle.Tests.Battles;
 public class EngineTests
 {
     [Fact]
-    public void ANewEngineHasRunTheTickThatBuildsTheLevel()
+    public void A_new_engine_has_run_the_tick_that_builds_the_level()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 9f).Put(BattleData.Wall, (3, 5)).Put(BattleData.Water, (4, 5)).WithPet().WithBuddy();
         room.Player.Health = 60;
@@ -35,7 +35,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void TheTickLimitHoldsInADebugEnvironmentOnly()
+    public void The_tick_limit_holds_in_a_debug_environment_only()
     {
         foreach (var (environment, tick, exit) in new[] { (EngineEnvironment.Debug, 20, ExitReason.MaxTick), (EngineEnvironment.Server, 50, ExitReason.None) })
         {
@@ -49,7 +49,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void InputsComeInTheOrderOfTheirTicksAndArrivals()
+    public void Inputs_come_in_the_order_of_their_ticks_and_arrivals()
     {
         var engine = new Room().Engine;
         var inputs = new EngineInputs(new EngineContext { State = (EngineState)engine.State }, new EngineCommandsProvider());
@@ -66,7 +66,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void OutputsAreUsedAgainAndGivenBackOnce()
+    public void Outputs_are_used_again_and_given_back_once()
     {
         var outputs = new EngineOutputs();
         var first = outputs.Enqueue<DamageOutput>(5);
@@ -82,7 +82,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void AMoveIsOneStepInItsDirection()
+    public void A_move_is_one_step_in_its_direction()
     {
         var room = new Room();
         room.Data.Constants.PlayerMoveDistancePerTick = 10.5f;
@@ -95,7 +95,7 @@ public class EngineTests
     }
 
     [Fact]
-    public void ADeadHeroComesBackWhereItFellWithWhatItHad()
+    public void A_dead_hero_comes_back_where_it_fell_with_what_it_had()
     {
         var room = new Room().With(PlayerPassiveAbility.Shield).Place(BattleData.Dummy, 5.5f, 15f);
         room.Player.Pets = [new Pet { Id = BattleData.Pet }];

@@ -10,7 +10,7 @@ namespace Battle.Tests.Battles;
 public class FightTests
 {
     [Fact]
-    public void TheHeroClearsARoomAndLeavesThroughTheDoor()
+    public void The_hero_clears_a_room_and_leaves_through_the_door()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 7f);
         Assert.True(room.RunUntil(r => r.State.Physics.IsExitDoorOpened, 600));
@@ -25,7 +25,7 @@ public class FightTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void AHeroFightsThroughWavesAndTraps(int seed)
+    public void A_hero_fights_through_waves_and_traps(int seed)
     {
         var room = new Room { Seed = seed }
             .Put(BattleData.Wall, (3, 6), (7, 6), (5, 10)).Put(BattleData.Water, (1, 9), (9, 9))
@@ -44,7 +44,7 @@ public class FightTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AHeroBeatsABossAndMeetsTheDemonIfTheClientLetsItCome(bool comes)
+    public void A_hero_beats_a_boss_and_meets_the_demon_if_the_client_lets_it_come(bool comes)
     {
         const int boss = 40;
         var room = new Room { LevelType = LevelType.Boss }.Put(BattleData.Wall, (3, 8), (7, 8)).Place(boss, 5.5f, 11.5f);
@@ -63,11 +63,11 @@ public class FightTests
     [Theory]
     [InlineData(BattleData.Angel, EnemyType.Angel)]
     [InlineData(BattleData.Roulette, EnemyType.Roulette)]
-    public void AHeroMeetsTheCharacterOfARoomBeforeItsDoorOpens(int character, EnemyType type) =>
+    public void A_hero_meets_the_character_of_a_room_before_its_door_opens(int character, EnemyType type) =>
         Assert.Equal([type], PlayAndTakeGifts(new Room { LevelType = LevelType.Angles }.Place(character, 5.5f, 10f)));
 
     [Fact]
-    public void AHeroDiesIsRevivedAndWins()
+    public void A_hero_dies_is_revived_and_wins()
     {
         var room = new Room { Player = { Health = 10, TotalHealth = 500 } };
         for (var x = 1.5f; x < 10f; x += 2f) room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);

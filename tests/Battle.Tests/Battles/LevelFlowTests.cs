@@ -22,7 +22,7 @@ public class LevelFlowTests
     static int TickOf<T>(Room room) where T : Output => room.Log.Find(entry => entry.Name == typeof(T).Name).Tick;
 
     [Fact]
-    public void AnEmptyRoomOpensStepByStep()
+    public void An_empty_room_opens_step_by_step()
     {
         var room = PeacefulRoom().Run(70);
 
@@ -31,7 +31,7 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void TheDoorWaitsForAPlayerWhoIsNotReady()
+    public void The_door_waits_for_a_player_who_is_not_ready()
     {
         var room = PeacefulRoom();
         room.Modifiers.IsCanExitWithoutEnterDoor = true;
@@ -44,7 +44,7 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void WavesWithATimerComeWhileOthersStillFightAndAreAnnounced()
+    public void Waves_with_a_timer_come_while_others_still_fight_and_are_announced()
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f)
             .Wave(60, true, (BattleData.Dummy, 2.5f, 12f)).Wave(60, true, (BattleData.Dummy, 8.5f, 12f));
@@ -61,7 +61,7 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void TheNextWaveHurriesWhenTheRoomIsEmpty()
+    public void The_next_wave_hurries_when_the_room_is_empty()
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f).Wave(300, true, (BattleData.Dummy, 2.5f, 12f));
         var spawned = 0;
@@ -74,7 +74,7 @@ public class LevelFlowTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AfterABossTheClientDecidesAboutTheDemon(bool comes)
+    public void After_a_boss_the_client_decides_about_the_demon(bool comes)
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 8f);
         room.LevelType = LevelType.Boss;
@@ -97,7 +97,7 @@ public class LevelFlowTests
     [InlineData(BattleData.Angel, EnemyType.Angel, 0.5f, 30)] // at its height, far to the side, once the door is ready
     [InlineData(BattleData.Roulette, EnemyType.Roulette, 0.5f, 2)] // at its height, at any time
     [InlineData(BattleData.Demon, EnemyType.Demon, 5.5f, 30)] // only when the hero touches it
-    public void CharactersAreMetInTheirOwnWay(int id, EnemyType type, float x, int notBefore)
+    public void Characters_are_met_in_their_own_way(int id, EnemyType type, float x, int notBefore)
     {
         var room = PeacefulRoom().Place(id, x, 5f);
         room.Data.Constants.OpenDoorWithNpc = true;
@@ -112,7 +112,7 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void AnEnemyLeavesItsChildren()
+    public void An_enemy_leaves_its_children()
     {
         var room = PeacefulRoom().Place(50, 5.5f, 10f);
         var parent = BattleData.Enemy(50, EnemyType.Spider, health: 10);
@@ -125,7 +125,7 @@ public class LevelFlowTests
     }
 
     [Fact]
-    public void AnEnemyIsMadeFromItsDescriptionAndTheLevelsModifiers()
+    public void An_enemy_is_made_from_its_description_and_the_levels_modifiers()
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 10f)
             .Place(51, 3f, 5f, """{"From":1,"To":3,"Orientation":1}""")

@@ -38,7 +38,7 @@ public class PerkReport(ITestOutputHelper output)
     static readonly string[] NotForTheRules = ["HpBoost", "IncreaseMaxHp", "IncreaseMaxHpPercent", "IncreaseAttackSpeedPercent"];
 
     [Fact]
-    public void EverythingThatAHeroCanHaveDoesWhatItIsFor()
+    public void Everything_that_a_hero_can_have_does_what_it_is_for()
     {
         Outfit[] things =
         [

@@ -5,7 +5,7 @@ namespace Battle.Tests.Battles;
 public class RandomRoomTests
 {
     [Fact]
-    public void AnyRoomCanBePlayedAndIsTheSameWithoutOutputs() => Parallel.For(0, 40, seed =>
+    public void Any_room_can_be_played_and_is_the_same_without_outputs() => Parallel.For(0, 40, seed =>
     {
         var shown = RandomRoom.Play(RandomRoom.Create(seed, EngineEnvironment.Client), 600);
         var silent = RandomRoom.Play(RandomRoom.Create(seed, EngineEnvironment.Release), 600);

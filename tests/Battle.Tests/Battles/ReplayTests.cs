@@ -10,7 +10,7 @@ namespace Battle.Tests.Battles;
 public class ReplayTests
 {
     [Fact]
-    public void TheBytesOfASnapshotGiveTheSameBattleAgain()
+    public void The_bytes_of_a_snapshot_give_the_same_battle_again()
     {
         var (room, hashes) = Play();
         var replay = new Engine(new EngineSnapshot(room.Engine.Snapshot().ToBytes()).Build());
@@ -20,7 +20,7 @@ public class ReplayTests
     }
 
     [Fact]
-    public void ABattleWithoutOutputsIsTheSameBattle()
+    public void A_battle_without_outputs_is_the_same_battle()
     {
         var (room, hashes) = Play();
         var configuration = new EngineSnapshot(room.Engine.Snapshot().ToBytes()).Build();
@@ -35,7 +35,7 @@ public class ReplayTests
     [InlineData("DOTNET_TieredCompilation", "0")] // all code is optimised from its first call on
     [InlineData("DOTNET_JITMinOpts", "1")] // none ever is
     [InlineData("DOTNET_EnableHWIntrinsic", "0")] // a processor without vector instructions
-    public void AnotherProcessPlaysTheSameBattles(string setting, string value)
+    public void Another_process_plays_the_same_battles(string setting, string value)
     {
         var start = new ProcessStartInfo("dotnet", ["exec", typeof(ReplayTests).Assembly.Location, "3"]) { RedirectStandardOutput = true };
         start.Environment[setting] = value;
@@ -50,7 +50,7 @@ public class ReplayTests
     static void Main(string[] args) => Console.WriteLine(string.Join('\n', HashesOfBattles(args is [var rooms] ? int.Parse(rooms) : 40)));
 
     [Fact]
-    public void ARewindLeadsToTheSameStateAndTellsItsEndOnly()
+    public void A_rewind_leads_to_the_same_state_and_tells_its_end_only()
     {
         var (room, hashes) = Play();
         var engine = room.Engine;
@@ -67,7 +67,7 @@ public class ReplayTests
     }
 
     [Fact]
-    public void ANewStartKeepsTheSeedUnlessItIsGivenOne()
+    public void A_new_start_keeps_the_seed_unless_it_is_given_one()
     {
         var (room, hashes) = Play();
         room.Engine.StartOver(-1);

@@ -15,7 +15,7 @@ public class RewindTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(5)]
-    public void WhatTheRulesQueueForThemselvesOutlastsARewind(int tick)
+    public void What_the_rules_queue_for_themselves_outlasts_a_rewind(int tick)
     {
         room.Data.Armors[0].Levels[0].Abilities = ArmorAbilities.PoisonAllEnemiesUponEnteringARoom;
         room.Player.Armors = [new Armor { Id = BattleData.Armor }];
@@ -31,7 +31,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void ThePlayersInputsBeyondTheTickAreForgottenButNotThoseOfARecording()
+    public void The_players_inputs_beyond_the_tick_are_forgotten_but_not_those_of_a_recording()
     {
         room.Run(3).Add(Dodge()).Add(Dodge()).Run(5).Add(Dodge()).Run(5);
         var hash = StateHash.Of(room.Engine);
@@ -48,7 +48,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void TheStartAfterARewindTellsAllThatIsThereEvenWithoutAHero()
+    public void The_start_after_a_rewind_tells_all_that_is_there_even_without_a_hero()
     {
         room.Player.Pets = [new Pet { Id = BattleData.Pet }];
         room.Player.Buddies = [new() { Id = BattleData.Buddy, Weapon = room.Player.Weapon, Armor = { Id = -1 }, Totem1 = { Id = -1 }, Totem2 = { Id = -1 } }];
@@ -68,7 +68,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void ANewStartIsToldAndForgetsAllButTheConfiguredInputs()
+    public void A_new_start_is_told_and_forgets_all_but_the_configured_inputs()
     {
         var configuration = room.Configure();
         configuration.Inputs = [new PlayerHealthInput { Tick = 2, Health = 7, TotalHealth = 9 }];
@@ -88,7 +88,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void OneProviderServesBattleAfterBattle()
+    public void One_provider_serves_battle_after_battle()
     {
         room.Player.Pets = [new Pet { Id = BattleData.Pet }];
         var configuration = room.Configure();
@@ -103,7 +103,7 @@ public class RewindTests
     }
 
     [Fact]
-    public void AProviderKeepsNoWorldAliveThatItWasReleasedFrom()
+    public void A_provider_keeps_no_world_alive_that_it_was_released_from()
     {
         var configuration = room.Place(BattleData.Hound, 2.5f, 12f).WithPet().Configure();
         var world = PlayAndPutAway(configuration);

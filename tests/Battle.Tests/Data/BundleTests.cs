@@ -19,7 +19,7 @@ public sealed class BundleTests : IDisposable
     public void Dispose() => Directory.Delete(directory, recursive: true);
 
     [Fact]
-    public void ABundleReadsBackWhatWasWritten()
+    public void A_bundle_reads_back_what_was_written()
     {
         var descriptions = Bundles.Empty();
         descriptions.Constants.TicksPerSecond = 60;
@@ -46,7 +46,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void EnumerationsAreWrittenAsNumbersAndListsReplaceDefaults()
+    public void Enumerations_are_written_as_numbers_and_lists_replace_defaults()
     {
         var json = Encoding.UTF8.GetString(Parser.Serialize(new LevelEnemyLootDescription { Type = LootType.Crystal, Id = 0 }));
         Assert.Equal("{\n  \"Type\": 8\n}", json.ReplaceLineEndings("\n"));
@@ -82,7 +82,7 @@ public sealed class BundleTests : IDisposable
 
     [Theory]
     [MemberData(nameof(DamagedBundles), DisableDiscoveryEnumeration = true)]
-    public void ADamagedBundleEndsInAnError(string damage, byte[] bundle, string message)
+    public void A_damaged_bundle_ends_in_an_error(string damage, byte[] bundle, string message)
     {
         var error = Assert.ThrowsAny<Exception>(() => Parser.ToBundleDescription(bundle));
         Assert.True(error is InvalidDataException or ArgumentException or JsonException, $"{damage}: {error}");
@@ -90,7 +90,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void DataWithoutOneOfItsListsIsRefused()
+    public void Data_without_one_of_its_lists_is_refused()
     {
         var descriptions = Bundles.Empty();
         descriptions.Totems = null!;
@@ -100,7 +100,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void LevelsReadBackByTheirPaths()
+    public void Levels_read_back_by_their_paths()
     {
         var level = new LevelDescription
         {
@@ -127,7 +127,7 @@ public sealed class BundleTests : IDisposable
 
     /// <summary>The form of the pack is fixed: other programs may have written it.</summary>
     [Fact]
-    public void ThePackHasItsFixedForm()
+    public void The_pack_has_its_fixed_form()
     {
         Write("a/1", new LevelDescription { Size = new() { X = 11, Y = 16 }, Obstacles = [new() { ObjectId = 258, Id = 1, X = 4, Y = 5 }], Extra = new() });
         byte[] tree = [1, 0, 0, 1, (byte)'a', 1, 0, 1, 1, (byte)'1', 0, 0, 0, 0, 0, 0, 0, 0];
@@ -149,7 +149,7 @@ public sealed class BundleTests : IDisposable
     [InlineData("{}", "no size")]
     [InlineData("{", "")]
     [InlineData("", "empty")]
-    public void ALevelThatDoesNotFitIsNamedWithTheReason(string json, string reason)
+    public void A_level_that_does_not_fit_is_named_with_the_reason(string json, string reason)
     {
         Directory.CreateDirectory(Path.Combine(directory, "a"));
         File.WriteAllText(Path.Combine(directory, "a", "1.json"), json);

@@ -28,7 +28,7 @@ public class DamagedDataTests
     byte[] Json => Parser.Serialize(new BundleDescription { KalvoDescriptions = room.Data });
 
     [Fact]
-    public void ABundleThatIsCutIsRefusedWhereverTheCutIs()
+    public void A_bundle_that_is_cut_is_refused_wherever_the_cut_is()
     {
         var bundle = Parser.SerializeBundleDescription("{}"u8.ToArray(), new(Pack));
         for (var length = 0; length < bundle.Length; length++)
@@ -36,7 +36,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void ABundleThatIsReadAtAllIsTheOneThatWasWritten()
+    public void A_bundle_that_is_read_at_all_is_the_one_that_was_written()
     {
         var pack = Pack;
         Damage.Survives(Parser.SerializeBundleDescription("{}"u8.ToArray(), new(pack)), 2000,
@@ -45,7 +45,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void DamagedDescriptionsAreRefusedOrGiveTheirGraphs()
+    public void Damaged_descriptions_are_refused_or_give_their_graphs()
     {
         var levels = new LevelDescriptionPack(Pack);
         Damage.Survives(Json, 500,
@@ -54,7 +54,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void DamagedLevelsAreRefusedOrPlayed()
+    public void Damaged_levels_are_refused_or_played()
     {
         var configuration = room.Configure();
         Damage.Survives(Pack, 1000, Play, typeof(InvalidDataException), typeof(ArgumentException), typeof(KeyNotFoundException), typeof(JsonException));
@@ -69,7 +69,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void MiswiredGraphsAreRefusedRepairedOrRun()
+    public void Miswired_graphs_are_refused_repaired_or_run()
     {
         var nodeTypes = NodeTypeRegistry.Types.Where(type => type.Name.StartsWith("Kalvo.Engine.Graphs")).Select(type => type.Name).ToArray();
         string?[] values = [null, "", "-1", "9", "2147483647", "NaN", "1e40"];
@@ -101,14 +101,14 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void ADamagedGraphIsNamedByItsOwner()
+    public void A_damaged_graph_is_named_by_its_owner()
     {
         room.Data.Pets[0].Graph!.Nodes![2].Fields = [null!];
         Assert.StartsWith("PetDescription 1: ", Assert.Throws<InvalidOperationException>(new DescriptionsProvider(room.Data).BuildGraphs).Message);
     }
 
     [Fact]
-    public void AGraphWithAllItsConnectionsOnOneSlotIsBuiltInOnePass()
+    public void A_graph_with_all_its_connections_on_one_slot_is_built_in_one_pass()
     {
         var graph = Graphs.GraphText.DescribeWhole("a FlowNode\nstart:0 > a:0");
         graph.Connections = [.. Enumerable.Repeat(graph.Connections![0], 50_000)];
@@ -119,14 +119,14 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void AnAttackOfAbsurdSizeIsAnErrorAndNoEndlessTick()
+    public void An_attack_of_absurd_size_is_an_error_and_no_endless_tick()
     {
         room.Data.Weapons[0].Ability.Front = int.MaxValue;
         Assert.Contains("shots in one direction", Assert.Throws<InvalidOperationException>(() => room.Run(100)).Message);
     }
 
     [Fact]
-    public void NotANumberIsNeitherASpeedNorAPlace()
+    public void Not_a_number_is_neither_a_speed_nor_a_place()
     {
         room.Data.Enemies.Single(enemy => enemy.Id == BattleData.Hound).Graph!.Nodes!.Single(node => node.Guid == "speed").Fields[0].Value = "NaN";
         Assert.Contains("no number to slot 4 of node walk", Assert.Throws<InvalidOperationException>(() => room.Run(100)).Message);
@@ -139,7 +139,7 @@ public class DamagedDataTests
     [InlineData("NaN")]
     [InlineData("Infinity")]
     [InlineData("3e38")]
-    public void ATrapsNumbersAreBoundedInItsParametersAndInThePack(string absurd)
+    public void A_traps_numbers_are_bounded_in_its_parameters_and_in_the_pack(string absurd)
     {
         var saw = room.Level.Enemies![2];
         saw.Params = $$"""{"From":{{absurd}},"To":2}""";
@@ -156,7 +156,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void JsonCanNeitherNameTypesNorShareRecords()
+    public void JSON_can_neither_name_types_nor_share_records()
     {
         var level = Parser.ToLevelDescription("""
             {"$type":"System.IO.FileInfo","Enemies":[{"$id":"1","Id":5},{"$ref":"1"}]}
@@ -166,7 +166,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void DamagedSnapshotsAreRefusedOrGiveAConfiguration()
+    public void Damaged_snapshots_are_refused_or_give_a_configuration()
     {
         room.Add(new MoveInput()).Run(2);
         Damage.Survives(room.Engine.Snapshot().ToBytes(), 1000, bytes => new EngineSnapshot(bytes).Build(), typeof(SerializationException));
@@ -174,7 +174,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void ListsWithinListsCannotEachClaimAllTheBytesThatAreLeft()
+    public void Lists_within_lists_cannot_each_claim_all_the_bytes_that_are_left()
     {
         const int Claim = 500_000;
         byte[] list = [2, 0, .. BitConverter.GetBytes(Claim)];

@@ -18,25 +18,25 @@ public class DescriptionTests
     [InlineData(EnemyType.Angel, NpcType.Enemy, CollisionMask.Enemy, 135)]
     [InlineData(EnemyType.Saw, NpcType.Boss, CollisionMask.EnemyStatic, 23)]
     [InlineData(EnemyType.ShootingWall, NpcType.Npc, CollisionMask.WallObstacle, 152)]
-    public void AnEnemysKindDecidesWhatItCollidesWith(EnemyType type, NpcType npcType, CollisionMask category, int mask) =>
+    public void An_enemys_kind_decides_what_it_collides_with(EnemyType type, NpcType npcType, CollisionMask category, int mask) =>
         Assert.Equal((category, (CollisionMask)mask), (type.ToCategoryBits(npcType), type.ToMask()));
 
     [Fact]
-    public void TalentLevelsCountFromOne()
+    public void Talent_levels_count_from_one()
     {
         var talent = new TalentDescription { Levels = [new() { Value = 5 }, new() { Value = 9 }] };
         Assert.Equal([0, 5, 9, 0], new[] { 0, 1, 2, 3 }.Select(level => talent.GetLevel(level).Value));
     }
 
     [Fact]
-    public void APackedDirectionKeepsItsPartsApart()
+    public void A_packed_direction_keeps_its_parts_apart()
     {
         Assert.Equal((90L << 48) | (3L << 32) | 7, (long)new ShootDirection(90, 3, 7.9f));
         Assert.Equal(new ShootDirection(-45, -2, 7f), (ShootDirection)(long)new ShootDirection(-45, -2, 7.9f));
     }
 
     [Fact]
-    public void TheNextChapterIsTheEntryAfterTheFirstOfAChapter()
+    public void The_next_chapter_is_the_entry_after_the_first_of_a_chapter()
     {
         var missions = new[] { 3, 1, 1, 2 }.Select((chapter, index) => new MissionDescription { ChapterId = chapter.ToChapterId(), MissionId = (MissionId)index }).ToArray();
         var chapters = new ChaptersDescriptions { Missions = missions, Tutorials = [] };
@@ -49,7 +49,7 @@ public class DescriptionTests
     }
 
     [Fact]
-    public void AWheelGivesItsOwnItemsAndKeepsToTheLimits()
+    public void A_wheel_gives_its_own_items_and_keeps_to_the_limits()
     {
         var coins = new RouletteItemDescription { Type = RouletteItemType.Coin, Count = 50 };
         var ability = new RouletteItemDescription { Type = RouletteItemType.Ability, Weight = 1 };
@@ -67,7 +67,7 @@ public class DescriptionTests
     }
 
     [Fact]
-    public void TheItemScreensFindTheirFields()
+    public void The_item_screens_find_their_fields()
     {
         var fields = typeof(KalvoDescriptions).Assembly.GetTypes().SelectMany(type => type.GetFields()).ToArray();
         Assert.Equal(54, fields.Count(field => field.IsDefined(typeof(StatsFieldAttribute))));
@@ -75,7 +75,7 @@ public class DescriptionTests
     }
 
     [Fact]
-    public void ALevelIsPutInOrderAndHoldsNothingTwice()
+    public void A_level_is_put_in_order_and_holds_nothing_twice()
     {
         LevelEnemyDescription Enemy(int objectId, int level) => new() { ObjectId = objectId, Level = level };
         var level = new LevelDescription { Enemies = [Enemy(5, 0), Enemy(3, 9), Enemy(3, 1)] };

@@ -7,7 +7,7 @@ namespace Battle.Tests.Data;
 public class PassiveAbilityTests
 {
     [Fact]
-    public void TheTextFormIsTheOneThatStoredListsUse()
+    public void The_text_form_is_the_one_that_stored_lists_use()
     {
         Assert.Equal("Undefined", Undefined.ToString());
         Assert.Equal("MultiShot, FrontShot", (FrontShot | MultiShot).ToString());
@@ -17,7 +17,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void TheBitsAndTheOrderOfTheNamedValuesAreFixed()
+    public void The_bits_and_the_order_of_the_named_values_are_fixed()
     {
         Assert.Equal(57, PlayerPassiveAbilityHelper.Values.Length);
         Assert.Equal((1L << 51, "AttackBoostAfterDamage"), (PlayerPassiveAbilityHelper.Values[3].Value, PlayerPassiveAbilityHelper.Names[3]));
@@ -27,7 +27,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void AbilitiesAreCountedOneByOne()
+    public void Abilities_are_counted_one_by_one()
     {
         var held = new PlayerAbilities();
         held.AddAbilities(FireCircle);
@@ -50,7 +50,7 @@ public class PassiveAbilityTests
     }
 
     [Fact]
-    public void BothReadBackFromJson()
+    public void Both_read_back_from_JSON()
     {
         Assert.Equal("""{"Ability0":4096,"Ability1":16}""", JsonConvert.SerializeObject(MultiShot | Shield));
         Assert.Equal(MultiShot | Shield, JsonConvert.DeserializeObject<PlayerPassiveAbility>("""{"Ability0":4096,"Ability1":16}"""));

@@ -29,7 +29,7 @@ public class FacadeTests
     EntityId Target => State.Enemies.First();
 
     [Fact]
-    public void AHerosPerksChangeHisShotStepByStep()
+    public void A_heros_perks_change_his_shot_step_by_step()
     {
         room.Data.WeaponAttacks[0].Levels[0].BaseDps = 100;
         room.With(MultiShot, AttackBoostMajor, AttackBoostMinor, CriticalMajor, HeadShot, HeadShot, Fire, Poison, AttackSpeedBoostMinor);
@@ -44,7 +44,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void AHerosShotAddsHisPerksToHisWeapon()
+    public void A_heros_shot_adds_his_perks_to_his_weapon()
     {
         var bow = room.Data.Weapons[0];
         (bow.BouncyWalls, bow.Piercing, bow.ReturnBullet, bow.Levels[0].DamageWhenBulletBackPercent) = (1, 2, true, 0.5f);
@@ -60,7 +60,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void ABuddyShootsWithItsOwnersSpiritsAndNeverBounces()
+    public void A_buddy_shoots_with_its_owners_spirits_and_never_bounces()
     {
         (room.Data.Weapons[0].BouncyWalls, room.Data.Weapons[0].Ricochet, room.Data.Constants.BuddyCriticalChance) = (3, 1, 0.9f);
         room.With(SpiritAttackBoost, SpiritMultiShot, SpiritDiagonalFront, SpiritCriticalBoost, Fire);
@@ -76,7 +76,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void AnEnemysLinesFanOutOneToADirection()
+    public void An_enemys_lines_fan_out_one_to_a_direction()
     {
         var attack = Lines(new WeaponAbility { Front = 2, FrontDiagonals = 3, Sides = 3, BackDiagonals = 1, Back = 2 });
 
@@ -86,7 +86,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void APetsLinesRunSideBySideAndMayBeRepeated()
+    public void A_pets_lines_run_side_by_side_and_may_be_repeated()
     {
         var pet = State.Pets.Single();
 
@@ -100,7 +100,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void OfTheSameAttackOnlyAnEnemysBulletReturnsAndOnlyAPetsHasAnElement()
+    public void Of_the_same_attack_only_an_enemys_bullet_returns_and_only_a_pets_has_an_element()
     {
         var attack = new AttackDef
         {
@@ -125,7 +125,7 @@ public class FacadeTests
     [InlineData(DamageAbility.Freeze)]
     [InlineData(DamageAbility.Poison)]
     [InlineData(DamageAbility.Lightning)]
-    public void TheViewsLearnWhereABulletFliesAndWithWhichElement(DamageAbility element)
+    public void The_views_learn_where_a_bullet_flies_and_with_which_element(DamageAbility element)
     {
         Player.AttackEnemy(State, room.Hero, Target, new GenerateDamageInfo { Damage = 5, Abilities = element });
 
@@ -140,7 +140,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void ALineIsShownAsLongAsItIsAndNotUpToWhatItAimsAt()
+    public void A_line_is_shown_as_long_as_it_is_and_not_up_to_what_it_aims_at()
     {
         var line = State.AttackLines.CreateLine(new(1f, 1f), new(3f, 1f), ActorType.Enemy, default, Lines(default) with { LineDelayTicks = 4 });
 
@@ -150,7 +150,7 @@ public class FacadeTests
     }
 
     [Fact]
-    public void TheViewsLearnTheCountsOfNewPerksAndThenTheirShapes()
+    public void The_views_learn_the_counts_of_new_perks_and_then_their_shapes()
     {
         Player.AddAbility(State, room.Hero, FireSword | FireCircle | Shield);
 

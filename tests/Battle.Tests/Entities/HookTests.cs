@@ -13,7 +13,7 @@ public class HookTests
     readonly Room room = new Room().With(FireSword, FreezeSword, FireCircle, Shield).Place(BattleData.Dummy, 5.5f, 9f);
 
     [Fact]
-    public void AllBodiesOfAHeroGoWithHim()
+    public void All_bodies_of_a_hero_go_with_him()
     {
         var (players, hero) = (room.State.Players, room.Hero);
         PhysicBody[] handles =
@@ -30,7 +30,7 @@ public class HookTests
     }
 
     [Fact]
-    public void ABladeKeepsItsBodyUntilTheNumberOfItsCopiesChanges()
+    public void A_blade_keeps_its_body_until_the_number_of_its_copies_changes()
     {
         var (swords, hero) = (room.State.Players.FireSwords, room.Hero);
         var body = room.State.Physics.GetBody(swords[hero].Body);
@@ -46,7 +46,7 @@ public class HookTests
     }
 
     [Fact]
-    public void WingmenCollideWithEnemyBulletsWhileThePerkLasts()
+    public void Wingmen_collide_with_enemy_bullets_while_the_perk_lasts()
     {
         room.Player.Pets = [new() { Id = BattleData.Pet }];
 
@@ -63,7 +63,7 @@ public class HookTests
     }
 
     [Fact]
-    public void APathGoesBackToThePoolWhenItsTargetIsReplacedOrGone()
+    public void A_path_goes_back_to_the_pool_when_its_target_is_replaced_or_gone()
     {
         var (pool, enemy) = (room.State.Pool, room.State.Enemies.Single());
         List<Point2F> first = pool.PopList<Point2F>(1), second = pool.PopList<Point2F>(1);

@@ -16,7 +16,7 @@ public class EveryNodeTests
     const string Last = "EnemyExplosionNode";
 
     [Fact]
-    public void NamesAndNumbersAreTheStoredOnes()
+    public void Names_and_numbers_are_the_stored_ones()
     {
         using var stored = new StreamReader(typeof(EveryNodeTests).Assembly.GetManifestResourceStream("NodeTypes.txt")!);
         Assert.Equal(stored.ReadToEnd().ReplaceLineEndings("\n"), string.Concat(NodeTypeRegistry.Types.Select(Describe)));
@@ -29,7 +29,7 @@ public class EveryNodeTests
     [InlineData("Enemies", "ShootingWallNode")]
     [InlineData("Pets", null)]
     [InlineData("Buddies", null)]
-    public void AStoredGraphOfEveryNodeIsReadRunAndWrittenBackToTheSameBytes(string kind, string? trap)
+    public void A_stored_graph_of_every_node_is_read_run_and_written_back_to_the_same_bytes(string kind, string? trap)
     {
         var written = CreateGraph(kind, trap);
         GraphFactory.SortGraph(written);

@@ -8,7 +8,7 @@ namespace Battle.Tests.Graphs;
 public class GraphFactoryTests
 {
     [Fact]
-    public void TheStartComesFirstTheFailNodeSecondAndTheRestByGuid()
+    public void The_start_comes_first_the_fail_node_second_and_the_rest_by_guid()
     {
         var graph = GraphFactory.Build(Describe("""
             fail FailNode
@@ -24,7 +24,7 @@ public class GraphFactoryTests
     }
 
     [Fact]
-    public void TooLittleForAGraphGivesNone()
+    public void Too_little_for_a_graph_gives_none()
     {
         Assert.Null(GraphFactory.Build(null));
         Assert.Null(GraphFactory.Build(GraphFactory.CreateDescription()));
@@ -39,7 +39,7 @@ public class GraphFactoryTests
     [InlineData("a FlowNode\nstart:-7 > a:0", "slot -7 of StartNode start, which is no OutputSlot")]
     [InlineData("a LoopNode 0=8\nstart:0 > a:0", "no loop counter 8")]
     [InlineData("a LoopNode 0=-1\nstart:0 > a:0", "no loop counter -1")]
-    public void ADamagedGraphIsRefusedWithTheReason(string text, string reason) =>
+    public void A_damaged_graph_is_refused_with_the_reason(string text, string reason) =>
         Assert.Contains(reason, Assert.Throws<InvalidOperationException>(() => GraphFactory.Build(DescribeWhole(text))).Message);
 
     [Theory]
@@ -57,10 +57,10 @@ public class GraphFactoryTests
     [InlineData("77", typeof(RarityKind), (RarityKind)77)]
     [InlineData("epic", typeof(RarityKind), RarityKind.Crystal)] // the lowest member
     [InlineData(null, typeof(RarityKind), RarityKind.Common)]
-    public void TextsOfFieldsReadAsTheirKind(string? text, Type kind, object expected) => Assert.Equal(expected, GraphFactory.ParseValue(text, kind));
+    public void Texts_of_fields_read_as_their_kind(string? text, Type kind, object expected) => Assert.Equal(expected, GraphFactory.ParseValue(text, kind));
 
     [Fact]
-    public void RepairRenamesWhatMovedAndDropsWhatIsUnknown()
+    public void Repair_renames_what_moved_and_drops_what_is_unknown()
     {
         var description = Describe("""
             moved Kalvo.Engine.Game.Nodes.Maths.AddNode 0=1

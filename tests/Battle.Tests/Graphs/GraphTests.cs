@@ -9,7 +9,7 @@ public class GraphTests
     readonly Walker walker = new();
 
     [Fact]
-    public void ANewEntityLeavesTheStartInItsFirstTickAndStaysWhereTheFlowEnds()
+    public void A_new_entity_leaves_the_start_in_its_first_tick_and_stays_where_the_flow_ends()
     {
         var graph = GraphFactory.Build(DescribeWhole("""
             a FlowNode
@@ -26,14 +26,14 @@ public class GraphTests
     [Theory]
     [InlineData("ToStartNode!", "start")] // back at once, the start runs in the next tick
     [InlineData("ToStartNode", "again")] // one tick on the way
-    public void ANodeRunsInTheTickOfItsArrivalOnlyWhenMarked(string type, string place) =>
+    public void A_node_runs_in_the_tick_of_its_arrival_only_when_marked(string type, string place) =>
         Assert.Equal(place, walker.Walk(GraphFactory.Build(DescribeWhole($"again {type}\nstart:0 > again:0"))!));
 
     [Theory]
     [InlineData(3, "2 1 0")]
     [InlineData(0, "")]
     [InlineData(-4, "")]
-    public void ALoopCountsDownThroughItsBody(int count, string passes)
+    public void A_loop_counts_down_through_its_body(int count, string passes)
     {
         var graph = GraphFactory.Build(DescribeWhole($"""
             count IntNode 0={count}
@@ -55,7 +55,7 @@ public class GraphTests
     }
 
     [Fact]
-    public void TheCursorIsFoundAgainWhenANodeMakesTheTablesGrow()
+    public void The_cursor_is_found_again_when_a_node_makes_the_tables_grow()
     {
         var graph = GraphFactory.Build(DescribeWhole("end ToStartNode\nstart:0 > end:0"))!;
         graph.OnLeave("start", _ => walker.CreateOthers(1000));
@@ -67,14 +67,14 @@ public class GraphTests
     [InlineData("a FlowNode | b FlowNode | start:0 > a:0 | a:1 > b:0 | b:1 > a:0")]
     [InlineData("a AddNode | b SwitchInt1Node | start:0 > b:0 | a:2 > b:5 | a:2 > a:0")]
     [InlineData("count IntNode 0=2000000000 | a LoopNode | start:0 > a:0 | count:0 > a:4 | a:3 > a:2")]
-    public void WhatRunsInCirclesEndsInAnError(string text)
+    public void What_runs_in_circles_ends_in_an_error(string text)
     {
         var graph = GraphFactory.Build(DescribeWhole(text.Replace('|', '\n')))!;
         Assert.Contains("runs in circles", Assert.Throws<InvalidOperationException>(() => walker.Walk(graph)).Message);
     }
 
     [Fact]
-    public void ValuesThatAskForEachOtherTooOftenEndInAnError()
+    public void Values_that_ask_for_each_other_too_often_end_in_an_error()
     {
         // Each node asks the one before twice: 40 of them would take a million million steps.
         var text = "n00 FloatNode 0=1\nend SwitchInt1Node\nstart:0 > end:0\nn39:2 > end:5\n";
@@ -106,7 +106,7 @@ public class GraphTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void NodesCompute(string text, string expected)
+    public void Nodes_compute(string text, string expected)
     {
         var graph = GraphFactory.Build(DescribeWhole(text.Replace('|', '\n') + "\nend FlowNode\nstart:0 > end:0"))!;
         var node = graph.Find("x");

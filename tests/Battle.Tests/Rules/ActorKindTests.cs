@@ -17,7 +17,7 @@ public class ActorKindTests
     public ActorKindTests() => room.Data.Pets[0].Graph = room.Data.Buddies[0].Graph = null;
 
     [Fact]
-    public void WithoutADistanceOnlyABuddyGoesToItsOwner()
+    public void Without_a_distance_only_a_buddy_goes_to_its_owner()
     {
         const string Near = "\nfar FloatNode 0=4\nstart:0 > path:0\nfar:0 > path:5";
         room.Data.Pets[0].Graph = GraphText.DescribeWhole("path Pets.Behaviours.FindPointInPlayerRadius!" + Near);
@@ -32,7 +32,7 @@ public class ActorKindTests
     }
 
     [Fact]
-    public void APetsLinesGetOnePairOfDiagonalsAndLoseNothingToAMultishot()
+    public void A_pets_lines_get_one_pair_of_diagonals_and_lose_nothing_to_a_multishot()
     {
         room.With(PlayerPassiveAbility.SpiritDiagonalFront, PlayerPassiveAbility.SpiritDiagonalFront, PlayerPassiveAbility.SpiritMultiShot);
         room.Data.Pets[0].Graph = GraphText.DescribeWhole($"""
@@ -52,7 +52,7 @@ public class ActorKindTests
 
     /// <summary>An enemy's line attack never fails, whoever is gone.</summary>
     [Fact]
-    public void APetsLineAttackFailsInTheTickItsOwnerIsRemoved()
+    public void A_pets_line_attack_fails_in_the_tick_its_owner_is_removed()
     {
         room.Data.Pets[0].Graph = GraphText.DescribeWhole($"""
             find Pets.Behaviours.FindTargetNode!
@@ -75,7 +75,7 @@ public class ActorKindTests
     [InlineData(ActorType.Pet, true)]
     [InlineData(ActorType.Enemy, false)]
     [InlineData(ActorType.Buddy, false)]
-    public void FurtherVolleysLeaveSomethingBehindOnlyForHeroesAndPets(ActorType actor, bool leavesBehind)
+    public void Further_volleys_leave_something_behind_only_for_heroes_and_pets(ActorType actor, bool leavesBehind)
     {
         FireTwice(actor);
 
@@ -85,7 +85,7 @@ public class ActorKindTests
     }
 
     [Fact]
-    public void AHerosFurtherVolleyWaitsUntilItStandsAndLeavesFromThere()
+    public void A_heros_further_volley_waits_until_it_stands_and_leaves_from_there()
     {
         FireTwice(ActorType.Player);
 
@@ -99,7 +99,7 @@ public class ActorKindTests
     [Theory]
     [InlineData(true, 6)]
     [InlineData(false, 20)]
-    public void ABuddysShotIsAFirstOneAgainOnlyAfterAWayWalked(bool hasWay, int ticks)
+    public void A_buddys_shot_is_a_first_one_again_only_after_a_way_walked(bool hasWay, int ticks)
     {
         room.Data.Buddies[0].Graph = GraphText.DescribeWhole($"""
             speed FloatNode 0=1

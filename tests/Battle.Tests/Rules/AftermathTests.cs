@@ -17,7 +17,7 @@ public class AftermathTests
     [Theory]
     [InlineData(true, 8)]
     [InlineData(false, 0)]
-    public void ADeathBombHurtsThoseAroundWhomAHeroKilled(bool isByHero, int damage)
+    public void A_death_bomb_hurts_those_around_whom_a_hero_killed(bool isByHero, int damage)
     {
         room.With(PlayerPassiveAbility.DeathBomb).WithPet();
 
@@ -27,7 +27,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void AHolyDeathSendsBulletsInEightDirections()
+    public void A_holy_death_sends_bullets_in_eight_directions()
     {
         room.With(PlayerPassiveAbility.HolyDeath);
 
@@ -38,7 +38,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void BulletsThatSparedADeadEnemyHitWhoGetsItsBodysIndex()
+    public void Bullets_that_spared_a_dead_enemy_hit_who_gets_its_bodys_index()
     {
         room.With(PlayerPassiveAbility.HolyDeath);
         var body = room.State.Enemies.Physics.First().Component.Body.Index;
@@ -51,7 +51,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void WhatAPetsBulletLeavesBehindFliesFromItsVictimBackToThePet()
+    public void What_a_pets_bullet_leaves_behind_flies_from_its_victim_back_to_the_pet()
     {
         room.Data.Pets[0].Graph = null;
         var pet = room.WithPet().State.Pets.Single();
@@ -64,7 +64,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void ABuddysSplashHurtsAllInItsArea()
+    public void A_buddys_splash_hurts_all_in_its_area()
     {
         room.Data.Buddies[0].Graph = null;
         Fire(room.WithBuddy().State.Buddies.Single(), ActorType.Buddy, BattleData.Splash, default);
@@ -73,7 +73,7 @@ public class AftermathTests
     }
 
     [Fact]
-    public void ItemsDropByChanceAndOnlyCommonOnes()
+    public void Items_drop_by_chance_and_only_common_ones()
     {
         room.Data.Totems = [.. room.Data.Totems, new TotemDescription { Id = 2, Type = TotemType.Owl, Rarity = RarityKind.Rare, Levels = [] }];
         room.Drops =

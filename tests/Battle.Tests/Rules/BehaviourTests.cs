@@ -59,7 +59,7 @@ public class BehaviourTests
     [InlineData("MeleeAttackToTargetNode", 1, 1)]
     [InlineData("MeleeAttackToContactedNode", 2, 1)]
     [InlineData("MoveNode", 1, 1)]
-    public void ANodeHoldsTheEnemyForItsTime(string node, int slot, int runs)
+    public void A_node_holds_the_enemy_for_its_time(string node, int slot, int runs)
     {
         var lines = node.Split(" | ");
         Start($"x Enemies.{(lines[0].StartsWith("Animation") ? "Animations" : "Behaviours")}.{lines[0]}\nx:{slot} > end:0\n{string.Join('\n', lines[1..])}");
@@ -72,7 +72,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AnEnemyWalksToTheHeroAndGivesUpWhenItsTimeIsOver()
+    public void An_enemy_walks_to_the_hero_and_gives_up_when_its_time_is_over()
     {
         Start("""
             x Enemies.Behaviours.FindPathToTargetNode!
@@ -92,7 +92,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AShotCarriesTheDamageOfTheEnemysLevel()
+    public void A_shot_carries_the_damage_of_the_enemys_level()
     {
         Start($"x Enemies.Behaviours.RangeAttackToTargetNode! 1=5 3={BattleData.EnemyBullet} 4=3 11=1\nx:1 > end:0");
         room.Run(2);
@@ -101,7 +101,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AimLinesStandLikeTheShotsOfAWeaponAndGoWithTheNode()
+    public void Aim_lines_stand_like_the_shots_of_a_weapon_and_go_with_the_node()
     {
         Start("""
             x Enemies.Behaviours.FollowTargetNode 0=1 1=-1 2=3 3=3 8=1
@@ -122,7 +122,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AnEnemyOnTopOfItsTargetStillDrawsItsAim()
+    public void An_enemy_on_top_of_its_target_still_draws_its_aim()
     {
         Start("""
             x Enemies.Behaviours.StaticFollowTargetNode 0=1 2=1 5=true 8=2
@@ -140,7 +140,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void ALineAttackOutlastsItsTarget()
+    public void A_line_attack_outlasts_its_target()
     {
         Start($"""
             x Enemies.Behaviours.WaitNode
@@ -160,7 +160,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AreaAttacksComeOneAfterTheOther()
+    public void Area_attacks_come_one_after_the_other()
     {
         Start("x Enemies.Behaviours.PointAttackNode! 0=10 1=5 2=1\nthree:0 > x:4\nx:1 > end:0");
         room.Run(2);
@@ -169,7 +169,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void AnExplodingEnemyDies()
+    public void An_exploding_enemy_dies()
     {
         Start("x Enemies.Behaviours.EnemyExplosionNode!\nyes:0 > x:2\nthree:0 > x:3\nx:1 > end:0");
         room.Run(4);
@@ -180,7 +180,7 @@ public class BehaviourTests
 
     /// <summary>The components of the enemy whose turn it is move while its node runs.</summary>
     [Fact]
-    public void AnEnemyMayCallMoreThanTheTablesHold()
+    public void An_enemy_may_call_more_than_the_tables_hold()
     {
         description.CallDuringGameplay = new() { Enemies = [.. Enumerable.Repeat(new CallEnemy { Id = BattleData.Dummy }, 300)] };
         Start("x Enemies.Behaviours.AddEnemiesNode!\nwide FloatNode 0=2\nwide:0 > x:3\nx:1 > end:0\ncount Enemies.States.EnemyChildrenCountNode");
@@ -193,7 +193,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void ValuesTellAboutTheEnemy()
+    public void Values_tell_about_the_enemy()
     {
         Start("""
             x Enemies.Behaviours.WaitNode
@@ -219,7 +219,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void SpearsGoThroughTheirStates()
+    public void Spears_go_through_their_states()
     {
         var trap = BattleData.Enemy(Actor, EnemyType.Spears, health: 1, meleeDamage: 7);
         trap.Graph = GraphText.DescribeWhole("x Enemies.Customs.SpearsNode\nstart:0 > x:0");
@@ -238,7 +238,7 @@ public class BehaviourTests
     }
 
     [Fact]
-    public void APetShootsWithThePerksOfItsHero()
+    public void A_pet_shoots_with_the_perks_of_its_hero()
     {
         room.With(PlayerPassiveAbility.SpiritAttackBoost, PlayerPassiveAbility.SpiritMultiShot);
         room.With(PlayerPassiveAbility.SpiritAttackSpeedBoost, PlayerPassiveAbility.SpiritAttackSpeedBoost);

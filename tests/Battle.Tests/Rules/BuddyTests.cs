@@ -25,7 +25,7 @@ public class BuddyTests
     [InlineData(0, 20)]
     [InlineData(2, 12)] // 20 - 0.2 x 2 x 20
     [InlineData(9, 1)]
-    public void TheWindUpFollowsTheWeaponAndTheOwnersSpirits(int boosts, int ticks)
+    public void The_wind_up_follows_the_weapon_and_the_owners_spirits(int boosts, int ticks)
     {
         for (var i = 0; i < boosts; i++) room.With(PlayerPassiveAbility.SpiritAttackSpeedBoost);
         var winds = new List<int>();
@@ -46,7 +46,7 @@ public class BuddyTests
     }
 
     [Fact]
-    public void AWalkEndsAtItsTargetOrWhenItsTimeIsOver()
+    public void A_walk_ends_at_its_target_or_when_its_time_is_over()
     {
         const string Walk = """
             speed FloatNode 0=0.2

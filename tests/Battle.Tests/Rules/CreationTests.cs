@@ -10,7 +10,7 @@ public class CreationTests
     [Theory]
     [InlineData(SpecificationsType.Undefined, 30)]
     [InlineData(SpecificationsType.IncreaseDamageToFly, 45)]
-    public void ATotemsDamagePerSecondBecomesDamagePerShot(SpecificationsType main, int expected)
+    public void A_totems_damage_per_second_becomes_damage_per_shot(SpecificationsType main, int expected)
     {
         var room = new Room();
         room.Player.Totems = [new Totem { Id = BattleData.Totem }];
@@ -22,7 +22,7 @@ public class CreationTests
     }
 
     [Fact]
-    public void TheMaximumHealthFlagRaisesThePercentageToo()
+    public void The_maximum_health_flag_raises_the_percentage_too()
     {
         var room = new Room();
         room.Player.Talents.IncreaseMainSpecificationPercent = 0.5f;
@@ -32,7 +32,7 @@ public class CreationTests
     }
 
     [Fact]
-    public void PetsAndBuddiesStandNearTheirHero()
+    public void Pets_and_buddies_stand_near_their_hero()
     {
         for (var seed = 0; seed < 20; seed++)
         {
@@ -51,7 +51,7 @@ public class CreationTests
     }
 
     [Fact]
-    public void TheStartBoostMakesTheHeroShootFaster()
+    public void The_start_boost_makes_the_hero_shoot_faster()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 7f);
         ShootingTests.Harden(room);

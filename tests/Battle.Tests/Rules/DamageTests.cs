@@ -15,7 +15,7 @@ public class DamageTests
     [InlineData(NpcType.Enemy, false, 0)]
     [InlineData(NpcType.Enemy, true, 99)]
     [InlineData(NpcType.Boss, false, 99)]
-    public void AHeadShotKillsOnlyWhoWasNeverHitFromAfar(NpcType type, bool wasHit, int expected)
+    public void A_head_shot_kills_only_who_was_never_hit_from_afar(NpcType type, bool wasHit, int expected)
     {
         var room = Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f));
         room.Data.Enemies[0].NpcType = type;
@@ -26,7 +26,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void BonusesCountForEveryClassOfAnEnemy()
+    public void Bonuses_count_for_every_class_of_an_enemy()
     {
         var room = Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f)); // melee, on the ground
         var enemy = room.State.Enemies.Single();
@@ -38,7 +38,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void HitsInQuickSuccessionFade()
+    public void Hits_in_quick_succession_fade()
     {
         var room = WithEnemy(health: 1000);
         room.Data.Constants.PlayerTicksBetweenDamage = 5;
@@ -57,7 +57,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void ALastChanceLeavesALittleHealthOnce()
+    public void A_last_chance_leaves_a_little_health_once()
     {
         var room = WithEnemy(health: 50);
         Hit(room, 60);
@@ -74,7 +74,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void AnExtraLifeIsSpent()
+    public void An_extra_life_is_spent()
     {
         var room = WithEnemy(health: 50, PlayerPassiveAbility.ExtraLife);
         Hit(room, 50);
@@ -87,7 +87,7 @@ public class DamageTests
     [InlineData(DamageKind.Melee, 71)]
     [InlineData(DamageKind.Ranged, 54)]
     [InlineData(DamageKind.Undefined, 90)]
-    public void ArmourCutsEachKindInItsOwnWay(DamageKind kind, int expected)
+    public void Armour_cuts_each_kind_in_its_own_way(DamageKind kind, int expected)
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
         room.Player.Armors = [new Armor { Id = BattleData.Armor }];
@@ -103,7 +103,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void OnceTheRoomIsPeacefulNothingHurts()
+    public void Once_the_room_is_peaceful_nothing_hurts()
     {
         var room = new Room();
         Hit(room, 10);
@@ -116,7 +116,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void AnAreaAttackIsAnnouncedShownAndStrikes()
+    public void An_area_attack_is_announced_shown_and_strikes()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
         room.Player.Health = room.Player.TotalHealth = 1000;

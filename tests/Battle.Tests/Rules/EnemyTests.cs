@@ -24,7 +24,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void OfThoseWhoTouchAHeroOneHurtsItEvery15Ticks()
+    public void Of_those_who_touch_a_hero_one_hurts_it_every_15_ticks()
     {
         room.Data.Enemies[0].Levels[0].MeleeDamage = 10;
         (room.Modifiers.IncreaseEnemyDamage, room.Modifiers.IncreaseEnemyDamagePercent) = (5, 0.5f);
@@ -35,7 +35,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void ASawWithoutATrackStandsStillAndHurts()
+    public void A_saw_without_a_track_stands_still_and_hurts()
     {
         room.Place(BattleData.Saw, 5.5f, 2.9f).Run(40);
 
@@ -44,7 +44,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void ASawTurnsAtBothEndsOfItsTrack()
+    public void A_saw_turns_at_both_ends_of_its_track()
     {
         room.Place(BattleData.Saw, 4f, 9f, """{"Orientation":1,"From":1,"To":3}""");
 
@@ -55,7 +55,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void AWallShootsAfterItsDelayAndThenAtItsPace()
+    public void A_wall_shoots_after_its_delay_and_then_at_its_pace()
     {
         const string shots = """{"StartDelay":10,"Delay":20,"BulletId":4,"ShootDirections":[{"Degree":270,"Count":1,"FlightLength":5}]}""";
 
@@ -69,7 +69,7 @@ public class EnemyTests
     [InlineData(3, 1, new[] { 3 })] // made in tick 1: its second run
     [InlineData(7, 2, new[] { 4, 7 })]
     [InlineData(2, 0, new[] { 2, 3 })]
-    public void ALineStrikesAfterEachOfItsPauses(int ticks, int pause, int[] expected)
+    public void A_line_strikes_after_each_of_its_pauses(int ticks, int pause, int[] expected)
     {
         var line = new AttackDef { BulletId = BattleData.Line, LineLength = 4f, LineWidth = 0.2f, LineTicks = ticks, LineDelayTicks = pause };
         room.State.AttackLines.CreateLine(new Point2F(5.5f, 6f), new Point2F(5.5f, 5f), ActorType.Enemy, new GenerateDamageInfo { Damage = 9 }, line);
@@ -81,7 +81,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void WhoIsOutOfReachNeitherHurtsNorIsHitUntilItIsBack()
+    public void Who_is_out_of_reach_neither_hurts_nor_is_hit_until_it_is_back()
     {
         room.Data.Enemies.Single(enemy => enemy.Id == BattleData.Hound).Graph = GraphText.DescribeWhole("""
             away Enemies.Behaviours.IgnoreToPlayerNode 0=true
@@ -104,7 +104,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void AnAimScattersWithinItsCircleAndItsCone()
+    public void An_aim_scatters_within_its_circle_and_its_cone()
     {
         Point2F enemy = new(2f, 9f), hero = new(6f, 6f);
 

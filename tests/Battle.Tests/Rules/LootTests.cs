@@ -14,7 +14,7 @@ namespace Battle.Tests.Rules;
 public class LootTests
 {
     [Fact]
-    public void CoinsAreShownCutAndPaidRoundedAllTogether()
+    public void Coins_are_shown_cut_and_paid_rounded_all_together()
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f).Place(BattleData.Dummy, 7f, 7f).Place(BattleData.Dummy, 7f, 9f);
         room.Modifiers.CoinsPercent = 1.5f;
@@ -33,7 +33,7 @@ public class LootTests
     }
 
     [Fact]
-    public void ABattleGivesNoMoreThanItMay()
+    public void A_battle_gives_no_more_than_it_may()
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f).Place(BattleData.Dummy, 7f, 7f).Place(BattleData.Dummy, 7f, 9f);
         room.Data.Enemies[0].Levels[0].Loots = [new LootDescription { Type = LootType.Weapon, Id = BattleData.Bow, Count = 1 }];
@@ -47,7 +47,7 @@ public class LootTests
     }
 
     [Fact]
-    public void HeartsAndExperienceFlyToTheHero()
+    public void Hearts_and_experience_fly_to_the_hero()
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f).Place(BattleData.Dummy, 7f, 12f);
         room.Data.Enemies[0].Levels[0].Loots = [new LootDescription { Type = LootType.Heart, Count = 1 }];
@@ -63,7 +63,7 @@ public class LootTests
     }
 
     [Fact]
-    public void APlacedEnemyCarriesWhatItsLevelGaveIt()
+    public void A_placed_enemy_carries_what_its_level_gave_it()
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f);
         room.Configure();
@@ -80,7 +80,7 @@ public class LootTests
 
     /// <summary>Replays rest on this order: kind by kind, and within a kind enemy by enemy.</summary>
     [Fact]
-    public void DropsDrawTheirChancesAndPlacesInAFixedOrder()
+    public void Drops_draw_their_chances_and_places_in_a_fixed_order()
     {
         var room = new Room().Place(BattleData.Dummy, 4f, 7f).Place(BattleData.Dummy, 7f, 9f);
         room.Modifiers.DropHeartChance = 2f;

@@ -12,10 +12,10 @@ public class MathHelpersTests
     [InlineData(-2.5f, -2)]
     [InlineData(-2.6f, -3)]
     [InlineData(2.4999f, 2)]
-    public void HalvesAreRoundedToEven(float value, int expected) => Assert.Equal(expected, MathHelpers.RoundToInt(value));
+    public void Halves_are_rounded_to_even(float value, int expected) => Assert.Equal(expected, MathHelpers.RoundToInt(value));
 
     [Fact]
-    public void DecimalsAreStepsOfTenTimesTheirNumber()
+    public void Decimals_are_steps_of_ten_times_their_number()
     {
         Assert.Equal(0f, MathHelpers.Round(0.05f, 1));
         Assert.Equal(1.25f, MathHelpers.Round(1.234f, 2));
@@ -28,10 +28,10 @@ public class MathHelpersTests
     [InlineData(1f, 0f, 0f)]
     [InlineData(-1f, 0f, 180f)]
     [InlineData(0f, -1f, 90f)]
-    public void HeadingsHaveTheYAxisPointingDown(float x, float y, float expected) => Assert.Equal(expected, MathHelpers.Degrees(0f, 0f, x, y), 0.001f);
+    public void Headings_have_the_y_axis_pointing_down(float x, float y, float expected) => Assert.Equal(expected, MathHelpers.Degrees(0f, 0f, x, y), 0.001f);
 
     [Fact]
-    public void TurnsGoFromTheXAxisTowardsTheYAxis()
+    public void Turns_go_from_the_x_axis_towards_the_y_axis()
     {
         var turned = MathHelpers.Rotate(new Point2F(1f, 0f), MathF.PI / 2f);
         Assert.Equal(0f, turned.X, 0.0001f);
@@ -40,7 +40,7 @@ public class MathHelpersTests
     }
 
     [Fact]
-    public void SegmentsCrossAtTheirEndsButNeverWhenParallel()
+    public void Segments_cross_at_their_ends_but_never_when_parallel()
     {
         Point2F a = new(0f, 0f), b = new(2f, 2f), c = new(2f, 0f);
         Assert.True(MathHelpers.FastLineIntersection(a, b, b, c));
@@ -55,12 +55,12 @@ public class MathHelpersTests
     [InlineData(1.5f, 0.5f, 1.6f, 0.5f, true)]
     [InlineData(0f, 1.9f, 1.9f, 3f, false)]
     [InlineData(0f, 1.5f, 2.5f, -1f, true)]
-    public void ASegmentTouchesAWall(float x1, float y1, float x2, float y2, bool expected) => Assert.Equal(expected,
+    public void A_segment_touches_a_wall(float x1, float y1, float x2, float y2, bool expected) => Assert.Equal(expected,
         MathHelpers.IsLineRecIntersect(new Point2F(x1, y1), new Point2F(x2, y2), new Point2F(1f, 0f), new Point2F(2f, 0f), new Point2F(1f, 1f),
             new Point2F(2f, 1f)));
 
     [Fact]
-    public void ATalentRaisesOnlyWhatTheItemIsMadeFor()
+    public void A_talent_raises_only_what_the_item_is_made_for()
     {
         var modifier = SpecificationHelper.CreateModifier(SpecificationsType.IncreaseMaxHp, 0.15f);
         Assert.Equal(11, modifier.Calculate(SpecificationsType.IncreaseMaxHp | SpecificationsType.IncreaseDamage, 10));
@@ -69,7 +69,7 @@ public class MathHelpersTests
     }
 
     [Fact]
-    public void AStepKeepsWhatIsLeftForTheNextPoint()
+    public void A_step_keeps_what_is_left_for_the_next_point()
     {
         Point2F from = new(0f, 0f), to = new(3f, 4f);
         var step = MoveHelpers.MoveToPerTick(from, to, 2f);

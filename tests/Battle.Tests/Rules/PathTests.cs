@@ -11,7 +11,7 @@ public class PathTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AWayLeadsAroundWallsAndNeverCutsACorner(bool diagonals)
+    public void A_way_leads_around_walls_and_never_cuts_a_corner(bool diagonals)
     {
         // A wall across the room with one gap, at its right end.
         var room = new Room().Put(BattleData.Wall, [.. Enumerable.Range(0, 10).Select(x => (x, 8))]);
@@ -31,7 +31,7 @@ public class PathTests
     }
 
     [Fact]
-    public void WithoutAWayTheStraightLineComesBackAndIsRefused()
+    public void Without_a_way_the_straight_line_comes_back_and_is_refused()
     {
         var room = new Room().Put(BattleData.Water, [.. Enumerable.Range(0, 11).Select(x => (x, 8))]);
         foreach (var (ability, isFound) in new[] { (MoveAbility.Undefined, false), (MoveAbility.MoveThroughWalls, false),
@@ -48,7 +48,7 @@ public class PathTests
     [InlineData(0.3f, 2.95f, 4.1f, 2.7f, 4.3f)]
     [InlineData(1f, 2.95f, 4.1f, 2.55f, 4.45f)]
     [InlineData(0.3f, -5f, 40f, 0.3f, 15.7f)]
-    public void AnEndKeepsItsDistanceFromTheBorderOfItsTile(float radius, float x, float y, float endX, float endY)
+    public void An_end_keeps_its_distance_from_the_border_of_its_tile(float radius, float x, float y, float endX, float endY)
     {
         var path = new List<Point2F>();
         Assert.True(new Room().State.PathFinder.Find(new PathSettings { Radius = radius, MoveDiagonals = true }, new Point2F(5.5f, 5.5f),
@@ -58,7 +58,7 @@ public class PathTests
     }
 
     [Fact]
-    public void AWayIsCutToALength()
+    public void A_way_is_cut_to_a_length()
     {
         var finder = new Room().State.PathFinder;
         List<Point2F> path = [new(0f, 0f), new(3f, 0f), new(3f, 4f)];
@@ -71,7 +71,7 @@ public class PathTests
     }
 
     [Fact]
-    public void AChangedElementMovesPastItsNeighboursInTheList()
+    public void A_changed_element_moves_past_its_neighbours_in_the_list()
     {
         // Neighbours in the list, not in the tree: the second copy of the lowest key ends behind the first.
         var heap = new PriorityQueueIndexed<Entry>(Comparer<Entry>.Create((a, b) => a.Key.CompareTo(b.Key)));

@@ -10,7 +10,7 @@ namespace Battle.Tests.Rules;
 public class PerkTests
 {
     [Fact]
-    public void OrbsShareOutTheCircle()
+    public void Orbs_share_out_the_circle()
     {
         var room = new Room().With(PlayerPassiveAbility.FireCircle);
         var players = room.State.Players;
@@ -27,7 +27,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void AnOrbHurtsOncePerTouch()
+    public void An_orb_hurts_once_per_touch()
     {
         var room = DamageTests.Quiet(new Room().With(PlayerPassiveAbility.PoisonCircle).Place(BattleData.Dummy, 7.5f, 2.5f));
         room.Run(10);
@@ -36,7 +36,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void ASecondCopyOnlyCounts()
+    public void A_second_copy_only_counts()
     {
         var room = new Room().With(PlayerPassiveAbility.FireCircle, PlayerPassiveAbility.FireCircle);
         var players = room.State.Players;
@@ -49,7 +49,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void WhoMovesThroughWallsDoesSoUntilTheLastCopyIsGone()
+    public void Who_moves_through_walls_does_so_until_the_last_copy_is_gone()
     {
         var room = new Room().With(PlayerPassiveAbility.MoveThroughWalls, PlayerPassiveAbility.MoveThroughWalls).Put(BattleData.Wall, (5, 4));
         for (var i = 0; i < 30; i++) room.Add(new MoveInput { Direction = 90f }).Step();
@@ -63,7 +63,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void AShieldStopsEnemyBullets()
+    public void A_shield_stops_enemy_bullets()
     {
         foreach (var hasShield in new[] { false, true })
         {
@@ -82,7 +82,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void TheStarStartsWithItsVulnerablePhase()
+    public void The_star_starts_with_its_vulnerable_phase()
     {
         var room = new Room().With(PlayerPassiveAbility.ImmortalStar).Place(BattleData.Dummy, 5.5f, 15f);
         DamageTests.Quiet(room);
@@ -99,7 +99,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void NobodyStaysImmortalWithoutTheStar()
+    public void Nobody_stays_immortal_without_the_star()
     {
         var room = new Room().With(PlayerPassiveAbility.ImmortalStar).Place(BattleData.Dummy, 5.5f, 15f);
         Assert.True(DamageTests.Quiet(room).RunUntil(r => r.State.Players.Immortals.Contains(r.Hero), 400));
@@ -108,7 +108,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void ImmortalityAtTheStartEndsOnItsLastTick()
+    public void Immortality_at_the_start_ends_on_its_last_tick()
     {
         var room = new Room().With(PlayerPassiveAbility.ImmortalOnStart).Place(BattleData.Dummy, 5.5f, 15f);
         DamageTests.Quiet(room).Run(58);
@@ -118,7 +118,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void ImmortalityAfterAHitLeavesThatOfTheStarAlone()
+    public void Immortality_after_a_hit_leaves_that_of_the_star_alone()
     {
         var room = DamageTests.WithEnemy(100, PlayerPassiveAbility.ImmortalAfterDamage, PlayerPassiveAbility.ImmortalStar).Run(170);
         DamageTests.Hit(room, 10);
@@ -130,7 +130,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void AnOrbsFireReplacesABurnThatAnArrowOnlyKeepsAlive()
+    public void An_orbs_fire_replaces_a_burn_that_an_arrow_only_keeps_alive()
     {
         var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 7.5f, 2.5f));
         var enemy = room.State.Enemies.Single();
@@ -144,7 +144,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void KillsHealTheThirsty()
+    public void Kills_heal_the_thirsty()
     {
         var room = new Room().With(PlayerPassiveAbility.BloodThirst).Place(BattleData.Dummy, 5.5f, 5f);
         room.Data.Constants.BloodThirstPercent = 0.1f;
@@ -154,7 +154,7 @@ public class PerkTests
     }
 
     [Fact]
-    public void ArmourReachesOutEverySoOften()
+    public void Armour_reaches_out_every_so_often()
     {
         // Fire reaches those at exactly 1.5 cells, lightning only those nearer than 1.
         var room = new Room().Place(BattleData.Dummy, 7f, 2.5f).Place(BattleData.Dummy, 5.5f, 3.5f);

@@ -12,7 +12,7 @@ namespace Battle.Tests.Rules;
 public class PhysicsTests
 {
     [Fact]
-    public void ABulletLeavesARowOfBoxesAtTheAngleItCameWith()
+    public void A_bullet_leaves_a_row_of_boxes_at_the_angle_it_came_with()
     {
         var room = new Room().Put(BattleData.Wall, [.. Enumerable.Range(0, 11).Select(x => (x, 8))]);
         var random = new Random(7);
@@ -33,7 +33,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void ABulletWithTwoBouncesStopsAtTheThirdWall()
+    public void A_bullet_with_two_bounces_stops_at_the_third_wall()
     {
         var physics = new Room().State.Physics;
         var body = Shoot(physics, new Point2F(5.5f, 8f), new Point2F(15f, 0f), bounces: 2);
@@ -50,7 +50,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void AHeroSlidesAlongARowOfWalls()
+    public void A_hero_slides_along_a_row_of_walls()
     {
         var room = new Room().Put(BattleData.Wall, [.. Enumerable.Range(0, 11).Select(x => (x, 4))]);
         room.Player.X = 1.5f;
@@ -67,7 +67,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void IndicesAreUsedAgainTheLastFreedFirst()
+    public void Indices_are_used_again_the_last_freed_first()
     {
         var physics = new Room().State.Physics;
         var first = Shoot(physics, new Point2F(3f, 3f), default, 0);
@@ -80,7 +80,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void TheDoorOpensAGapInTheUpperWall()
+    public void The_door_opens_a_gap_in_the_upper_wall()
     {
         var physics = new Room().State.Physics;
         Assert.Equal(1, CountHits(physics, 5.5f));
@@ -97,7 +97,7 @@ public class PhysicsTests
     }
 
     [Fact]
-    public void ARayFindsTheNearestWallFirst()
+    public void A_ray_finds_the_nearest_wall_first()
     {
         var room = new Room().Put(BattleData.Wall, (5, 12), (5, 6), (5, 9));
         var hit = PhysicHelper.FindObstacleToBullet(new Point2F(5.5f, 2f), new Point2F(5.5f, 3f), room.State, CollisionMask.Player, CollisionMask.Undefined);

@@ -10,7 +10,7 @@ namespace Battle.Tests.Rules;
 public class ShootingTests
 {
     [Fact]
-    public void AStandingHeroFiresEveryDelayPlusOneTicks()
+    public void A_standing_hero_fires_every_delay_plus_one_ticks()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 6f);
         room.Data.Enemies[0].Levels[0].Health = 100000;
@@ -26,7 +26,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void TheNearestInSightIsShotAt()
+    public void The_nearest_in_sight_is_shot_at()
     {
         // Behind the walls at 3 and 4 cells, in the open at 7.
         var room = new Room().Put(BattleData.Wall, (5, 4)).Place(BattleData.Dummy, 5.5f, 5.7f).Place(BattleData.Dummy, 5.2f, 6.5f)
@@ -40,7 +40,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void VolleysOfAMultishotFollowEveryTwoTicks()
+    public void Volleys_of_a_multishot_follow_every_two_ticks()
     {
         var room = new Room().With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot)
             .Place(BattleData.Dummy, 5.5f, 7f);
@@ -56,7 +56,7 @@ public class ShootingTests
     [Theory]
     [InlineData(0.45f)]
     [InlineData(0.8f)] // met well before the smaller shape that walls hold
-    public void APiercingArrowHitsEveryoneOnceAndIsWeakenedOnce(float colliderSize)
+    public void A_piercing_arrow_hits_everyone_once_and_is_weakened_once(float colliderSize)
     {
         var room = new Room().With(PlayerPassiveAbility.Piercing).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 5.5f, 6.2f)
             .Place(BattleData.Dummy, 5.5f, 7.4f);
@@ -68,7 +68,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void ARicochetJumpsToTheNearestOtherAndNeverStraightBack()
+    public void A_ricochet_jumps_to_the_nearest_other_and_never_straight_back()
     {
         var room = new Room().With(PlayerPassiveAbility.Ricochet).Place(BattleData.Dummy, 5.5f, 5f).Place(BattleData.Dummy, 7f, 6.5f)
             .Place(BattleData.Dummy, 4f, 8f);
@@ -79,7 +79,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void AnArrowLosesAShareWithEachWallItLeaves()
+    public void An_arrow_loses_a_share_with_each_wall_it_leaves()
     {
         var room = new Room();
         room.Data.Constants.PlayerAttackRadius = 20f; // counts from the last bounce
@@ -98,7 +98,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void AnArrowHitsWhoStandsWhereItBouncesTo()
+    public void An_arrow_hits_who_stands_where_it_bounces_to()
     {
         // Shot at somebody behind a wall, it comes straight back, past the hero.
         var room = new Room().With(PlayerPassiveAbility.BouncyWall).Put(BattleData.Wall, (5, 6)).Place(BattleData.Dummy, 5.5f, 7.5f)
@@ -111,7 +111,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void AnArrowThatMeetsNobodyGoesOutOfRange()
+    public void An_arrow_that_meets_nobody_goes_out_of_range()
     {
         var room = new Room();
         DeleteOutput? end = null;
@@ -122,7 +122,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void ASplashBulletBurstsAtItsMark()
+    public void A_splash_bullet_bursts_at_its_mark()
     {
         var room = new Room().Place(BattleData.Dummy, 3f, 9f).Place(BattleData.Dummy, 4f, 9f).Place(BattleData.Dummy, 7f, 9f);
         room.Add(new StopAttackInput()).Step();
@@ -136,7 +136,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void ASplashBulletBurstsWhateverItsDistanceAndSpeed()
+    public void A_splash_bullet_bursts_whatever_its_distance_and_speed()
     {
         foreach (var speed in new[] { 3.75f, 6f, 7.5f, 15f })
             for (var mark = 4f; mark <= 9f; mark += 0.5f)
@@ -154,7 +154,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void AWaveThatShouldReturnDoesNotFlyForEver()
+    public void A_wave_that_should_return_does_not_fly_for_ever()
     {
         var room = new Room().Place(BattleData.Dummy, 0.5f, 15f);
         room.Add(new StopAttackInput()).Step();
@@ -169,7 +169,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void WhatABulletLeavesBehindFliesBackEvenWhenItsShooterIsGone()
+    public void What_a_bullet_leaves_behind_flies_back_even_when_its_shooter_is_gone()
     {
         var room = new Room().Place(BattleData.Dummy, 3.5f, 4f);
         room.Add(new StopAttackInput()).Step();
@@ -193,7 +193,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void ABoomerangComesHomeAndDealsItsShareOnTheWay()
+    public void A_boomerang_comes_home_and_deals_its_share_on_the_way()
     {
         var room = new Room().Place(BattleData.Dummy, 5.5f, 6f);
         Harden(room);
@@ -209,7 +209,7 @@ public class ShootingTests
     }
 
     [Fact]
-    public void ABulletThatLeavesTheWorldDies()
+    public void A_bullet_that_leaves_the_world_dies()
     {
         var room = new Room();
         Fire(room, new Point2F(5.5f, 8f), new BulletDef { DistancePerSecond = 10f, ExactTargetPosition = new Point2F(5.5f, 9f) }, ActorType.Enemy);

@@ -11,7 +11,7 @@ namespace Battle.Tests.Rules;
 public class StatusTests
 {
     [Fact]
-    public void OneBurningHitNeverHurtsTwice()
+    public void One_burning_hit_never_hurts_twice()
     {
         var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f));
         var enemy = room.State.Enemies.Single();
@@ -34,7 +34,7 @@ public class StatusTests
     }
 
     [Fact]
-    public void PoisonForTheWholeRoomHurtsAtOnceAndThenEvery16Ticks()
+    public void Poison_for_the_whole_room_hurts_at_once_and_then_every_16_ticks()
     {
         var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f));
         var hurts = new List<int>();
@@ -48,7 +48,7 @@ public class StatusTests
     }
 
     [Fact]
-    public void LightningReachesAllWhoStandNear()
+    public void Lightning_reaches_all_who_stand_near()
     {
         // Struck at 0; the others at exactly 3, at 3.1, and near but not counted.
         var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Dummy, 5f, 9f).Place(BattleData.Dummy, 2f, 12.1f)
@@ -61,7 +61,7 @@ public class StatusTests
     }
 
     [Fact]
-    public void AFreezeIsNotRenewedUntilItsPauseIsOver()
+    public void A_freeze_is_not_renewed_until_its_pause_is_over()
     {
         var room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 5.5f, 7f));
         var enemy = room.State.Enemies.Single();

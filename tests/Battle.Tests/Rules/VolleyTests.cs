@@ -30,7 +30,7 @@ public class VolleyTests
     }
 
     [Fact]
-    public void BulletsFlyToAllSidesOfTheWeapon()
+    public void Bullets_fly_to_all_sides_of_the_weapon()
     {
         var angles = Fire(new WeaponAbility { Front = 1, Sides = 1, Back = 1, FrontDiagonals = 2, BackDiagonals = 1 });
 
@@ -39,7 +39,7 @@ public class VolleyTests
     }
 
     [Fact]
-    public void ParallelBulletsStandSideBySideAndEachCostsAllOfThemDamage()
+    public void Parallel_bullets_stand_side_by_side_and_each_costs_all_of_them_damage()
     {
         Fire(new WeaponAbility { Front = 3 });
         var bullets = room.State.Bullets.Bullets.Select(bullet => bullet.Component).ToArray();
@@ -49,21 +49,21 @@ public class VolleyTests
     }
 
     [Fact]
-    public void AFanOfItsOwnTakesThePlaceOfTheWeapons() => Assert.Equal([45, 45], Fire(new WeaponAbility { Front = 5, Back = 1 }, definition =>
+    public void A_fan_of_its_own_takes_the_place_of_the_weapons() => Assert.Equal([45, 45], Fire(new WeaponAbility { Front = 5, Back = 1 }, definition =>
     {
         (definition.UseCustomDirections, definition.DirectionInDegrees, definition.BulletCountInCustomDirection) = (true, 45f, 2);
         return definition;
     }));
 
     [Fact]
-    public void AFlatShotFliesToTheRightWhereverItsTargetIs() => Assert.Equal([0], Fire(new WeaponAbility { Front = 1 }, definition =>
+    public void A_flat_shot_flies_to_the_right_wherever_its_target_is() => Assert.Equal([0], Fire(new WeaponAbility { Front = 1 }, definition =>
     {
         (definition.Aimed, definition.ExactTargetPosition) = (AttackFocusType.Flat, start + new Point2F(0f, 3f));
         return definition;
     }));
 
     [Fact]
-    public void TheShotsThatFollowWaitOnTheShooter()
+    public void The_shots_that_follow_wait_on_the_shooter()
     {
         Fire(new WeaponAbility { Front = 1, MultiShot = 2 });
         var multishot = room.State.Players.MultiShot[room.Hero];
@@ -73,7 +73,7 @@ public class VolleyTests
     }
 
     [Fact]
-    public void ACautiousHeroIsShotAtWithSlowBulletsButAWaveKeepsItsPace()
+    public void A_cautious_hero_is_shot_at_with_slow_bullets_but_a_wave_keeps_its_pace()
     {
         room.Add(new AddPassiveAbilityInput { Ability = PlayerPassiveAbility.SlowProjectile }).Step();
         Fire(new WeaponAbility { Front = 1 }, AtHero);

@@ -8,7 +8,7 @@ public class EntityManagerTests
     readonly StorageWorld world = new();
 
     [Fact]
-    public void AnIdIsOneWordAndComparesByNumber()
+    public void An_id_is_one_word_and_compares_by_number()
     {
         var id = new EntityId(5, 2, 3);
 
@@ -20,7 +20,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void SlotsAreReusedLastFreedFirstAndNumbersNever()
+    public void Slots_are_reused_last_freed_first_and_numbers_never()
     {
         var first = world.Create(3);
         world.DeleteEntity(first[0]);
@@ -36,7 +36,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void AFullManagerRefusesAndStaysAsItWas()
+    public void A_full_manager_refuses_and_stays_as_it_was()
     {
         var all = world.Create(short.MaxValue + 1);
 
@@ -48,7 +48,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void AWalkEndsWhenEntitiesChange()
+    public void A_walk_ends_when_entities_change()
     {
         var ids = world.Create(3);
         Assert.Throws<InvalidOperationException>(() =>
@@ -58,7 +58,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void ManagersAreRegisteredOnceAndFoundByType()
+    public void Managers_are_registered_once_and_found_by_type()
     {
         Assert.Throws<ArgumentException>(() => world.RegisterManager(new Things(world)));
         Assert.Throws<KeyNotFoundException>(() => world.CreateEntity<EntityManager>());
@@ -67,7 +67,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void ComponentsOfAnEntityComeInTableOrder()
+    public void Components_of_an_entity_come_in_table_order()
     {
         var id = world.Create(1)[0];
         world.Things.Speeds[id] = new Speed(4);
@@ -82,7 +82,7 @@ public class EntityManagerTests
     }
 
     [Fact]
-    public void PoolsLendWhatCameBackAndRefuseASecondReturn()
+    public void Pools_lend_what_came_back_and_refuse_a_second_return()
     {
         var pool = world.StatePool;
         var ids = pool.PopEntityIds(this, 128);

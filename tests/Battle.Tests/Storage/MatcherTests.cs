@@ -8,7 +8,7 @@ public class MatcherTests
     readonly EntityList found = [];
 
     [Fact]
-    public void AQueryFindsWhatHasAllAndNothingExcluded()
+    public void A_query_finds_what_has_all_and_nothing_excluded()
     {
         var ids = world.Create(5);
         world.DeleteEntity(ids[2]);
@@ -25,7 +25,7 @@ public class MatcherTests
     }
 
     [Fact]
-    public void AQueryFollowsTablesThatGrow()
+    public void A_query_follows_tables_that_grow()
     {
         var matcher = world.Things.CreateMatcher<AwakePlaces>();
         matcher.GetEntities(found);
@@ -37,7 +37,7 @@ public class MatcherTests
     }
 
     [Fact]
-    public void ALentAnswerStaysAsItIsUntilItIsGivenBack()
+    public void A_lent_answer_stays_as_it_is_until_it_is_given_back()
     {
         var ids = world.Create(2);
         var matcher = world.Things.CreateMatcher<Everything>();
@@ -58,7 +58,7 @@ public class MatcherTests
     }
 
     [Fact]
-    public void AWalkOverOneComponentGivesCopies()
+    public void A_walk_over_one_component_gives_copies()
     {
         var ids = world.Create(3);
         world.Things.Speeds[ids[1]] = new Speed(5);
@@ -70,7 +70,7 @@ public class MatcherTests
     }
 
     [Fact]
-    public void AQueryOfSomethingElseIsRefused()
+    public void A_query_of_something_else_is_refused()
     {
         Assert.Contains("dot not support type: System.Int32", Assert.Throws<Exception>(world.Things.CreateMatcher<Numbers>).Message);
         Assert.Throws<Exception>(() => new ExcludeAttribute(typeof(string)));

@@ -6,7 +6,7 @@ namespace Battle.Tests.Storage;
 public class RawListTests
 {
     [Fact]
-    public void TheArrayDoublesOrGrowsToTheRequest()
+    public void The_array_doubles_or_grows_to_the_request()
     {
         var list = new RawList<int>();
         var capacities = Enumerable.Range(0, 9).Select(i => { list.Add(i); return list.Capacity; }).Distinct();
@@ -18,7 +18,7 @@ public class RawListTests
     }
 
     [Fact]
-    public void AListCanBeInsertedIntoItself()
+    public void A_list_can_be_inserted_into_itself()
     {
         var list = new RawList<string>(["a", "b", "c"]);
         list.InsertRange(1, list);
@@ -26,7 +26,7 @@ public class RawListTests
     }
 
     [Fact]
-    public void WhatLeavesTheListIsForgotten()
+    public void What_leaves_the_list_is_forgotten()
     {
         var list = new RawList<string>(["a", "b", "c"]);
         Assert.True(list.Remove("a"));
@@ -37,7 +37,7 @@ public class RawListTests
     }
 
     [Fact]
-    public void EveryChangeEndsAWalkEvenClearingAnEmptyList()
+    public void Every_change_ends_a_walk_even_clearing_an_empty_list()
     {
         var list = new RawList<int>();
         var walk = list.GetEnumerator();
@@ -67,7 +67,7 @@ public class RawListTests
     };
 
     [Theory, MemberData(nameof(BadArguments))]
-    public void BadArgumentsAreNamed(Action<RawList<int>> call, string? argument, string message)
+    public void Bad_arguments_are_named(Action<RawList<int>> call, string? argument, string message)
     {
         var error = Assert.ThrowsAny<ArgumentException>(() => call(new RawList<int>([1, 2, 3])));
         Assert.Equal(argument, error.ParamName);

@@ -6,7 +6,7 @@ namespace Battle.Tests.Storage;
 public class SharedComponentTests
 {
     [Fact]
-    public void ValuesArePresentFromSetToDelete()
+    public void Values_are_present_from_set_to_delete()
     {
         var table = new SharedComponentTable();
         table.RegisterComponent<Sleeping>();
@@ -24,7 +24,7 @@ public class SharedComponentTests
     }
 
     [Fact]
-    public void UnknownAndSecondRegistrationsAreRefused()
+    public void Unknown_and_second_registrations_are_refused()
     {
         var table = new SharedComponentTable();
         Assert.Throws<Exception>(() => table.GetComponent<Place>());
@@ -34,7 +34,7 @@ public class SharedComponentTests
     }
 
     [Fact]
-    public void TheBufferIsFilledToItsLastByteAndNoFurther()
+    public void The_buffer_is_filled_to_its_last_byte_and_no_further()
     {
         var table = new SharedComponentTable();
         table.RegisterComponent<Block>();

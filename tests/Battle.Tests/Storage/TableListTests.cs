@@ -18,7 +18,7 @@ public class TableListTests
     }
 
     [Fact]
-    public void HooksSeeEachStageOfAChangeAndMayAlterWhatIsStored()
+    public void Hooks_see_each_stage_of_a_change_and_may_alter_what_is_stored()
     {
         table[ids[3]] = new Place(1, 0);
         table[ids[3]] = new Place(2, 0);
@@ -37,7 +37,7 @@ public class TableListTests
     }
 
     [Fact]
-    public void AWalkYieldsSlotsInOrderWhateverWasDeletedBefore()
+    public void A_walk_yields_slots_in_order_whatever_was_deleted_before()
     {
         foreach (var slot in new[] { 5, 7 }) table[ids[slot]] = new Place(slot, 0);
         table.Delete(ids[5]);
@@ -58,7 +58,7 @@ public class TableListTests
     }
 
     [Fact]
-    public void AChangeEndsAWalkButWritingInPlaceDoesNot()
+    public void A_change_ends_a_walk_but_writing_in_place_does_not()
     {
         table[ids[1]] = new Place(1, 0);
         table[ids[2]] = new Place(2, 0);
@@ -70,7 +70,7 @@ public class TableListTests
     }
 
     [Fact]
-    public void AStaleIdNeverReachesTheNextOccupant()
+    public void A_stale_id_never_reaches_the_next_occupant()
     {
         var stale = ids[4];
         world.DeleteEntity(stale);
@@ -88,7 +88,7 @@ public class TableListTests
     }
 
     [Fact]
-    public void TablesGrowWithTheirManager()
+    public void Tables_grow_with_their_manager()
     {
         table[ids[49]] = new Place(3, 4);
         var last = world.Create(207)[^1];

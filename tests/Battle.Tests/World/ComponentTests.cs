@@ -10,7 +10,7 @@ namespace Battle.Tests.World;
 public class ComponentTests
 {
     [Fact]
-    public void ASawRunsToAndFro()
+    public void A_saw_runs_to_and_fro()
     {
         var saw = new EnemySawComponent { Orientation = Orientation.Horizontal, Position = new(5, 3), From = 2, To = 2 };
         var position = new Point2F(5, 3);
@@ -30,7 +30,7 @@ public class ComponentTests
     }
 
     [Fact]
-    public void AWallTakesTenDirectionsOrNone()
+    public void A_wall_takes_ten_directions_or_none()
     {
         var wall = new EnemyShootingWallComponent();
         Assert.False(wall.Fill(new ShootDirection[11]));
@@ -40,7 +40,7 @@ public class ComponentTests
     }
 
     [Fact]
-    public void ASwingingBulletGetsWiderUntilItsFullWidth()
+    public void A_swinging_bullet_gets_wider_until_its_full_width()
     {
         var bullet = new SinusoidBulletComponent { Width = 2, Frequency = 0.125f, BackDistance = 0.5f, FullWidthByDistance = 4 };
         Assert.Equal(Point2F.Zero, bullet.GetNextPoint(0));
@@ -51,7 +51,7 @@ public class ComponentTests
     }
 
     [Fact]
-    public void SharedRecordsRefuseAPlayerBeyondTheEighth()
+    public void Shared_records_refuse_a_player_beyond_the_eighth()
     {
         var places = new SharedPlayersDiePositionComponent();
         places.Set(7, new(1, 2));

@@ -5,7 +5,7 @@ namespace Battle.Tests.World;
 public class GameRandomTests
 {
     [Fact]
-    public void EveryOperationTakesOneDrawAndAFailedOneNone()
+    public void Every_operation_takes_one_draw_and_a_failed_one_none()
     {
         Action<GameRandom>[] operations =
         [
@@ -26,7 +26,7 @@ public class GameRandomTests
     }
 
     [Fact]
-    public void DrawsStayInTheirBoundsAndReachThem()
+    public void Draws_stay_in_their_bounds_and_reach_them()
     {
         var random = new GameRandom(-3);
         var draws = Enumerable.Range(0, 20000).Select(_ => (Whole: random.Next(-2, 3), Part: random.Next(-0.003f, 0.003f), Chance: random.NextBool(0.25f))).ToArray();

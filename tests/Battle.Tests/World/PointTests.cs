@@ -5,7 +5,7 @@ namespace Battle.Tests.World;
 public class PointTests
 {
     [Fact]
-    public void ADoubleFactorGivesWholeNumbers()
+    public void A_double_factor_gives_whole_numbers()
     {
         Assert.Equal(new Point2F(5, -3), new Point2F(2.7f, -1.5f) * 2.0);
         Assert.Equal(new Point2F(5.4f, -3), new Point2F(2.7f, -1.5f) * 2f);
@@ -14,7 +14,7 @@ public class PointTests
     }
 
     [Fact]
-    public void EqualityIsExactAndNotANumberEqualsNothingInThePlane()
+    public void Equality_is_exact_and_not_a_number_equals_nothing_in_the_plane()
     {
         Assert.True(new Point2F(1, 2) == new Point2F(1, 2));
         Assert.False(new Point2F(1, 2) == new Point2F(1, 2.0000002f));
@@ -24,7 +24,7 @@ public class PointTests
     }
 
     [Fact]
-    public void CellsAreFoundByTruncation()
+    public void Cells_are_found_by_truncation()
     {
         var tiles = new TileConverter();
         Assert.Equal(new Point2F(0.5f, 2.5f), tiles.ToTileCenter(new Point2F(-0.5f, 2.99f)));
@@ -32,7 +32,7 @@ public class PointTests
     }
 
     [Fact]
-    public void MatricesTurnAndInvert()
+    public void Matrices_turn_and_invert()
     {
         Assert.Equal(new Point2F(0, 1), new Matrix2x2(0, 1, -1, 0).Multiply(new Point2F(1, 0)));
         Assert.Equal(new Point2F(0.5f, 0.25f), Matrix2x2.Inverse(new Matrix2x2(2, 0, 0, 4)).Multiply(new Point2F(1, 1)));

@@ -16,7 +16,7 @@ public class WorldTests
     readonly Room room = new();
 
     [Fact]
-    public void EveryPlacedFighterCountsInWhateverWaveAndUnderWhateverNumber()
+    public void Every_placed_fighter_counts_in_whatever_wave_and_under_whatever_number()
     {
         room.Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Saw, 4f, 9f).Wave(5, true, (BattleData.Hound, 2f, 12f), (BattleData.Mage, 4f, 12f));
 
@@ -25,7 +25,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void WhoComesAfterTheBossGetsAFreeNumber()
+    public void Who_comes_after_the_boss_gets_a_free_number()
     {
         room.Place(BattleData.Dummy, 2f, 9f).Put(BattleData.Wall, (1, 1), (2, 1));
         var data = room.State.DescriptionsProvider;
@@ -37,7 +37,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void ANodeThatFillsTheEnemyTablesBeyondTheirSizeLosesNothing()
+    public void A_node_that_fills_the_enemy_tables_beyond_their_size_loses_nothing()
     {
         room.Data.Enemies[0].Graph = GraphText.DescribeWhole("""
             ticks IntNode 0=50
@@ -66,7 +66,7 @@ public class WorldTests
 
     /// <summary>No physics and no bullets here, so the measure is exact: not a byte.</summary>
     [Fact]
-    public void QueriesTableWritesGraphStepsAndOutputsAllocateNothing()
+    public void Queries_table_writes_graph_steps_and_outputs_allocate_nothing()
     {
         room.Data.Enemies[0].Graph = GraphText.DescribeWhole("""
             count RandomIntNode 0=1 1=4

@@ -17,9 +17,11 @@ public class BindingOrderTests : ClientTest
     [
         (typeof(RpcController), typeof(TimerController), "the signals of the connection are made when the network starts"),
         (typeof(RpcController), typeof(MarketingAnalyticsController), "it listens to answers, which the started network gives out"),
+        (typeof(RpcController), typeof(ABConfigurationController), "it listens to answers"),
         (typeof(RpcController), typeof(ServerAuthorizationController), "its start sends the first request"),
         (typeof(RpcController), typeof(FirstStartController), "its start asks whether there is a connection"),
-        (typeof(PreloaderController), typeof(KalvoDescriptionsLoaderController), "its start opens the loading screen, which must have been built"),
+        (typeof(RpcController), typeof(AssetsBundleCachingController), "its start asks whether there is a connection"),
+        (typeof(PreloaderController), typeof(KalvoDescriptionsLoaderController), "its start opens the loading screen, which must be there"),
         (typeof(PreloaderController), typeof(GameSettingsLoader), "its start opens the loading screen"),
         (typeof(PreloaderController), typeof(AssetsBundleCachingController), "its start opens the loading screen"),
     ];

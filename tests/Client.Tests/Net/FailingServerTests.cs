@@ -60,7 +60,7 @@ public class FailingServerTests : NetworkTest
     [Fact]
     public void Nonsense_is_a_failure_and_the_next_call_works()
     {
-        Player.Expect("JsonReaderException");
+        Player.Expect("can't be read");
         Disturb(""" "Kind":"Nonsense" """);
         var answer = Ask(Purchase);
         Assert.Equal(((ResponseStatusCode)0, ErrorCode.UnknownError, false), (answer.Status, answer.Error, answer.IsNetworkError));

@@ -243,7 +243,7 @@ public class StoreJourneys : ShopJourney
         }
     }
 
-    /// <summary>As after a restore.</summary>
+    /// <summary>Starts the game with another account on the device, as after a restore.</summary>
     void SignInAs((ObjectId Account, string Secret) game, Action? whileClosed = null)
     {
         var model = Player.Service<ServerAuthorizationModel>();

@@ -49,7 +49,9 @@ public class CareerJourneys : Journey
 
     (int Chapter, int Mission)? NextMission() => Unwon(MissionType.Campaign).Cast<(int, int)?>().Min();
 
-    /// <summary>Those of the chapter that the lobby shows. They are harder than the missions beside them, so each is tried once a visit.</summary>
+    /// <summary>
+    /// The open dungeons of the chapter that the lobby shows. They are harder than the missions beside them, so each is tried once a visit.
+    /// </summary>
     IEnumerable<(int Chapter, int Mission)> OpenDungeons() => Unwon(MissionType.Dungeon).Where(dungeon =>
         dungeon.Chapter == NextMission()?.Chapter
         && Server.Settings.GetCampaignParentDescriptor(dungeon.Chapter, dungeon.Mission) is { } parent && IsWon((parent.Chapter, parent.Mission)));

@@ -92,7 +92,7 @@ public sealed class RouletteDescription
     /// <summary>Draws an item by weight: one of the wheel's own, never a copy. A wheel without items gives none, one without weights its first.</summary>
     public RouletteItemDescription? GetWinningDescription(Random? random = null) => Draw(item => item.Weight, random) ?? Items.FirstOrDefault();
 
-    /// <summary>The same among the items that the limits allow; when they allow none, the limits are ignored.</summary>
+    /// <summary>Draws an item by weight among those that the limits allow; when they allow none, the limits are ignored.</summary>
     public RouletteItemDescription? GetWinningDescription(LootLimit? limits, Random? random = null) =>
         Draw(item => GetWeight(item, limits), random) ?? GetWinningDescription(random);
 

@@ -31,7 +31,7 @@ public struct FreezeComponent : IComponent
     public int Ticks;
 }
 
-/// <summary>Until the enemy can be frozen again.</summary>
+/// <summary>How long the enemy can't be frozen again.</summary>
 public struct FreezeCoolDownComponent : IComponent
 {
     public int Ticks;

@@ -54,7 +54,7 @@ public struct PlayerCoinsComponent : IComponent
     public int Coins;
 }
 
-/// <summary>Until touching enemies can hurt the hero again.</summary>
+/// <summary>How long touching enemies can't hurt the hero again.</summary>
 public struct PlayerMeleeContactDamageCoolDownComponent : IComponent
 {
     public int Ticks;
@@ -104,7 +104,7 @@ public struct ImmortalAfterDamageComponent : IComponent
     public int TicksLeft;
 }
 
-/// <summary>Until the hero may be damaged again.</summary>
+/// <summary>How long the hero can't be hit again.</summary>
 public struct RemainingTickToDamageComponent : IComponent
 {
     public int Tick;

@@ -26,7 +26,7 @@ static class RandomTile
         return Draw(state, (Point2)low, end, new Choice(target, 0f, radius, ability, IsCentreIncluded: true));
     }
 
-    /// <summary>Whatever stands on it.</summary>
+    /// <summary>A random tile, whatever stands on it.</summary>
     public static Point2F? Any(GameState state, Point2F centre, float radius)
     {
         var (low, high) = Bounds(state, centre, radius);

@@ -33,7 +33,7 @@ static class StatusHelper
             enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * strength) };
     }
 
-    /// <summary>The same, but a burn or a poison that runs already makes way for the new one.</summary>
+    /// <summary>Starts the statuses of these elements anew: a burn or a poison that runs already makes way for the new one.</summary>
     public static void Replace(GameState state, EntityId enemy, DamageAbility elements, int strength)
     {
         if ((elements & DamageAbility.Fire) != 0) state.Enemies.FireDamage.Delete(enemy);

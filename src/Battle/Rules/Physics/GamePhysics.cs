@@ -162,7 +162,7 @@ public sealed partial class GamePhysics
     public void GetContacts(PhysicBody body, PhysicBodyOwnerType filter, EntityList result, bool isTouching) =>
         GetContacts(body, filter, (CollisionMask)(-1), result, isTouching);
 
-    /// <summary>The same for those whose fixture belongs to one of these categories.</summary>
+    /// <summary>Appends only those whose fixture belongs to one of these categories.</summary>
     public void GetContacts(PhysicBody body, PhysicBodyOwnerType filter, CollisionMask mask, EntityList result, bool isTouching)
     {
         for (var edge = GetBody(body).ContactList; edge != null; edge = edge.Next)

@@ -13,7 +13,7 @@ public sealed class BanController : Controller
     [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
-    /// <summary>As the profile said at the start.</summary>
+    /// <summary>Whether the player was banned when the profile was last fetched.</summary>
     public bool IsBanned => profile.Character is { Banned: true };
 
     public void OnSupportClick() => Pellucor.ShowFAQ();

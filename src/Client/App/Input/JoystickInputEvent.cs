@@ -12,6 +12,6 @@ public sealed class JoystickInputEvent
     /// <summary>At most 1 long, and nothing near the middle.</summary>
     public Vector2 Input { get; set; }
 
-    /// <summary>The same without these limits.</summary>
+    /// <summary>The input as it was before these limits.</summary>
     public Vector2 Direction { get; set; }
 }

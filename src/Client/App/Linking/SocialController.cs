@@ -123,7 +123,7 @@ public sealed class SocialController : Controller, IControllersCollection
         else ShowWarning(answer.Status == ConnectStatus.AlreadyConnected ? ScriptLocalization.recovery_same_base : ScriptLocalization.recovery_no_base);
     });
 
-    /// <summary>Also away from another game.</summary>
+    /// <summary>Links the account to this game, also when another game had it.</summary>
     void Link(ISocialPlatformProvider provider, Action onLinked)
     {
         // The proof of a device's own game service serves once, and the check has used it.

@@ -6,7 +6,10 @@ public interface IPreloader
     /// <summary>Asks for the screen until the lifetime ends; the provider counts in the progress.</summary>
     void Open(Lifetime lifetime, IProgressProvider? provider = null);
 
-    /// <summary>The same, and runs the action once the screen is fully shown. This provider does not count.</summary>
+    /// <summary>
+    /// Asks for the screen until the lifetime ends, and runs the action once it is fully shown. This provider does not count in the
+    /// progress.
+    /// </summary>
     void Open(Lifetime lifetime, Action onReady, IProgressProvider? provider = null);
 
     /// <summary>True when the screen begins to show, false when it begins to hide.</summary>

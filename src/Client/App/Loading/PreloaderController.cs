@@ -93,7 +93,7 @@ public sealed class PreloaderController : Controller, IPreloader
 
     void Opened(IProgressProvider? provider)
     {
-        if (provider == null || !openedProviders.Add(provider))
+        if (provider != null && !openedProviders.Add(provider))
             Log.Write(LogType.Warning, $"PreloaderController.NeedToOpenHandler already have such provider {provider} or provider is null");
 
         // The screen is still fully shown while its hiding is put off.
@@ -106,7 +106,7 @@ public sealed class PreloaderController : Controller, IPreloader
     void Closed(Lifetime lifetime, IProgressProvider? provider)
     {
         requests.Remove(lifetime);
-        if (provider == null || !openedProviders.Remove(provider))
+        if (provider != null && !openedProviders.Remove(provider))
             Log.Write(LogType.Warning, $"PreloaderController.NeedToHideHandler no such provider {provider}");
 
         // Each drop to zero has a timer of its own; none is taken back.

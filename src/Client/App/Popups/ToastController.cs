@@ -17,7 +17,7 @@ public sealed class ToastController : Controller
     UIConfig? uiConfig;
     UIHistoryItem? toast;
 
-    /// <summary>Before that, messages wait.</summary>
+    /// <summary>Until this is true, messages wait.</summary>
     public bool IsReady => uiConfig != null;
 
     public void Show(string message)

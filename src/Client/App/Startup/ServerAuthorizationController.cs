@@ -114,7 +114,7 @@ public sealed class ServerAuthorizationController : Controller
         });
     }
 
-    /// <summary>Of success, failure and time-out the first counts.</summary>
+    /// <summary>Checks that the server answers. Success, failure or time-out: the first counts.</summary>
     void CheckConnection()
     {
         var checking = Lifetime.DefineNested("ping");

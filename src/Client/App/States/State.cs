@@ -34,7 +34,7 @@ public abstract class State(int value, string? name, State? parent) : IEquatable
     public override int GetHashCode() => name == null ? value : name.GetHashCode() * 397 ^ value;
     public override string ToString() => name ?? "";
 
-    /// <summary>The same state, whatever lies around it.</summary>
+    /// <summary>Whether both are the same state; unlike ==, this is false for a state that lies inside the other.</summary>
     public bool ValueEquals(State? other) => other is not null && other.Value == value;
 
     static Dictionary<int, State> Declared(Type type) => collection.GetOrAdd(type, key => key.GetFields(BindingFlags.Public | BindingFlags.Static)

@@ -10,7 +10,7 @@ public static class FloatEx
     {
         public float Abs() => MathF.Abs(value);
 
-        /// <summary>From its place in one range to the same place in another; not limited to either.</summary>
+        /// <summary>Maps the value from its place in one range to the same place in another; not limited to either.</summary>
         public float Remap(float from1, float to1, float from2, float to2) => value.Remap01(from1, to1) * (to2 - from2) + from2;
 
         public float Remap01(float from1, float to1) => (value - from1) / (to1 - from1);

@@ -60,7 +60,7 @@ public class MonoPoolItem : Component, IMonoPoolItem
         delayedDisposal = StartRoutine(DisposeAfter(time));
     }
 
-    /// <summary>The same as <see cref="Dispose(float)"/>: it is always this item that goes, whatever object is named.</summary>
+    /// <summary>Disposes of this item after some seconds, whatever object is named.</summary>
     public void Dispose(SceneObject _, float time) => Dispose(time);
 
     IEnumerator<Wait> DisposeAfter(float time)

@@ -28,7 +28,7 @@ public static class ShakerExtension
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera, float duration, float power) =>
         lifetime.CameraShake(CarrierOf(currentCamera), duration, power);
 
-    /// <summary>The same for the carrier itself.</summary>
+    /// <summary>Shakes the object that carries a camera.</summary>
     public static void CameraShake(this Lifetime lifetime, Transform carrier, float duration, float power) =>
         Shake(lifetime, carrier, shaken => Motions.Shake(shaken, duration, new Vector3(power), 10, 1).On(MotionClock.Real));
 

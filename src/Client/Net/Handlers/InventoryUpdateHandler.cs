@@ -11,7 +11,7 @@ public interface IInventoryUpdates
 /// <summary>Hands on what an answer changes in the inventory, before its caller hears of it.</summary>
 public sealed class InventoryUpdateHandler : Handler
 {
-    /// <summary>Nobody before the player's state is there.</summary>
+    /// <summary>Null until the player's state is there.</summary>
     [Inject] readonly IInventoryUpdates? inventory = null;
 
     public override Task<Response> OnReceive(Response response)

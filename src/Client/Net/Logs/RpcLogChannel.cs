@@ -35,7 +35,7 @@ public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChanne
         return copy;
     }
 
-    /// <summary>The same array when there is nothing to hide.</summary>
+    /// <summary>The text with its secrets masked; the same array when there are none.</summary>
     static byte[] Masked(byte[] json)
     {
         var text = Encoding.UTF8.GetString(json);

@@ -16,7 +16,7 @@ public sealed class UserExperienceController : Controller
 
     public LevelupDescriptor? CurrentLevelDescriptor => Row(user.AccountLevel.Current);
 
-    /// <summary>At the top level the current row.</summary>
+    /// <summary>The row of the next level; at the top level the current one.</summary>
     public LevelupDescriptor? NextLevelDescriptor => user.AccountLevel.Current == GetMaxAccountLevel ? CurrentLevelDescriptor : Row(user.AccountLevel.Current + 1);
 
     /// <summary>The experience gained within the current level.</summary>

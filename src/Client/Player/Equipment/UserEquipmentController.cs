@@ -37,7 +37,7 @@ public sealed partial class UserEquipmentController : Controller
     /// <summary>All entries; empty until the profile has come. The list is live: copy it, don't change it.</summary>
     public List<EquipmentDataWithNotif> EquipmentsWithNotifs { get; } = [];
 
-    /// <summary>The same for each kind.</summary>
+    /// <summary>The entries of each kind, in lists that are live too.</summary>
     public Dictionary<EquipmentType, List<EquipmentDataWithNotif>> EquipmentsDictionary { get; } =
         Enum.GetValues<EquipmentType>().ToDictionary(type => type, _ => new List<EquipmentDataWithNotif>());
 
@@ -54,7 +54,7 @@ public sealed partial class UserEquipmentController : Controller
 
     public ISignalSubsribe<List<EquipmentData>> OnUpdateEquipment => onUpdate;
 
-    /// <summary>Also what a tutorial hides: a change made to less would lose the rest.</summary>
+    /// <summary>All items, also those that a tutorial hides: a change made to less would lose the rest.</summary>
     EquipmentData[] Owned
     {
         get => model.UnfilteredEquipments;

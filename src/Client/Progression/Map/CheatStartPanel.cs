@@ -80,7 +80,7 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         ResetLevels(resetsMission: false);
     }
 
-    /// <summary>To the next kind of step that has levels; without any, once round.</summary>
+    /// <summary>Steps to the next kind of step that has levels; without any, once round.</summary>
     void StepLevelType(int by)
     {
         for (var tries = 0; tries < levelTypes.Length; tries++)

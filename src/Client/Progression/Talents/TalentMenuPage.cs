@@ -42,7 +42,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
     /// <summary>The controller knows the outcome of a roll before the wheel has shown it.</summary>
     public override bool HoldsValues => IsAnimationOn;
 
-    /// <summary>From the roll until its level is confirmed.</summary>
+    /// <summary>True from the roll until its level is confirmed.</summary>
     public bool IsAnimationOn { get; private set => Change(ref field, value); }
 
     public string UpgradeCount => string.Format(ScriptLocalization.PerkUpgrade_Desc, talents.LevelReachedCount);

@@ -10,7 +10,7 @@ public interface IOrvellIdInitializationListener
 /// <summary>Hears what happens in the overlay, and does for it what only the game can.</summary>
 public interface IOrvellIdOverlayListener
 {
-    /// <summary>With the account that is current now, which may be a guest.</summary>
+    /// <summary>Called with the account that is current now, which may be a guest.</summary>
     void OnOverlayClosed(Account? account);
 
     void OnOverlayError(string reason);

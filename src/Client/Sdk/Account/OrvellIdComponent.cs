@@ -9,7 +9,7 @@ public sealed class OrvellIdComponent : Component
 
     public static OrvellIdComponent Instance => instance = instance.Live() ?? Create();
 
-    /// <summary>Never makes anything.</summary>
+    /// <summary>Finds a component, but never makes one.</summary>
     public static T? Find<T>() where T : Component => instance.Live()?.Object.Get<T>();
 
     public static T GetOrAdd<T>() where T : Component, new() => Find<T>() ?? Instance.Object.Add<T>();

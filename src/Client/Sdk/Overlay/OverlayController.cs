@@ -17,7 +17,7 @@ public sealed class OverlayController
 
     public OrvellIdService OrvellIdService { get; }
 
-    /// <summary>That of the orientation which the screen had when the overlay was shown.</summary>
+    /// <summary>The manager for the orientation that the screen had when the overlay was shown.</summary>
     public IWindowManager CurrentWindowManager { get; private set; } = null!;
 
     public bool IsShown => navigation != null;

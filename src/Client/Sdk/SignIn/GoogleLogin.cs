@@ -43,7 +43,7 @@ public sealed class GoogleSignInService : IGoogleSignInService
         return promise;
     }
 
-    /// <summary>So that the player is asked for an account again.</summary>
+    /// <summary>Signs out, so that the player is asked for an account again.</summary>
     static void ClearCache() => SignIn.Google.SignOut();
 
     static void OnAnswer(GoogleSignInPromise promise, SignInAnswer? answer)

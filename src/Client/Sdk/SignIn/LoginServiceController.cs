@@ -47,7 +47,7 @@ public abstract class LoginRequestController<T> : Promise<T>
         Send();
     }
 
-    /// <summary>Until the answer has come, a tap on the overlay cancels.</summary>
+    /// <summary>Lets the player cancel by a tap on the overlay, until the answer has come.</summary>
     protected static IPromise<T> CancelledByTap(IWindowManager windowManager, IPromise<T> answer, Action cancel)
     {
         var canvas = windowManager.Canvas;

@@ -36,7 +36,7 @@ public class UIBarComponent : APropertyBindableBehaviour
     /// <summary>The health up to which the bar reaches now, with its white part.</summary>
     public int GetCurrentSliderValue => (int)(MathF.Max(Bar.Filled.AnchorMax.X, Bar.Lost.AnchorMax.X) * max + 0.001f);
 
-    /// <summary>With the difference: below 0 for damage.</summary>
+    /// <summary>Fires with the difference: below 0 for damage.</summary>
     public ISignalSubsribe<int> OnValueChange => onValueChange!;
 
     public ISignalSubsribe<int> OnMaxValueChange => onMaxValueChange!;

@@ -10,10 +10,10 @@ public interface IUiControl
     ISignalSubsribe OnOpenWindow { get; }
     ISignalSubsribe OnCloseWindow { get; }
 
-    /// <summary>With whether any window is open.</summary>
+    /// <summary>Fires with whether any window is open.</summary>
     ISignalSubsribe<bool> OnActiveWindowsChanged { get; }
 
-    /// <summary>It is time to choose the ability of this level.</summary>
+    /// <summary>Fires when it is time to choose the ability of this level.</summary>
     ISignalSubsribe<int> OnLevelUp { get; }
 
     /// <summary>A second before that.</summary>

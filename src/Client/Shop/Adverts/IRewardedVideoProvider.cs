@@ -7,7 +7,7 @@ public interface IRewardedVideoProvider
 {
     string Name { get; }
 
-    /// <summary>Of those that have a video, the one with the lowest number shows it.</summary>
+    /// <summary>Among the services that have a video, the one with the lowest number shows it.</summary>
     int Priority { get; }
 
     bool IsEnable { get; }

@@ -61,7 +61,7 @@ public sealed class TriggeredOfferController : Controller
     public bool CanShowTriggerOffer => HaveAnyTriggerOffers && rpc.Connected;
     public bool CanShowTimerTriggeredOffers => CanShowTriggerOffer && timers.GetTimerInfo(TimerKind.TriggeredOffers).Any();
 
-    /// <summary>Of the offer that ends first; empty when none ends.</summary>
+    /// <summary>The time left of the offer that ends first; empty when none ends.</summary>
     public string? TimeLeftTriggerOffers => AllTriggerOffers.Where(offer => offer.HasEnd).MinBy(offer => offer.Dto.OfferEndTimeUtc) is { } first
         ? timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.TriggeredOffers, first.Dto.DescriptorId, shortFormat: true)
         : "";

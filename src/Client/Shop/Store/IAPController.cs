@@ -129,7 +129,7 @@ public sealed class IAPController : Controller
         return products;
     }
 
-    /// <summary>Of several products in one tier the last is sold.</summary>
+    /// <summary>Starts the store with one product for each price tier: the last of those in the settings.</summary>
     void StartStore()
     {
         Log.Write(LogType.Log, "Try initialize IAP service!");

@@ -29,7 +29,7 @@ public sealed partial class PurchaseController
     /// <summary>The purchases whose receipts are being sent.</summary>
     readonly HashSet<string> underWay = [];
 
-    /// <summary>Those that the server holds no goods for in this game, so another one has bought them.</summary>
+    /// <summary>Purchases that the server holds no goods for in this game, so another one has bought them.</summary>
     readonly HashSet<string> notCaptured = [];
 
     PersistenceValueSubscriber<string> toldOf = null!;
@@ -37,7 +37,7 @@ public sealed partial class PurchaseController
     IEnumerable<Purchase> OfOtherGames =>
         (store.ProductsWithReceipt ?? []).Where(purchase => !store.IsOwn(purchase) || notCaptured.Contains(purchase.Transaction));
 
-    // Of the store purchase that was begun last, for analytics.
+    // For analytics: the store purchase that was begun last.
     public string LastBuyedProductId { get; set; } = "";
     public string LastBuyedPackName { get; set; } = "";
 
@@ -49,7 +49,7 @@ public sealed partial class PurchaseController
     /// <summary>0 for a product that the settings don't have.</summary>
     public double GetPriceInDollar(int productDescriptorId) => GetProductByDescriptorId(productDescriptorId)?.RealPriceInDollar ?? 0;
 
-    /// <summary>As the store writes it; in dollars until that has started.</summary>
+    /// <summary>The price as the store writes it; in dollars until the store has started.</summary>
     public string GetPriceText(int productDescriptorId) =>
         GetProductMetadata(productDescriptorId)?.PriceText ?? string.Create(CultureInfo.InvariantCulture, $"{GetPriceInDollar(productDescriptorId)} $");
 

@@ -3,7 +3,7 @@ namespace Game.Social;
 /// <summary>What players write.</summary>
 static class PlayerText
 {
-    /// <summary>As the server takes it: line breaks go at the ends and become blanks inside, and NUL goes everywhere.</summary>
+    /// <summary>The text as the server takes it: line breaks go at the ends and become blanks inside, and NUL goes everywhere.</summary>
     public static string OnOneLine(string text) => text.Trim('\n').Trim('\r').Replace('\n', ' ').Replace('\r', ' ').Replace("\0", "");
 
     /// <summary>For a name inside a label that reads tags: an empty pair of tags behind each "&lt;" breaks whatever tag it would begin.</summary>

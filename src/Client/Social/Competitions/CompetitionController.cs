@@ -24,7 +24,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
 {
     const int Podium = 3;
 
-    /// <summary>After a stage's end, so that the server is surely past it too.</summary>
+    /// <summary>The timer of a stage runs so much longer, so that the server is surely past its end too.</summary>
     static readonly TimeSpan TimerDelay = TimeSpan.FromSeconds(5);
 
     [Inject] readonly RpcController rpcController = null!;
@@ -76,7 +76,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     /// <summary>The player's side in pairs and places: the character, or its clan.</summary>
     public abstract ObjectId MyId { get; }
 
-    /// <summary>From 1; 0 without one.</summary>
+    /// <summary>From 1; 0 without a place.</summary>
     public int MyPlace => Tournament?.Places?.GetValueOrDefault(MyId) ?? 0;
 
     public virtual bool IHavePrizePlace => MyPlace is >= 1 and <= Podium;
@@ -96,10 +96,10 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     protected UIConfig Views => uiConfig;
     protected abstract int FinishedStage { get; }
 
-    /// <summary>From the tournament's beginning to the end of the present stage.</summary>
+    /// <summary>The time from the tournament's beginning to the end of the present stage.</summary>
     protected abstract TimeSpan CurrentDuration { get; }
 
-    /// <summary>Of the player's side in the present stage.</summary>
+    /// <summary>The points that the player's side has earned in the present stage.</summary>
     public abstract long GetEarnedPoints();
 
     /// <summary>The window that fits the stage and the player's status.</summary>

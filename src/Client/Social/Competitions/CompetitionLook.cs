@@ -1,6 +1,6 @@
 namespace Game.UI.Views;
 
-/// <summary>By what a competition is known on every screen.</summary>
+/// <summary>The name, colour and emblem by which a competition is known on every screen.</summary>
 public sealed record CompetitionLook(Func<string> Name, EButtonColor Accent, string Emblem)
 {
     public static readonly CompetitionLook Clans = new(() => ScriptLocalization.competition_general_name, EButtonColor.Red, "competition/clans");

@@ -32,7 +32,7 @@ public sealed class MailController : Controller
     /// <summary>Every list that arrives replaces this object.</summary>
     public List<MailMessageContainer> Mails { get; private set; } = [];
 
-    /// <summary>As of the last answer; <see cref="HaveNewMail"/> also knows of a mail that was opened since.</summary>
+    /// <summary>The number that came with the last answer; <see cref="HaveNewMail"/> also knows of a mail that was opened since.</summary>
     public int UnreadMailsCount { get; private set; }
 
     public bool HaveNewMail => Mails.Exists(mail => !mail.MailDto.Read);
@@ -74,7 +74,7 @@ public sealed class MailController : Controller
         if (flags.HasFlag(NotifyFlags.NewMail)) CheckMails();
     });
 
-    /// <summary>Of mails sent at the same moment, those that were held before stay ahead.</summary>
+    /// <summary>Takes over the server's list. Among mails sent at the same moment, those that were held before stay ahead.</summary>
     void ProcessMails(List<MailDto> listed)
     {
         var held = Mails.FindAll(mail => listed.Exists(record => record.Id == mail.MailDto.Id));

@@ -21,7 +21,7 @@ public abstract class TutorialBattleController(MissionId mission, int step)
     /// <summary>Someone who was in the room from its start.</summary>
     protected readonly record struct StartEnemy(UniqueId UniqueId, int Id);
 
-    /// <summary>That of the present attempt.</summary>
+    /// <summary>The lifetime of the present attempt.</summary>
     protected Lifetime Lifetime { get; private set; } = null!;
 
     protected TutorialHintController Hints => hints;
@@ -31,7 +31,7 @@ public abstract class TutorialBattleController(MissionId mission, int step)
 
     public bool CanHandle(MissionLevel level) => level is { Chapter.Id: ChapterId.Tutorial, LevelId: 0 } && level.Mission.Id == mission && level.Step.Index == step;
 
-    /// <summary>Before each attempt's world loads.</summary>
+    /// <summary>Called before each attempt's world loads.</summary>
     public virtual void Initialize(Lifetime lifetime)
     {
         Lifetime = lifetime;

@@ -20,7 +20,7 @@ public class ElementComponent : Component, IClicked
     /// <summary>Where a hand should tap, if not on the object itself.</summary>
     public Transform? PointerCenter { get; set; }
 
-    /// <summary>That of the last registration.</summary>
+    /// <summary>The element of the last registration.</summary>
     public Element? Element { get; private set; }
 
     public Lifetime? EnableLifetime => enabledDefinition?.Lifetime;

@@ -24,7 +24,7 @@ public sealed class TutorialHintController : Controller
     public bool AnimationIsPlaying => hand.Live() is { IsPlaying: true };
     public ISignalSubsribe<bool> OnTutorialPause => onTutorialPause;
 
-    /// <summary>With whether any hint is open.</summary>
+    /// <summary>Fires with whether any hint is open.</summary>
     public ISignalSubsribe<bool> OnHintActivityChanged => onHintActivityChanged;
 
     /// <summary>Made when it is first needed; none once the tutorial is over.</summary>
@@ -60,7 +60,7 @@ public sealed class TutorialHintController : Controller
         return arrow;
     }
 
-    /// <summary>The same, but a click on the element ends it too.</summary>
+    /// <summary>Points like <see cref="ShowArrowTillClosed"/>, but a click on the element ends it too.</summary>
     public Lifetime.Definition? ShowArrow(Element element)
     {
         var arrow = ShowArrowTillClosed(element);

@@ -45,7 +45,7 @@ public abstract partial class UiTutorialController
         return shown;
     }
 
-    /// <summary>The same for the control of a type, at once or when it has appeared.</summary>
+    /// <summary>Highlights the control of a type, at once or when it has appeared.</summary>
     protected void Highlight(ElementType type, Action? then = null)
     {
         if (GetCached(type) is { } element) Highlight(element, then);
@@ -84,7 +84,7 @@ public abstract partial class UiTutorialController
     /// <summary>Waits until a control of the type is there and can be seen.</summary>
     protected void FindElementInCourotine(ElementType type, Action<Element> action) => Run(Await(() => GetCached(type), action));
 
-    /// <summary>The same for the first card of a kind in the inventory.</summary>
+    /// <summary>Waits until the first card of a kind is in the inventory.</summary>
     protected void FindCard(EquipmentType kind, Action<Element> action) => Run(Await(
         () => Array.Find(elements.Elements, element => element.Type == ElementType.MenuHeroEquipmentWindowDetailSelectedItemChooseSlot
             && element.Object.Get<EquipmentItem>()?.EquipmentType == kind),

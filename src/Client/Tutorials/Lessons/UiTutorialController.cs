@@ -37,7 +37,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     protected int CurrentStep => progress[ProgressSection].Step;
     protected UIConfig UiConfig => uiConfig;
 
-    /// <summary>Until it stops. All that a script waits for ends with it.</summary>
+    /// <summary>Ends when the tutorial stops, and with it all that a script waits for.</summary>
     protected Lifetime ListenersLifetime => listeners.Lifetime;
 
     /// <summary>What to do when a control appears; those that are there at the start don't count.</summary>

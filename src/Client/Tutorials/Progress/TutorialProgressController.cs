@@ -15,7 +15,7 @@ public sealed class TutorialProgressController : Controller
     Signal onChanged = null!;
     ReadySignal ready = null!;
 
-    /// <summary>Before the server is told; a listener may make further changes.</summary>
+    /// <summary>Fires before the server is told; a listener may make further changes.</summary>
     public ISignalSubsribe OnChanged => onChanged;
 
     /// <summary>A value counts only when its step is greater than the present one.</summary>

@@ -27,14 +27,14 @@ public abstract class ABinder : Component, IChecked
     /// <summary>Has the binders of an object read their values again.</summary>
     public static void Bind(SceneObject owner) => RebindAll(owner, Find.Own);
 
-    /// <summary>The same for an object and all active ones below it.</summary>
+    /// <summary>Has the binders of an object and of all active ones below it read their values again.</summary>
     public static void BindBroadcast(SceneObject owner) => RebindAll(owner, Find.Children);
 
     /// <summary>Reads the value and shows it.</summary>
     /// <param name="init">True at the first time after enabling.</param>
     public abstract void Bind(bool init);
 
-    /// <summary>The same; a failure is logged and stops nobody.</summary>
+    /// <summary>Reads the value and shows it; a failure is logged and stops nobody.</summary>
     public void SafeBind(bool init)
     {
         try

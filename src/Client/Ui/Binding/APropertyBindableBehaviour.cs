@@ -14,7 +14,7 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
 
     public virtual bool ReadyForBind { get; private set; }
 
-    /// <summary>While true, it shows on purpose what was.</summary>
+    /// <summary>True while the view shows old values on purpose.</summary>
     public virtual bool HoldsValues => false;
 
     /// <summary>The view or part whose <see cref="Build"/> is running: bindings that are written now are its own.</summary>

@@ -35,7 +35,7 @@ public sealed class ComicProp
         return Adopt(picture.Rect, picture, x, y, width, width * picture.Sprite!.Size.Y / picture.Sprite.Size.X);
     }
 
-    /// <summary>Nothing to see, for props that move together.</summary>
+    /// <summary>Adds a prop that shows nothing, for props that move together.</summary>
     public ComicProp AddGroup(float x, float y) => Adopt(rect.AddPart("Group"), null, x, y, 0, 0);
 
     /// <summary>Multiplies its colours: for night, and for white effects.</summary>

@@ -94,7 +94,7 @@ public sealed class UIController : Controller
     /// <summary>Stops all touches for some seconds of game time. Of several blocks the first to end lets touches through again.</summary>
     public void BlockInput(float seconds) => game.StartCoroutine(Block(Wait.Seconds(seconds)));
 
-    /// <summary>The same in real time.</summary>
+    /// <summary>Stops all touches for some seconds of real time.</summary>
     public void BlockInputRealtime(float seconds) => game.StartCoroutine(Block(Wait.RealSeconds(seconds)));
 
     /// <summary>Makes a view known, so that it can be opened.</summary>

@@ -23,10 +23,10 @@ public abstract class UIView : APropertyBindableBehaviour
     public WindowType WindowType { get; set; }
     public UIData? Data { get; set; }
 
-    /// <summary>Until the view is gone. Subscriptions, timers and requests go here.</summary>
+    /// <summary>Ends when the view is gone. Subscriptions, timers and requests go here.</summary>
     public Lifetime Lifetime => viewDefinition.Lifetime;
 
-    /// <summary>Until the view begins to close or to hide.</summary>
+    /// <summary>Ends when the view begins to close or to hide.</summary>
     public Lifetime ContentLifetime => currentDefinition.Lifetime;
 
     /// <summary>Whether the view shows that it waits for something.</summary>

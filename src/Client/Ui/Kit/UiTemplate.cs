@@ -21,7 +21,7 @@ public static class UiTemplate
     /// <summary>A part with values and a <c>Build</c> of its own: a cell, a panel, a tab. It is injected together with its view.</summary>
     public static T AddPart<T>(this UiRect parent) where T : APropertyBindableBehaviour, new() => parent.AddPart(new T());
 
-    /// <summary>The same for a part that has settings.</summary>
+    /// <summary>Adds a part that was made with settings of its own.</summary>
     public static T AddPart<T>(this UiRect parent, T part) where T : APropertyBindableBehaviour => parent.AddPart(part.GetType().Name).Attach(part);
 
     /// <summary>Puts a view or a part on a rectangle and lets it build itself there.</summary>

@@ -51,7 +51,7 @@ public class LootItem : LootHintBehaviour
     }
 }
 
-/// <summary>The same with turning light behind items, for offers and gifts.</summary>
+/// <summary>A reward with turning light behind items, for offers and gifts.</summary>
 public class OfferLootItem : LootItem
 {
     public void Init(Lifetime lifetime, LootDescriptor loot)

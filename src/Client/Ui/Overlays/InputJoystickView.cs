@@ -16,7 +16,7 @@ public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
 {
     const float RingSize = 240, KnobSize = 92, RestingAlpha = 0.4f, FadeSeconds = 0.15f;
 
-    /// <summary>Of the beat: how long one takes, and by how much the ring grows.</summary>
+    /// <summary>How long one beat takes, and by how much the ring grows in it.</summary>
     const float BeatSeconds = 0.8f, BeatGrowth = 0.16f;
 
     [Inject] readonly UIOpenWindowsHandler uiOpenWindowsHandler = null!;

@@ -25,7 +25,7 @@ public sealed class LoadingScreenIconsPreset
         ],
     };
 
-    /// <summary>Those that have a picture.</summary>
+    /// <summary>The entries that have a picture.</summary>
     public List<LoadingScreenIconData> GetLoadingScreenList() => [.. Images.Where(image => image.Sprite != null)];
 }
 

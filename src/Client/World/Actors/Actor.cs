@@ -76,7 +76,7 @@ public abstract class Actor
         OnStopMoving();
     }
 
-    /// <summary>It has broken off an attack.</summary>
+    /// <summary>Tells the actor that it has broken off an attack.</summary>
     public void PrepareToMove() => OnPrepareToMove();
 
     public void AttackTarget(int ticks, Actor target) => OnTargetAttack(ticks, target);
@@ -120,7 +120,7 @@ public abstract class Actor
 
     protected virtual void OnInitialized() { }
 
-    /// <summary>Its lifetime has ended already.</summary>
+    /// <summary>Called when its lifetime has ended already.</summary>
     protected virtual void OnDelete(DeleteOutput output) { }
 
     protected virtual void OnPositionChanged() { }

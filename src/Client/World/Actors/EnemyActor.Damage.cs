@@ -11,7 +11,7 @@ namespace Game.Worlds;
 // Hits, elements and death.
 public partial class EnemyActor
 {
-    /// <summary>In the order of <see cref="EnemyType"/>.</summary>
+    /// <summary>How a hit on each <see cref="EnemyType"/> of body sounds.</summary>
     static readonly AudioId[] hitSounds = [AudioId.SoftHit, AudioId.WoodHit, AudioId.StoneHit, AudioId.MetalHit];
 
     [Inject] readonly WeaknessEffectsPreset weaknessEffects = null!;

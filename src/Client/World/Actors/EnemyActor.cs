@@ -50,7 +50,7 @@ public partial class EnemyActor : LivingActor
 
     public override LevelActorComponent? ActorComponent => Component;
 
-    /// <summary>Of a boss that falls apart, the health of all its parts.</summary>
+    /// <summary>Its full health; for a boss that falls apart, that of all its parts.</summary>
     public int GetTotalHealth() => IsBoss && EnemyDescription!.Type == EnemyType.Ball
         ? GetCurrentDescriptionRequisites().Sum(part => EnemyHelpers.ModifyHp(World.EngineConfiguration, Descriptions.GetEnemy(part.Id)!.GetLevel(part.Level).Health))
         : TotalHealth;

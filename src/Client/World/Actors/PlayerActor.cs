@@ -15,7 +15,7 @@ namespace Game.Worlds;
 /// <summary>The hero. One who is revived is a new entity of the engine, and so a new actor.</summary>
 public sealed class PlayerActor : LivingActor
 {
-    /// <summary>Until her feet are on the ground.</summary>
+    /// <summary>How long it takes until her feet are on the ground, when she arrives and when she is revived.</summary>
     const float DroppingSeconds = 0.2f, RisingSeconds = 0.48f;
 
     /// <summary>The colour of her ring. Bosses are so large that she is lost behind them.</summary>

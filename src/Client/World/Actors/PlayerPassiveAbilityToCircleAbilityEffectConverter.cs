@@ -14,7 +14,7 @@ public sealed class PlayerPassiveAbilityToCircleAbilityEffectConverter : IConver
     public CircleAbilityEffect Convert(PlayerPassiveAbility sourceValue) =>
         effects.TryGetValue(sourceValue, out var effect) ? effect : throw new ArgumentOutOfRangeException(nameof(sourceValue), sourceValue, null);
 
-    /// <summary>The one of the same name.</summary>
+    /// <summary>An ability and its effect have the same name.</summary>
     static PlayerPassiveAbility AbilityOf(CircleAbilityEffect effect) =>
         PlayerPassiveAbilityHelper.Values[Array.IndexOf(PlayerPassiveAbilityHelper.Names, effect.ToString())];
 }

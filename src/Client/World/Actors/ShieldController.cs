@@ -47,7 +47,7 @@ public class ShieldController(IPrefabInstanceFactory factory, CircleAbilityEffec
     }
 }
 
-/// <summary>Also turns the ring on between two ticks, as fast as it turned in the last one.</summary>
+/// <summary>Goes on turning the ring between two ticks, as fast as it turned in the last one.</summary>
 public class SmoothShieldController : ShieldController
 {
     readonly Lifetime lifetime;

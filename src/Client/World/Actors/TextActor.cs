@@ -16,7 +16,7 @@ public sealed class TextActor
 
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0);
 
-    /// <summary>Of what the hero loses; nothing that she deals has it.</summary>
+    /// <summary>The colour of what the hero loses; nothing that she deals has it.</summary>
     static readonly Colour heroLoss = Colour.Parse("#FF3D4F");
 
     [Inject] readonly WorldRoots roots = null!;

@@ -17,7 +17,7 @@ public sealed class UIBarController : Controller
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>
     public ISignalSubsribe<Lifetime, int> OnInit => onInit;
 
-    /// <summary>By how much the health has changed.</summary>
+    /// <summary>Fires with the change of the health.</summary>
     public ISignalSubsribe<int> OnCurrentHealthChange => onCurrentHealthChange;
 
     /// <summary>No health is left, and the bar has closed.</summary>

@@ -8,7 +8,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Game.Worlds;
 
-// From a cleared room to the world's end.
+// The commands from a cleared room to the world's end.
 
 sealed class WorldFinishCommand : WorldCommand<FinishOutput>
 {

@@ -4,7 +4,7 @@ namespace Game.Worlds;
 
 public interface ICommandProcessor
 {
-    /// <summary>Before the first tick.</summary>
+    /// <summary>Called before the first tick.</summary>
     void OnInitialize();
 
     void Execute(WorldViewController view, Output output);

@@ -26,7 +26,7 @@ public sealed class WorldController : Controller
     /// <summary>The world that runs; none while one loads.</summary>
     public World? World => definition is { IsTerminated: false } ? loader?.StartedWorld : null;
 
-    /// <summary>Those of the world that runs or loads.</summary>
+    /// <summary>The sounds of the world that runs or loads.</summary>
     public BattleSounds? Sounds => loader?.Sounds;
 
     /// <summary>A world could not be built. It has ended, and the lobby follows.</summary>

@@ -7,7 +7,7 @@ using Shared.Types.Enums;
 
 namespace Game.Worlds;
 
-/// <summary>From what the player owns to the engine's records of it.</summary>
+/// <summary>Turns what the player owns into the engine's records of it.</summary>
 public static class WorldHelper
 {
     /// <summary>The player counts an item's levels from 1, the engine from 0.</summary>

@@ -14,7 +14,7 @@ public sealed class LevelPreset
     public SceneObjectResourceReference EnvironmentResource { get; init; } = new();
     public Colour LevelNumberTextColor { get; init; } = Colour.White;
 
-    /// <summary>Those who look different here from how they do elsewhere.</summary>
+    /// <summary>Enemies that look different here from how they do elsewhere.</summary>
     public Enemy[] Enemies { get; init; } = [];
 
     public Obstacle[] Obstacles { get; init; } = [];

@@ -24,7 +24,7 @@ public sealed class PointAttackPreset
     public sealed record PointAttackItem(string View, LevelEffectReference TargetPrefab, LevelEffectReference UsePrefab);
 }
 
-/// <summary>The same by enemy, for attacks that name no marker. All of the game's attacks name one.</summary>
+/// <summary>Warnings by enemy, for attacks that name no marker. All of the game's attacks name one.</summary>
 public sealed class DamageTargetPreset
 {
     public DamageTargetPresetItem[] Items { get; init; } = [];

@@ -23,7 +23,7 @@ public static class VisualEffectHelper
         return Place(config.Factory, config.WorldRoots, template, config.Position, config.Radius);
     }
 
-    /// <summary>The same for its strike.</summary>
+    /// <summary>The strike of an attack on an area: the attack's own, else its enemy's, else none. The caller disposes of it.</summary>
     public static LevelEffectComponent? GetScalableDamageUseEffect(in Config config)
     {
         var template = FindAttack(config)?.UsePrefab?.Asset;

@@ -18,7 +18,7 @@ public sealed class WorldAnalyticController : Controller
     public EnemyDamage[] DamageToPlayer => ToArray(toPlayer);
     public EnemyDamage[] PlayerDamages => ToArray(byPlayer);
 
-    /// <summary>Of pets and buddies.</summary>
+    /// <summary>What the player's pets and buddies have dealt.</summary>
     public EnemyDamage[] PetDamages => ToArray(byPets);
 
     public List<ActorInfo> GetEnemiesOnLevel() => view.ActorsInfo.GetEnemies();

@@ -42,7 +42,7 @@ public sealed class WorldPassiveAbilityController : Controller
     public List<PlayerPassiveAbility> GetPassiveAbilities(ChapterId chapterId, TypePassiveAbility source, int count, bool cached = true) =>
         GetPassiveAbilities(chapterId, source, out _, count, cached);
 
-    /// <summary>The same, with all that the source could have offered.</summary>
+    /// <summary>An offer, and all that the source could have offered.</summary>
     public List<PlayerPassiveAbility> GetPassiveAbilities(
         ChapterId chapterId, TypePassiveAbility source, out List<PlayerPassiveAbility> available, int count, bool cached = true)
     {
@@ -66,7 +66,10 @@ public sealed class WorldPassiveAbilityController : Controller
     /// <summary>What the session has taken, one entry for each copy.</summary>
     public IReadOnlyList<PlayerPassiveAbility> GetPlayerSessionPassiveAbility() => taken;
 
-    /// <summary>That of a wheel is the session's while it still turns, so the wheel lets it be seen and heard later.</summary>
+    /// <summary>
+    /// Takes an ability into the session. One from a wheel is the session's while the wheel still turns, so the wheel lets it be seen and
+    /// heard later.
+    /// </summary>
     public void AddSessionPassiveAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         abilityAdded.Fire(ability, source);

@@ -6,7 +6,7 @@ using Platform.Models;
 using static Game.AudioId;
 using static Game.Worlds.Components.Enemies.EnemyType;
 using static Game.Worlds.ViewTemplates.ViewTemplate;
-using EnemyType = Game.Worlds.Components.Enemies.EnemyType;
+using BodyMaterial = Game.Worlds.Components.Enemies.EnemyType;
 
 namespace Game.Worlds.ViewTemplates;
 
@@ -101,5 +101,5 @@ static class EnemyTemplates
     /// <summary>The sound and the effect that come with a trigger.</summary>
     sealed record Cue(string Trigger, AudioId Sound, string? Effect = null);
 
-    sealed record Traits(EnemyType Body, params Cue[] Cues);
+    sealed record Traits(BodyMaterial Body, params Cue[] Cues);
 }

@@ -12,7 +12,7 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>The hero in each kind of armour, for battles and for the menus.</summary>
 public static class HeroTemplates
 {
-    /// <summary>As the monsters are drawn larger than their bodies.</summary>
+    /// <summary>Heroes are drawn larger than their bodies, as monsters are.</summary>
     const float BattleSize = 1.14f;
 
     static readonly (WeaponType Type, string Model, string Hand)[] weapons =

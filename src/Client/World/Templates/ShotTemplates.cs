@@ -12,7 +12,7 @@ namespace Game.Worlds.ViewTemplates;
 /// <summary>Bullets, beams and the lines that announce them.</summary>
 static class ShotTemplates
 {
-    /// <summary>As high as the bow: an arrow leaves it without a step.</summary>
+    /// <summary>The height of the bow: an arrow leaves it without a step.</summary>
     const float Height = 0.62f;
 
     const float LobHeight = 2.6f, ModelSize = 1.25f, WhirlSeconds = 0.3f;

@@ -21,7 +21,7 @@ static class ViewTemplate
     }
 
     /// <summary>
-    /// The same for a pooled view. It is built inactive, so that a new copy goes through the same steps as one that is used again: it is
+    /// Registers a pooled view. It is built inactive, so that a new copy goes through the same steps as one that is used again: it is
     /// placed, reset, and only then switched on.
     /// </summary>
     public static string RegisterPooled(string path, Func<MonoPoolItem> build) => Register(path, () =>

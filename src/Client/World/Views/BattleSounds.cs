@@ -14,7 +14,7 @@ public sealed class BattleSounds
     readonly Dictionary<AudioId, float> lastPlayed = [];
     Lifetime? muted;
 
-    /// <summary>Those of the present world. Its views come from pools that outlast it, so they ask here.</summary>
+    /// <summary>The sounds of the present world. Its views come from pools that outlast it, so they ask here.</summary>
     static BattleSounds? Current => Game.Context.UserContext?.Resolve<WorldController>()?.Sounds;
 
     /// <param name="x">Where in the room it is made: what is on the left comes a little from the left.</param>

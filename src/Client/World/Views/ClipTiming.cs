@@ -18,7 +18,7 @@ static class ClipTiming
         return null;
     }
 
-    /// <summary>The same for a clip that must be there.</summary>
+    /// <summary>The first clip whose name ends with the trigger's; an error is logged when there is none.</summary>
     public static Clip? FindClipOrLog(this Animator animator, string trigger)
     {
         var clip = animator.FindClip(trigger);

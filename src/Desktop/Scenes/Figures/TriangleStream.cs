@@ -7,6 +7,9 @@ namespace Desktop.Scenes;
 /// <summary>The triangles that one program draws in a frame, however many figures they belong to.</summary>
 sealed unsafe class TriangleStream : IDisposable
 {
+    /// <summary>Without a graphics card, the other cores fill the triangles of one call while this one prepares those of the next.</summary>
+    const int MostAtOnce = 20_000;
+
     const int Shorts = 0x1402, UnsignedShorts = 0x1403, Floats = 0x1406;
 
     readonly uint array = Rlgl.LoadVertexArray(), cornerBuffer, triangleBuffer;
@@ -68,6 +71,11 @@ sealed unsafe class TriangleStream : IDisposable
         if (count == 0)
             return;
         Rlgl.EnableVertexArray(array);
+        for (; count > MostAtOnce; (first, count) = (first + MostAtOnce, count - MostAtOnce))
+        {
+            Gl.DrawTriangles(first, MostAtOnce);
+            Gl.Flush();
+        }
         Gl.DrawTriangles(first, count);
         Rlgl.DisableVertexArray();
     }

@@ -70,7 +70,7 @@ public class Label : Graphic, ILayoutInput, ILocalised
 
     public void Measure(int axis) { }
 
-    /// <summary>As wide as the unbroken text, and as high as it needs at its present width.</summary>
+    /// <summary>The width of the unbroken text, or the height that the text needs at its present width.</summary>
     public Extent PreferredExtent(int axis)
     {
         var (shown, width) = (Text, axis == 0 ? 0 : Rect.Size.X);

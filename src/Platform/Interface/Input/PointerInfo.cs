@@ -16,7 +16,7 @@ public sealed class PointerInfo
     /// <summary>Notches of the wheel, up and to the right.</summary>
     public Vector2 Wheel { get; set; }
 
-    /// <summary>That of the canvas under the pointer, if it has one.</summary>
+    /// <summary>The camera of the canvas under the pointer, if it has one.</summary>
     public Camera? Camera { get; set; }
 
     /// <summary>The top object under the pointer.</summary>

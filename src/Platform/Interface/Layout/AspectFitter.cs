@@ -4,7 +4,7 @@ namespace Platform;
 
 public enum AspectFit { None, WidthLeads, HeightLeads, FitInParent, CoverParent }
 
-/// <summary>Keeps the proportion of width to height.</summary>
+/// <summary>Offered to templates: keeps the proportion of width to height.</summary>
 public sealed class AspectFitter : Component, ILayoutPlacer, IResized
 {
     AspectFit mode;

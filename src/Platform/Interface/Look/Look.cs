@@ -55,7 +55,7 @@ public static class Look
     public static Button AddButton(this UiRect parent, string colour, string label, TextStyle? style = null, string? icon = null) =>
         parent.AddButton(new Button(), colour, label, style, icon);
 
-    /// <summary>The same for a special kind of button.</summary>
+    /// <summary>Adds a button of a special kind.</summary>
     public static T AddButton<T>(this UiRect parent, T button, string colour, string label, TextStyle? style = null, string? icon = null) where T : Button
     {
         style ??= Theme.Heading;

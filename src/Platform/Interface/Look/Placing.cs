@@ -16,7 +16,9 @@ public static class Placing
     /// <summary>Centred at a point that counts from the upper left corner of the parent, down.</summary>
     public static T CentreAt<T>(this T part, float x, float y, float size) where T : Component => part.Place(x - size / 2, y - size / 2, size, size);
 
-    /// <summary>From the same point of the parent as its own, to the right and down.</summary>
+    /// <summary>
+    /// Puts a point of the part, such as its upper right corner, at a distance from the same point of its parent, to the right and down.
+    /// </summary>
     public static T Anchor<T>(this T part, Alignment at, float x, float y, float width, float height) where T : Component
     {
         ((UiRect)part.Transform).Anchor(at, x, y, width, height);

@@ -37,7 +37,7 @@ public abstract class Selectable : Component, IEntered, IPressed, IReleased, IEx
         !CanBeUsed ? SelectState.Disabled : isPressed ? SelectState.Pressed : isSelected ? SelectState.Selected
         : isOver ? SelectState.Highlighted : SelectState.Normal;
 
-    /// <summary>Another state has to be shown; also the first one.</summary>
+    /// <summary>Fires when another state has to be shown, and for the first one.</summary>
     public UiEvent<SelectState> Shown { get; } = new();
 
     protected bool IsSelected
@@ -50,7 +50,7 @@ public abstract class Selectable : Component, IEntered, IPressed, IReleased, IEx
         }
     }
 
-    /// <summary>Another state has to be shown.</summary>
+    /// <summary>Called when another state has to be shown.</summary>
     public virtual void StateChanged(SelectState state) { }
 
     public virtual void OnPressed(PointerInfo pointer)

@@ -9,7 +9,7 @@ public class Toggle : Selectable, IClicked
 
     public virtual bool On { get => on; set => Switch(value, tells: true); }
 
-    /// <summary>Another value, whoever set it.</summary>
+    /// <summary>Fires with another value, whoever set it.</summary>
     public UiEvent<bool> Changed { get; } = new();
 
     /// <summary>The player's tap alone, after the change.</summary>

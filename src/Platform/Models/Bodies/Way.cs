@@ -28,7 +28,7 @@ sealed class Way(Way.Point[] points)
     /// <summary>The curve from the first point to the last, as finely as the grain asks, and with no edge above the longest.</summary>
     public List<Vector3> Open(float grain, float longest = float.MaxValue) => [.. Curve(isClosed: false, grain, longest), points[^1].Place];
 
-    /// <summary>The same for a curve that returns to its first point.</summary>
+    /// <summary>The curve as a ring, which returns to its first point.</summary>
     public List<Vector3> Closed(float grain, float longest) => [.. Curve(isClosed: true, grain, longest)];
 
     IEnumerable<Vector3> Curve(bool isClosed, float grain, float longest)

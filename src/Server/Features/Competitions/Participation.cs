@@ -39,7 +39,7 @@ sealed class Participation
     public bool IsNewClanMember => Clan?.Member(player.Id).Counts(Edition) == false;
     public LeagueType League => Tournament?.State.League ?? Clan?.League() ?? player.Settings.GetUserLeague(player.Character.Power);
 
-    /// <summary>Of a single player; the ladder's enumeration has the same numbers. Until the draw it tells what will be.</summary>
+    /// <summary>The status of a single player; the ladder's enumeration has the same numbers. Until the draw it tells what will be.</summary>
     public PvpMemberStatus Status =>
         Tournament is not null ? PvpMemberStatus.Participant
         : !Competition.Admits(player) ? PvpMemberStatus.CharacterCampaignRestriction

@@ -37,11 +37,11 @@ public static class BulletHelpers
         gameState.Output.ReportShot(start, target);
     }
 
-    /// <summary>From the mark of a splash bullet back to where it was fired.</summary>
+    /// <summary>Fires a bullet from the mark of a splash bullet back to where that one was fired.</summary>
     public static void CreateNewSplashBullet(GameState gameState, in BulletComponent bulletComponent) =>
         CreateBullet(gameState, bulletComponent, NewBullet(gameState, bulletComponent), bulletComponent.ExactTargetPosition, bulletComponent.StartPosition, 0);
 
-    /// <summary>From the victim back to the shooter; whoever of them is gone is stood in for by the parent's own points.</summary>
+    /// <summary>Fires a bullet from the victim back to the shooter; whoever of them is gone is stood in for by the parent's own points.</summary>
     public static void CreateNewTargetBullet(GameState gameState, in BulletComponent bulletComponent)
     {
         var victim = bulletComponent.Target;

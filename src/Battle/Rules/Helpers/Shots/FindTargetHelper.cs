@@ -103,7 +103,7 @@ public static class FindTargetHelper
         return sorted.Count > 0 ? sorted[0] : default;
     }
 
-    /// <summary>In sight or not; of equally near ones the first.</summary>
+    /// <summary>The nearest target, in sight or not; of equally near ones the first.</summary>
     internal static (EntityId Target, float Distance) FindNearestAnywhere(EntityList targets, Point2F position, PositionComponent[] targetPositions)
     {
         var (nearest, nearestDistance) = (EntityId.Empty, float.MaxValue);

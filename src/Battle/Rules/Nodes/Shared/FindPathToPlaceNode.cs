@@ -33,7 +33,7 @@ namespace Kalvo.Engine.Game.Nodes
         }
     }
 
-    /// <summary>The same around a companion's owner.</summary>
+    /// <summary>Finds a way to the middle of a free tile around a companion's owner.</summary>
     public abstract class FindPathToOwnerNode<TInfo, TKind> : FindPathToPlaceNode<TInfo, TKind>
         where TInfo : class, IActorInfo where TKind : ICompanionKind<TInfo>
     {

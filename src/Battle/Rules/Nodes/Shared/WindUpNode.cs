@@ -14,7 +14,7 @@ namespace Kalvo.Engine.Game.Nodes
         [Slot(1)] public readonly OutputFlow Success = new();
         [Slot(2)] public readonly OutputFlow Fail = new();
 
-        /// <summary>Its number is not the same in all of them.</summary>
+        /// <summary>The slot has another number in each kind of node.</summary>
         protected abstract InputSlot<bool> DiscardSlot { get; }
 
         /// <summary>Begins the wait of a companion whose owner is there, and gives its length; none when there is nothing to wait for.</summary>

@@ -3,7 +3,7 @@ using Kalvo.Engine.Game.Components.Damages;
 
 namespace Kalvo.Engine.Game.Systems.DamageSystems;
 
-/// <summary>Until this is over, the enemy's behaviour rests.</summary>
+/// <summary>Counts a freeze down; until it is over, the enemy's behaviour rests.</summary>
 public sealed class FreezeSystem : CountdownSystem<FreezeComponent>
 {
     protected override ITable<FreezeComponent> TableOf(GameState gameState) => gameState.Enemies.Freeze;
@@ -11,7 +11,7 @@ public sealed class FreezeSystem : CountdownSystem<FreezeComponent>
     protected override ref int TicksOf(ref FreezeComponent component) => ref component.Ticks;
 }
 
-/// <summary>Until this is over, the enemy can't be frozen again.</summary>
+/// <summary>Counts down until the enemy can be frozen again.</summary>
 public sealed class FreezeCoolDownSystem : CountdownSystem<FreezeCoolDownComponent>
 {
     protected override ITable<FreezeCoolDownComponent> TableOf(GameState gameState) => gameState.Enemies.FreezeCoolDowns;

@@ -32,7 +32,7 @@ public sealed class IncreaseAttackSpeedOnStartSystem : CountdownSystem<IncreaseA
     protected override ref int TicksOf(ref IncreaseAttackSpeedOnStartComponent component) => ref component.TicksLeft;
 }
 
-/// <summary>Until this is over, a deadly hit kills.</summary>
+/// <summary>Counts down after a last chance was used; until it is over, a deadly hit kills.</summary>
 public sealed class PlayerLastChanceSystem : CountdownSystem<PlayerLastChanceComponent>
 {
     protected override ITable<PlayerLastChanceComponent> TableOf(GameState gameState) => gameState.Players.LastChance;
@@ -40,7 +40,7 @@ public sealed class PlayerLastChanceSystem : CountdownSystem<PlayerLastChanceCom
     protected override ref int TicksOf(ref PlayerLastChanceComponent component) => ref component.TicksLeft;
 }
 
-/// <summary>Until the hero can be hit again. The count goes on below 0; the next hit sets it anew.</summary>
+/// <summary>Counts down until the hero can be hit again. The count goes on below 0; the next hit sets it anew.</summary>
 public sealed class PlayerTimeBetweenDamageSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

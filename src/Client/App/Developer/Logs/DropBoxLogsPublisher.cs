@@ -19,7 +19,7 @@ public static class DropBoxLogsPublisher
 
         var name = FormattableString.Invariant($"LOG_{userId}_{Device.Name}_{Device.GraphicsVendor}_{Clock.Utc.ToLocalTime():dd-MM-yy_HH-mm-ss}_.txt");
 
-        // Of a log that is too long, the end tells most.
+        // Only the end of a log that is too long is sent: it tells most.
         var call = new WebCall("POST", SettingsHelper.LogUploadUrl) { Body = [.. Encoding.UTF8.GetBytes(log).TakeLast(LocalHost.MaxUploadBytes)] };
         call.Header("Authorization", $"Bearer {SettingsHelper.LogUploadToken}");
         call.Header("Dropbox-API-Arg", Arguments(name));

@@ -8,7 +8,7 @@ public class SendLogsComponent : Component
     public virtual void Send() => Game.Context.Resolve<LoggerController>()!.SendToDropBox();
 }
 
-/// <summary>The same for a hidden button of a developer's build, at every fifth tap.</summary>
+/// <summary>On a hidden button of a developer's build: every fifth tap uploads the log.</summary>
 public sealed class DebugButtonComponent : SendLogsComponent
 {
     const int RequiredClicks = 5;

@@ -12,7 +12,7 @@ public static class CameraEx
     /// <summary>What it would see on the whole screen, around its place in the world.</summary>
     public static Box OrthographicBounds(this Camera camera) => new(camera.Transform.Position, camera.SizeOnScreen());
 
-    /// <summary>The same around its place below its parent.</summary>
+    /// <summary>What it would see on the whole screen, around its place below its parent.</summary>
     public static Box LocalOrthographicBounds(this Camera camera) => new(camera.Transform.LocalPosition, camera.SizeOnScreen());
 
     static Vector3 SizeOnScreen(this Camera camera) => new(camera.HalfHeight * 2 * Screen.Width / Screen.Height, camera.HalfHeight * 2, 0);

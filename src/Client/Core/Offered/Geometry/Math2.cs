@@ -22,7 +22,7 @@ public static class Math2
 
     public static int Clamp(int value, int min, int max) => (int)EnsureRange(value, min, max);
 
-    /// <summary>Into 0 to 1.</summary>
+    /// <summary>Limits the value to 0 to 1.</summary>
     public static double Clamp(double value) => value < 0 ? 0 : value > 1 ? 1 : value;
 
     public static double Clamp01(double value) => Clamp(value);

@@ -50,7 +50,7 @@ public static class RectTransformEx
         public float GetWorldRight() => rect.Position.X + (1 - rect.Pivot.X) * rect.Size.X;
         public float GetWorldLeft() => rect.Position.X - rect.Pivot.X * rect.Size.X;
 
-        /// <summary>Another pivot, with the rectangle staying where it is.</summary>
+        /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
         public void SetPivot(Vector2 pivot)
         {
             if (rect.Live() == null) return;

@@ -27,7 +27,7 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
     /// <summary>Otherwise taps go to what the card lies on.</summary>
     public bool TakesTaps { get; init; }
 
-    /// <summary>By which tutorials find the card.</summary>
+    /// <summary>The element by which tutorials find the card.</summary>
     public ElementType? ElementType { get; init; }
 
     public EquipmentData? EquipmentData { get; private set; }

@@ -36,7 +36,7 @@ public sealed class FuseWindow : UIView, IUIFullScreen
     public bool ShowFuseButton => picked.Count == ItemsToFuse;
     public bool NetworkIsEnabled => rpc.Connected;
 
-    /// <summary>From the request until its result has been looked at, or until it fails.</summary>
+    /// <summary>True from the request until its result has been looked at, or until it fails.</summary>
     public bool FuseInProcess { get; private set => Change(ref field, value); }
 
     /// <summary>What the picked items will become.</summary>

@@ -36,7 +36,7 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
 
     public bool IsPlaying { get; private set => Change(ref field, value); }
 
-    /// <summary>Also when the comic turned out to be missing.</summary>
+    /// <summary>True also when the comic turned out to be missing.</summary>
     public static bool WasOpened(ChapterId chapter) => Preferences.Plain.Has(KeyOf(chapter));
 
     public override void OnBackPress()

@@ -52,7 +52,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         Way.Hide();
     }
 
-    /// <summary>From 1, grey under clouds, to 0, in its colours under a clear sky.</summary>
+    /// <summary>Covers the chapter, from 1, grey under clouds, to 0, in its colours under a clear sky.</summary>
     public void Cover(float share)
     {
         land.Enabled = share < 1;

@@ -8,7 +8,7 @@ namespace Game.UI.Views;
 /// <param name="IsPossible">The most that luck can bring, not what is usual.</param>
 public sealed record MissionReward(LootItemType Type, int Amount = 0, double Chance = 0, bool IsPossible = false)
 {
-    /// <summary>Those that the mission has.</summary>
+    /// <summary>The rewards that the mission has.</summary>
     public static List<MissionReward> Of(CampaignMissionDescriptor mission) => new List<MissionReward>
     {
         new(LootItemType.Gold, mission.HintGoldExpectedAmount),
@@ -45,7 +45,7 @@ public sealed class MissionRewardItem : LootItem
 
     bool IsKey => LootType is >= LootItemType.CommonKey and <= LootItemType.MythicKey;
 
-    /// <summary>Of a key one wants to know what its chest may hold.</summary>
+    /// <summary>For a key, tells what its chest may hold.</summary>
     public override void OnInformerClick(UiRect button)
     {
         if (IsKey) uiConfig.ChestDropInfoPopup.Open();

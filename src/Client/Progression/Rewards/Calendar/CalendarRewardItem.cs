@@ -23,7 +23,7 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
 
     public string DayNumber => NumberDay == calendar.CurrentDayNumber ? ScriptLocalization.Calendar_Today : string.Format(ScriptLocalization.Calendar_Day, NumberDay);
 
-    /// <summary>Of every five days the third and the fifth have a sheet of their own.</summary>
+    /// <summary>The third and the fifth of every five days have a frame of their own.</summary>
     public Sprite FrameSprite => Sprite.Of(
         RewardAvailable ? "row/ready"
         : EnableRewardReceived ? "row/done"

@@ -17,10 +17,10 @@ public sealed class PlayerLevelUpWindowData(int level, bool showOpenNextStageAft
     /// <summary>For the opener; the window does not read it.</summary>
     public bool ShowOpenNextStageAfterClose = showOpenNextStageAfterClose;
 
-    /// <summary>After the window of the last level that was gained.</summary>
+    /// <summary>Called after the window of the last level that was gained.</summary>
     public Action? OnCompleteAction = onCompleteAction;
 
-    /// <summary>After each of them.</summary>
+    /// <summary>Called after the window of each level.</summary>
     public Action? OnClose = onClose;
 
     public int Level = level;

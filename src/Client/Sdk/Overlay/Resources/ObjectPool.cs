@@ -10,7 +10,7 @@ public class ObjectPool<T>(Func<UiRect, T> createObject) where T : Component
     public static bool IsFree(T pooled) => !pooled.Object.Active;
     public static void FreeObject(T pooled) => pooled.Object.Active = false;
 
-    /// <summary>It stands last in the parent.</summary>
+    /// <summary>A free object or a new one, moved to the end of the parent.</summary>
     public T GetFreeOrCreateNew(UiRect parent)
     {
         var pooled = pooledObjects.Find(IsFree);

@@ -38,7 +38,7 @@ public sealed class CodeInputField : Component
 
     public bool IsCodeValid() => IsValid(InputField.Text);
 
-    /// <summary>Only while it is valid.</summary>
+    /// <summary>To be called only while the code is valid.</summary>
     public uint GetCode() => uint.Parse(InputField.Text, CultureInfo.InvariantCulture);
 
     public void ClearCode()

@@ -12,7 +12,7 @@ public sealed class InputManager : Component, IUpdate
     public UiEvent KeyboardVisibilityChangedEvent { get; } = new();
     public bool IsKeyboardVisible { get; private set; }
 
-    /// <summary>That of the field which was enabled last.</summary>
+    /// <summary>The type of the field that was enabled last.</summary>
     public InputFieldType ActiveInputType { get; set; }
 
     public static bool HasInstance() => OrvellIdComponent.Find<InputManager>() != null;

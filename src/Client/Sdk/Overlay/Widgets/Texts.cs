@@ -21,7 +21,7 @@ public sealed class TruncatedText : Label
     public string Tail { get; init; } = "…";
     public int TruncateStep { get; init; } = 1;
 
-    /// <summary>Otherwise the width counts.</summary>
+    /// <summary>The text has to fit the height; otherwise it has to fit the width.</summary>
     public bool CheckHeight { get; init; }
 
     public bool UpdateOnRectDimensionsChange { get; init; } = true;
@@ -95,10 +95,10 @@ public sealed class HyperlinkText : Label, IClicked
     /// <summary>The addresses, in the order of the links.</summary>
     public required string[] Links { get; init; }
 
-    /// <summary>By how much a link may be missed.</summary>
+    /// <summary>How far beside a link a tap still opens it.</summary>
     public Vector2 BoundsOffset { get; init; }
 
-    /// <summary>As "#RRGGBB".</summary>
+    /// <summary>The colour of links, as "#RRGGBB".</summary>
     public required string LinkColour { get; init; }
 
     public override string Text

@@ -5,7 +5,7 @@ namespace PellucorSDK;
 
 public interface IAuthView
 {
-    /// <summary>With the type of the service.</summary>
+    /// <summary>Fires with the type of the service.</summary>
     UiEvent<string> ConnectViaServiceButtonClickEvent { get; }
 
     void UpdateVisibility(bool value);

@@ -8,7 +8,7 @@ public interface ILoginWithEmailWindow : IWindow
 {
     UiEvent CancelButtonClickEvent { get; }
 
-    /// <summary>Only with a valid address.</summary>
+    /// <summary>Fires only with a valid address.</summary>
     UiEvent<string> SubmitEmailButtonClickEvent { get; }
 
     IAuthView AuthView { get; }

@@ -7,7 +7,7 @@ public interface IMainWindow : IWindow
     UiEvent SettingsButtonClickEvent { get; }
     UiEvent SignOutButtonClickEvent { get; }
 
-    // Both with the id of the application.
+    // Both fire with the id of the application.
     UiEvent<short> OpenAppButtonClickEvent { get; }
     UiEvent<short> InstallButtonClickEvent { get; }
 

@@ -4,7 +4,7 @@ namespace PellucorSDK;
 
 public interface ISettingsWindow : IWindow
 {
-    /// <summary>With the type of the service.</summary>
+    /// <summary>Fires with the type of the service.</summary>
     UiEvent<string> LinkServiceButtonClickEvent { get; }
 
     UiEvent<UserServiceData> UnlinkServiceButtonClickEvent { get; }

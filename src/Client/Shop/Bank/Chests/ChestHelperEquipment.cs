@@ -9,7 +9,7 @@ public enum AnimationStateCamera { Idle = 0, OpenAd = 1, OpenRegular = 2, OpenSp
 /// <summary>The stage on which a chest is opened: the chest, and a camera that swings the wider the more precious it is.</summary>
 public sealed class ChestHelperEquipment : RawObjectController
 {
-    /// <summary>As long as the clip "Open" takes until the lid flies up.</summary>
+    /// <summary>How long the clip "Open" takes until the lid flies up.</summary>
     const float WindUpSeconds = 0.9f;
 
     const float SettleSeconds = 0.6f, Distance = 4.8f, Pitch = 16;

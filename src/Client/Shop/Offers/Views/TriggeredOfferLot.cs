@@ -84,6 +84,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
     {
         offers.OnTriggerOfferPurchasing.Subscribe(Lifetime!, _ => RaisePropertyChanged(nameof(IsButtonActive)));
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
+        timers.OnTimerIsOver.Subscribe(Lifetime!, (_, _) => RaisePropertyChanged(nameof(EnablePanelTimer)));
         backgrounds.SetupSpineAnimation(Lifetime!, OfferBackgrounds.Of(Offer), background);
         grid.cellSize = new(lot.OfferData.Loot.Count <= LargeCells ? 200 : 180);
         MakeBindReadyAndRebindAll();

@@ -57,7 +57,7 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
     }
 }
 
-/// <summary>The same for a single offer.</summary>
+/// <summary>Shows a single offer, in a popup.</summary>
 public sealed class TriggeredOfferPopup : TriggeredOfferWindow
 {
     protected override void Build(UiRect root) =>

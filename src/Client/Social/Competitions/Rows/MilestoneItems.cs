@@ -71,7 +71,7 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
             isClaiming = false;
             if (result.Result?.InventoryDelta is { } delta) Report(analytics, delta, competition.League, claimed.Stage, claimed.Milestone);
 
-            // Until the new status has come, the old one would offer it again.
+            // The old status would offer the reward again until the new one has come.
             if (result.IsSuccess && status == claimed) status = claimed with { Reward = new(Available: true, Taken: true) };
             if (this.Live() != null) Refresh();
         });

@@ -48,7 +48,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
             .WithBadge(() => competition.HaveUnclaimedTournamentReward && !competition.IsNewClanMember);
 
         // Not ShowIf: the group must have met the toggle when it woke.
-        toggles.Bind(() => ShowRewarsTab, isShown => rewards.Object.Active = isShown);
+        toggles.Bind(new SceneObjectEnableBinder { SceneObject = rewards.Object }, () => ShowRewarsTab);
 
         tabs = [.. NewTabs().Select(tab => frame.Body.AddPart(tab).Fill())];
         foreach (var tab in tabs) tab.Object.Active = false;
@@ -116,7 +116,7 @@ public sealed class PvpTournamentWindow() : TournamentWindow<PvpTournamentsContr
 
 public sealed class LadderWindow() : TournamentWindow<LadderController>(CompetitionLook.Ladder)
 {
-    /// <summary>Until then the table shows what each place pays.</summary>
+    /// <summary>Rewards have a tab only after the end, for those who won a prize. Until then the table shows what each place pays.</summary>
     public override bool ShowRewarsTab => Competition.IsFinished && Competition.IHavePrizePlace;
 
     protected override ATab[] NewTabs() => [new LadderTasksTab(), new LadderTableTab(), new LadderRewardsTab()];

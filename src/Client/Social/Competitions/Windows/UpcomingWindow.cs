@@ -24,7 +24,7 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
     public string Timer => competition.CurrentTimer;
     public bool ShowSpinner { get; protected set => Change(ref field, value); } = true;
 
-    /// <summary>It is about to hand over, and has no state for that.</summary>
+    /// <summary>While the stage plays, another window is about to take over, and this one has no state for that.</summary>
     public override bool HoldsValues => competition.IsPlaying;
 
     protected TController Competition => competition;

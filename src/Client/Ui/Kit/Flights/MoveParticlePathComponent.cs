@@ -41,7 +41,7 @@ public sealed class MoveParticlePathComponent : MonoPoolItem
         });
     }
 
-    /// <summary>From where it is now through all points but the first.</summary>
+    /// <summary>Flies from where it is now through all points but the first.</summary>
     public void MoveByPath(Vector3[] points, Curve curve) =>
         Motions.Path(CurrentImage.Rect, points[1..], MoveDuration).Ease(curve).On(MotionClock.Real).Completed(() => onFlightEnded?.Invoke(this));
 

@@ -23,7 +23,7 @@ public sealed class ParticlePathComponent : Component
         return this;
     }
 
-    /// <summary>The same for all six keys.</summary>
+    /// <summary>In a template: all six keys fly straight to the goal.</summary>
     public ParticlePathComponent AddKeyPaths(Transform goal)
     {
         for (var chest = ChestType.Common; chest <= ChestType.Mythic; chest++)
@@ -55,7 +55,7 @@ public sealed class ParticlePathComponent : Component
         }
     }
 
-    /// <summary>Those of a kind that fly now vanish at once.</summary>
+    /// <summary>Removes at once all icons of a kind that are flying.</summary>
     public void DestroyParticles(ParticleType type)
     {
         activeItems.FindAll(particle => particle.Type == type).ForEach(Destroy);

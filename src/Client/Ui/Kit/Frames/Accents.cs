@@ -8,7 +8,7 @@ public static class Accents
     /// <summary>What every sky darkens to.</summary>
     public const string Night = "#20235A";
 
-    /// <summary>From the accent down to the night, with rays round a point.</summary>
+    /// <summary>Paints a sky from the accent down to the night, with rays round a point.</summary>
     public static void FillAccent(this Backdrop sky, EButtonColor accent, float x, float y)
     {
         var (light, deep, dark) = Tones(accent);

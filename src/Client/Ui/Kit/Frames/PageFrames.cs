@@ -18,7 +18,7 @@ public static class PageFrames
     /// <summary>A page of the menu under a sky of its colour; returns the room between the top bar and the dock.</summary>
     public static UiRect AddPage(this UiRect root, EButtonColor accent) => root.AddPage((sky, size) => sky.FillAccent(accent, size.X / 2, 520));
 
-    /// <summary>The same with a backdrop of its own, which is painted for the page's size.</summary>
+    /// <summary>A page of the menu with a backdrop of its own, which is painted for the page's size.</summary>
     public static UiRect AddPage(this UiRect root, Action<Backdrop, Vector2> paint)
     {
         root.AddSky(paint).Object.Add<BackgroundShiftScaler>();

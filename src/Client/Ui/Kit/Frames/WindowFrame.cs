@@ -51,7 +51,7 @@ public static class WindowFrames
         return new WindowFrame(header, frame.Body, frame.Footer, caption, frame.Back);
     }
 
-    /// <summary>The same without picture and title, for a window that fills the room above its body itself.</summary>
+    /// <summary>A window without picture and title, which fills the room above its body itself.</summary>
     /// <param name="lightX">Where the sky's rays begin, from the left; in the middle unless it is given.</param>
     public static BareWindowFrame AddBareWindowFrame(this UiRect root, EButtonColor accent, float panelTop, float? lightX, float lightY)
     {

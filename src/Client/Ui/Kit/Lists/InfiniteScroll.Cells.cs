@@ -34,7 +34,7 @@ public sealed partial class InfiniteScroll
     int itemCount;
     bool isAwaitingRefresh;
 
-    /// <summary>Of the cells measured lately: the guess for those that don't exist.</summary>
+    /// <summary>The average of the cells measured lately: the guess for those that don't exist.</summary>
     float averageSize;
 
     /// <summary>What lies before the first cell of a short list that begins in the middle.</summary>

@@ -9,7 +9,7 @@ public static class ListPieces
 {
     const float BarWidth = 22, BarGap = 10, OutlineRoom = 8;
 
-    /// <summary>The same call as <see cref="Bindings.BindList"/> for a list of any length: only the rows in view exist.</summary>
+    /// <summary>Called like <see cref="Bindings.BindList"/>, for a list of any length: only the rows in view exist.</summary>
     public static InfiniteScroll AddRecyclingList<TRow, TItem>(
         this UiRect parent, Func<IReadOnlyList<TItem>?> items, Action<TRow, TItem> setup, float spacing = 16, [CallerArgumentExpression(nameof(items))] string code = "")
         where TRow : APropertyBindableBehaviour, new()

@@ -44,7 +44,7 @@ public sealed class SnapScrolling : Component, ILateUpdate
     public ISignalSubsribe ScrollingStart => onStart!;
     public ISignalSubsribe ScrollingStop => onStop!;
 
-    /// <summary>Another item is in the middle; counted from 1.</summary>
+    /// <summary>Fires when another item is in the middle; items count from 1.</summary>
     public ISignalSubsribe<int> OnChange => onChange!;
 
     UiRect Content => ScrollRect.Content;
@@ -86,10 +86,10 @@ public sealed class SnapScrolling : Component, ILateUpdate
         ScrollRect.Inertia = true;
     }
 
-    /// <summary>To the following item, or to the one before.</summary>
+    /// <summary>Moves to the following item, or to the one before.</summary>
     public void MoveNext(bool next) => requested = Math.Clamp(current + (next ? 1 : -1), 0, Math.Max(0, items.Length - 1));
 
-    /// <summary>To an item, counted from 0. Nothing happens while the last one is in the middle.</summary>
+    /// <summary>Moves to an item, counted from 0. Nothing happens while the last one is in the middle.</summary>
     public void MoveTo(int index)
     {
         if (current < items.Length - 1) requested = Math.Clamp(index, 0, items.Length - 1);

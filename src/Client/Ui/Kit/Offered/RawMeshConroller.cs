@@ -20,7 +20,7 @@ public sealed class RawMeshConroller : Component
     /// <summary>The texture's side, which is raised to a power of two.</summary>
     public int TextureSize { get; init; } = 1024;
 
-    /// <summary>From the middle of one thing to that of the next.</summary>
+    /// <summary>The distance from the middle of one thing to that of the next.</summary>
     public float SizeItem { get; init; } = 100;
 
     /// <summary>The things and the camera are put into their places at the start, instead of by the template.</summary>

@@ -31,7 +31,7 @@ public static class ListRows
         return list.Content;
     }
 
-    /// <summary>The same in a well, for a popup's column: as high as its rows, until it has to scroll.</summary>
+    /// <summary>A scrolling column in a well, for a popup: as high as its rows, until it has to scroll.</summary>
     public static UiRect AddScrollingWell(this UiRect column, float maxHeight)
     {
         var well = column.AddPanel("panel/well").Rect;

@@ -14,7 +14,7 @@ public static class Meters
     public static UiRect AddTimerPill(this UiRect parent, Func<TimeSpan> value, [CallerArgumentExpression(Value)] string code = "") =>
         parent.AddTimerPill(() => value() is { TotalSeconds: >= 1 } left ? left.ToTimeStringShort(TypeFormatTime.Days, 2) : $"0{ScriptLocalization.s}", code);
 
-    /// <summary>The same with a text of one's own. The pill is as wide as its text, in the middle of the place that it is given.</summary>
+    /// <summary>A timer with a text of one's own. The pill is as wide as its text, in the middle of the place that it is given.</summary>
     public static UiRect AddTimerPill(this UiRect parent, Func<string?> value, [CallerArgumentExpression(Value)] string code = "")
     {
         var place = parent.AddPart("Timer").DefaultSize(240, 60);
@@ -45,11 +45,11 @@ public static class Meters
     public static T WithBadge<T>(this T part, Func<int> value, [CallerArgumentExpression(Value)] string code = "") where T : Component =>
         part.WithBadge(() => value() switch { <= 0 => null, > LargestCount => $"{LargestCount}+", var count => $"{count}" }, EButtonColor.Red, code);
 
-    /// <summary>The same with "!", for news that has no count.</summary>
+    /// <summary>A red badge with "!", for news that has no count.</summary>
     public static T WithBadge<T>(this T part, Func<bool> value, [CallerArgumentExpression(Value)] string code = "") where T : Component =>
         part.WithBadge(() => value() ? "!" : null, EButtonColor.Red, code);
 
-    /// <summary>The same with a short text, such as "-40%"; there is none without a text.</summary>
+    /// <summary>A badge with a short text, such as "-40%"; there is none without a text.</summary>
     public static T WithBadge<T>(this T part, Func<string?> value, EButtonColor color, [CallerArgumentExpression(Value)] string code = "") where T : Component
     {
         var text = ((UiRect)part.Transform).AddBadge(color.Material(), "", 0, 0).Bind(value, code);

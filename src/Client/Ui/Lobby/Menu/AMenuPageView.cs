@@ -17,7 +17,7 @@ public abstract class AMenuPageView : APropertyBindableBehaviour
     public int PageIndex { get; private set; }
     public bool IsOpened { get; private set; }
 
-    /// <summary>Until the page closes; while it is not open, until the menu does.</summary>
+    /// <summary>Ends when the page closes; while the page is not open, this is the menu's own lifetime.</summary>
     public Lifetime Lifetime => definition is { IsTerminated: false } ? definition.Lifetime : windowLifetime;
 
     /// <param name="startAction">Runs when the page has started, or at once if it has.</param>
@@ -48,12 +48,12 @@ public abstract class AMenuPageView : APropertyBindableBehaviour
 
     public void UpdateView() => OnUpdateView();
 
-    /// <summary>Once with each opening of the menu.</summary>
+    /// <summary>Called once with each opening of the menu.</summary>
     protected virtual void OnInitialize() { }
 
     protected virtual void OnOpen() { }
 
-    /// <summary>After each opening, and when a window above has closed.</summary>
+    /// <summary>Called after each opening, and when a window above has closed.</summary>
     protected virtual void OnUpdateView() { }
 
     protected virtual void OnClose() { }

@@ -12,7 +12,7 @@ public sealed class BossCameraComponent : Component
 
     const string CameraFly = "CameraFly", CameraIntro = "CameraIntro", CameraEnd = "CameraEnd";
 
-    /// <summary>That of the battle's camera, whose picture this one takes over and hands back.</summary>
+    /// <summary>The field of view of the battle's camera, whose picture this one takes over and hands back.</summary>
     const float BattleFieldOfView = 60;
 
     Transform backContainer = null!, introBeginContent = null!, introEndContent = null!;

@@ -10,7 +10,7 @@ public enum AnimFloatEnemy { PrepareToAttack }
 /// <summary>Parts of the names of cues that begin and end a lasting pose.</summary>
 public enum AnimLoopConst { Begin, End }
 
-/// <summary>What a body is made of; it decides how a hit sounds.</summary>
+/// <summary>What a body is made of, which decides how a hit sounds. The kinds of enemies are the engine's enumeration of the same name.</summary>
 public enum EnemyType { Soft, Wood, Stone, Metal }
 
 /// <summary>What is heard and seen when a figure's trigger is set. The effect is a part of the view, and is shown anew each time.</summary>

@@ -39,7 +39,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>How much larger than a common monster it is; what is shown on it grows by as much.</summary>
     public float Bulk { get; set; } = 1;
 
-    /// <summary>Of its figure, before the view is scaled.</summary>
+    /// <summary>The height of its figure, before the view is scaled.</summary>
     public float Height { get; set; } = 1;
 
     /// <summary>The number of the bone that carries all of it; -1 for a figure without one.</summary>

@@ -10,7 +10,7 @@ public enum AnimStatePlayer
     Revive, Damage,
 }
 
-/// <summary>The same in the menus; <see cref="WeaponType"/> is a number.</summary>
+/// <summary>The parameters of a hero's animator in the menus; <see cref="WeaponType"/> is a number, the others are triggers.</summary>
 public enum AnimStateUIPlayer { None, Idle, WeaponType, Weapon, Clothes }
 
 /// <summary>The ring below a hero: the player's own, or that of a companion.</summary>

@@ -56,7 +56,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
         StartRoutine(Shrink(seconds));
     }
 
-    /// <summary>The same for a point in the world, until it is next reset.</summary>
+    /// <summary>Sets the launch offset from a point in the world, until the view is next reset.</summary>
     public void LaunchFrom(Vector3 point)
     {
         launchOffset = Transform.ToLocal(point);

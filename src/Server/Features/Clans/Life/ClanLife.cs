@@ -162,7 +162,7 @@ sealed class ClanLife : ITimedJob
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
-    /// <summary>Nobody says what still stands in the chat.</summary>
+    /// <summary>Says one of the lines in the chat, but none that still stands there.</summary>
     static void Say(Player? speaker, MadeUpLines.Line[] lines, Player reader, Random random)
     {
         if (speaker is null) return;

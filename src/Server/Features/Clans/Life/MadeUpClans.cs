@@ -7,7 +7,7 @@ static class MadeUpClans
 {
     public const int WeakestPower = 90, StrongestPower = 1150;
 
-    /// <summary>As many as the client has pictures for.</summary>
+    /// <summary>How many pictures the client has for flags.</summary>
     const int FlagForms = 6, FlagColours = 10, FlagIcons = 12;
 
     /// <summary>Makes those that the switch asks for and that have never been; their descriptions are in the language of the player who looks.</summary>

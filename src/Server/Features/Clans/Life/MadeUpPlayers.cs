@@ -13,7 +13,7 @@ static class MadeUpPlayers
     /// <summary>About what the best items and talents of the game add up to.</summary>
     public const int HighestPower = 1500;
 
-    /// <summary>From which progress on a slot is filled.</summary>
+    /// <summary>The progress from which on a slot is filled.</summary>
     static readonly (SlotType Slot, double From)[] Slots =
     [
         (SlotType.Weapon, 0), (SlotType.Armor, 0), (SlotType.LeftTotem, 0.02), (SlotType.LeftPet, 0.05), (SlotType.RightTotem, 0.1), (SlotType.RightPet, 0.16),
