@@ -22,7 +22,8 @@ static class BareFrames
         {
             var group = new SceneObject("group");
             group.Add<Mover>();
-            for (var child = 1; child < GroupSize; child++) new SceneObject("child").Transform.SetParent(group.Transform, keepWorld: false);
+            for (var child = 1; child < GroupSize; child++)
+                new SceneObject("child").Transform.SetParent(group.Transform, keepWorld: false);
         }
 
         Step(WarmUpFrames);
@@ -38,6 +39,7 @@ static class BareFrames
 
     static void Step(int frames)
     {
-        for (var i = 0; i < frames; i++) FrameLoop.Step(1 / 60.0);
+        for (var i = 0; i < frames; i++)
+            FrameLoop.Step(1 / 60.0);
     }
 }

@@ -82,7 +82,8 @@ static class BattleFrames
         var (frames, seen) = (game.Timer.Frames, game.Timer.Frames.Count);
         player.FightUntil(() =>
         {
-            if (world.Control.IsPlaying) fought.AddRange(frames[seen..]);
+            if (world.Control.IsPlaying)
+                fought.AddRange(frames[seen..]);
             seen = frames.Count;
             return player.Session.IsTerminating || player.World != world;
         });
@@ -102,7 +103,8 @@ static class BattleFrames
         player.LoadLevel(level);
         player.Cheat(DebugAction.ImmortalPlayer);
         player.Cheat(DebugAction.ImmortalEnemy);
-        foreach (var ability in abilities) player.World!.Control.GetInput()!.AddAbility(ability);
+        foreach (var ability in abilities)
+            player.World!.Control.GetInput()!.AddAbility(ability);
         player.Pass(2);
         return $"crowded, {player.InWorld<WorldViewController>().Actors.Collection.Count} actors";
     }

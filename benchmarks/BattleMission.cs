@@ -17,8 +17,10 @@ static class BattleMission
     {
         var room = new Room { Environment = EngineEnvironment.Release }.Put(BattleData.Wall, (2, 6), (8, 6), (5, 9)).Put(BattleData.Water, (1, 9), (9, 9));
         room.With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.Ricochet, PlayerPassiveAbility.FireCircle).WithPet().WithPet();
-        for (var i = 0; i < 12; i++) room.Place(i % 2 == 0 ? BattleData.Hound : BattleData.Mage, 1.5f + i % 8, 10.5f + i / 4);
-        foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = int.MaxValue;
+        for (var i = 0; i < 12; i++)
+            room.Place(i % 2 == 0 ? BattleData.Hound : BattleData.Mage, 1.5f + i % 8, 10.5f + i / 4);
+        foreach (var enemy in room.Data.Enemies)
+            enemy.Levels[0].Health = int.MaxValue;
         room.Player.Health = room.Player.TotalHealth = int.MaxValue;
         room.Play(Ticks);
 

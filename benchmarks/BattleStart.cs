@@ -13,7 +13,8 @@ public class BattleStart
     {
         var room = new Room { Environment = EngineEnvironment.Client };
         for (var x = 0; x < 10; x += 2)
-            for (var y = 5; y < 15; y += 2) room.Put(BattleData.Wall, (x, y)).Place(BattleData.Dummy, x + 1.5f, y + 0.5f);
+            for (var y = 5; y < 15; y += 2)
+                room.Put(BattleData.Wall, (x, y)).Place(BattleData.Dummy, x + 1.5f, y + 0.5f);
 
         configuration = room.Configure();
     }

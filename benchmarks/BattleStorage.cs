@@ -63,7 +63,8 @@ public class BattleStorage
     public void PlainArrays()
     {
         var (places, speeds) = (plainPlaces, plainSpeeds);
-        for (var i = 0; i < places.Length; i++) Move(ref places[i], ref speeds[i]);
+        for (var i = 0; i < places.Length; i++)
+            Move(ref places[i], ref speeds[i]);
     }
 
     [Benchmark(OperationsPerInvoke = Entities)]
@@ -71,7 +72,8 @@ public class BattleStorage
     {
         var ids = matcher.Lend(out var filter);
         var (places, speeds) = (filter.Places, filter.Speeds);
-        foreach (var id in ids.Items.AsSpan(0, ids.Count)) Move(ref places[id.Index], ref speeds[id.Index]);
+        foreach (var id in ids.Items.AsSpan(0, ids.Count))
+            Move(ref places[id.Index], ref speeds[id.Index]);
 
         state.StatePool.Return(ids);
     }

@@ -36,11 +36,13 @@ static class BattleTicks
         Cost[] costs = [];
         for (var tick = 2; tick < WarmUpTicks + Ticks; tick++)
         {
-            if (tick is 2 or WarmUpTicks) costs = [.. root.Systems.Select(system => new Cost(system))];
+            if (tick is 2 or WarmUpTicks)
+                costs = [.. root.Systems.Select(system => new Cost(system))];
 
             engineState.SetTick(tick);
             Refill(state);
-            foreach (var cost in costs) cost.Run(context, state, tick);
+            foreach (var cost in costs)
+                cost.Run(context, state, tick);
             context.Output.ReturnToPoolAll();
         }
 
@@ -50,12 +52,14 @@ static class BattleTicks
     static Room CreateRoom(EngineEnvironment environment)
     {
         var room = new Room { Environment = environment };
-        foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = int.MaxValue;
+        foreach (var enemy in room.Data.Enemies)
+            enemy.Levels[0].Health = int.MaxValue;
         room.Player.Health = room.Player.TotalHealth = int.MaxValue;
         var random = new Random(3);
         var cells = Enumerable.Range(0, 11 * 16).Select(i => (X: i % 11, Y: i / 11)).Where(cell => cell.Y > 3).OrderBy(_ => random.Next()).ToArray();
         room.Put(BattleData.Wall, cells[..30]).Put(BattleData.Water, cells[30..60]);
-        foreach (var (x, y) in cells[60..100]) room.Place(BattleData.Hound, x + 0.5f, y + 0.5f);
+        foreach (var (x, y) in cells[60..100])
+            room.Place(BattleData.Hound, x + 0.5f, y + 0.5f);
         return room;
     }
 
@@ -104,8 +108,10 @@ static class BattleTicks
             time += Stopwatch.GetTimestamp() - started;
 
             var bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
-            if (state.Bullets.Count > bullets) BodyBytes += bytes;
-            else Bytes += bytes;
+            if (state.Bullets.Count > bullets)
+                BodyBytes += bytes;
+            else
+                Bytes += bytes;
         }
     }
 }

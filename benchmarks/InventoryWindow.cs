@@ -13,7 +13,8 @@ static class InventoryWindow
     public static void Run()
     {
         var account = Account.Ready;
-        for (var i = 0; i < 40; i++) account = account.Items((EquipmentItemType)(i % 4), (EquipmentItemRarity)(i / 4 % 4), Items / 40, variant: i / 16);
+        for (var i = 0; i < 40; i++)
+            account = account.Items((EquipmentItemType)(i % 4), (EquipmentItemRarity)(i / 4 % 4), Items / 40, variant: i / 16);
         using var game = new PlayedGame(account);
         var player = game.Player;
         player.GoTo(MenuPageType.Hero);

@@ -25,7 +25,8 @@ static class LobbyFrames
 
         void TurnPages()
         {
-            foreach (var page in (MenuPageType[])[MenuPageType.Hero, MenuPageType.Bank, MenuPageType.Talents, MenuPageType.Clan, MenuPageType.Stage]) player.GoTo(page);
+            foreach (var page in (MenuPageType[])[MenuPageType.Hero, MenuPageType.Bank, MenuPageType.Talents, MenuPageType.Clan, MenuPageType.Stage])
+                player.GoTo(page);
         }
 
         void Measure(string name, Action play) => game.Print($"{name}: {FrameTimer.Rate(game.Timer.During(play))}");

@@ -31,7 +31,8 @@ sealed class LobbyTour(ScriptedPlayer player)
             {
                 player.Click(Host.MiddleOf(next.Object));
                 player.Pass(0.7);
-                if (Top != null) Opened++;
+                if (Top != null)
+                    Opened++;
                 Return(page);
             }
         }
@@ -44,8 +45,10 @@ sealed class LobbyTour(ScriptedPlayer player)
     {
         for (var backs = 0; Top is { } top; backs++)
         {
-            if (backs < MostBacks) player.Back();
-            else top.Close();
+            if (backs < MostBacks)
+                player.Back();
+            else
+                top.Close();
             player.Pass(0.6);
         }
     }
@@ -60,11 +63,13 @@ sealed class LobbyTour(ScriptedPlayer player)
         player.Until(() =>
         {
             // The store's own dialog is no view of the game.
-            if (player.CanTap("Cancel")) player.Tap("Cancel");
+            if (player.CanTap("Cancel"))
+                player.Tap("Cancel");
             CloseAll();
             return player.CanTap($"{page} page");
         });
-        if (Sight.All<MainMenu>()[0].CurrentPage != (int)page) player.GoTo(page);
+        if (Sight.All<MainMenu>()[0].CurrentPage != (int)page)
+            player.GoTo(page);
         player.Pass(0.5);
     }
 }

@@ -22,7 +22,8 @@ static class LongPlay
         double? first = null;
         for (var round = 1; round <= Rounds; round++)
         {
-            while (tour.Opened * Rounds < Windows * round) tour.Run();
+            while (tour.Opened * Rounds < Windows * round)
+                tour.Run();
             foreach (var (chapter, mission) in missions)
             {
                 Win(game.Player, chapter, mission);

@@ -28,14 +28,16 @@ static class OwnedItems
             Time("removing", () => equipment.RemoveEquipment([item]));
         }
 
-        foreach (var (name, taken) in times) Console.WriteLine($"{name} one of {Items} items: median {taken.Order().ElementAt(Rounds / 2):0.00} ms");
+        foreach (var (name, taken) in times)
+            Console.WriteLine($"{name} one of {Items} items: median {taken.Order().ElementAt(Rounds / 2):0.00} ms");
 
         void Time(string name, Action change)
         {
             var start = Stopwatch.GetTimestamp();
             change();
             var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (!times.TryAdd(name, [taken])) times[name].Add(taken);
+            if (!times.TryAdd(name, [taken]))
+                times[name].Add(taken);
         }
     }
 }

@@ -25,5 +25,7 @@ Dictionary<string, Action> measurements = new()
 };
 
 Desktop.NativeHeap.KeepSmall();
-if (args.Length == 1 && measurements.TryGetValue(args[0], out var measure)) measure();
-else Console.WriteLine($"Which one? {string.Join(", ", measurements.Keys)}");
+if (args.Length == 1 && measurements.TryGetValue(args[0], out var measure))
+    measure();
+else
+    Console.WriteLine($"Which one? {string.Join(", ", measurements.Keys)}");

@@ -60,7 +60,8 @@ static class ProgramStart
         double? firstFrame = null, splashEnd = null, signedIn = null;
         _ = Task.Run(async () =>
         {
-            while (!FrameLoop.IsRunning) await Task.Delay(10);
+            while (!FrameLoop.IsRunning)
+                await Task.Delay(10);
             FrameLoop.Post(Look);
         });
         typeof(Window).Assembly.EntryPoint!.Invoke(null, [new[] { "--data", folder, "--size", "540x960" }]);
@@ -69,8 +70,10 @@ static class ProgramStart
         {
             var now = (DateTime.Now - began).TotalSeconds;
             firstFrame ??= now;
-            if (Game.Game.Context == null) splashEnd = now;
-            if (Game.Game.Context?.UserContext?.Resolve<UserProfileController>() is { Character: not null }) signedIn ??= now;
+            if (Game.Game.Context == null)
+                splashEnd = now;
+            if (Game.Game.Context?.UserContext?.Resolve<UserProfileController>() is { Character: not null })
+                signedIn ??= now;
             if (signedIn == null || !Sight.All<MainMenu>().Any() || Sight.All<PreloaderViewComponent>().Any())
             {
                 FrameLoop.Post(Look);

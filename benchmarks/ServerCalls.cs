@@ -34,7 +34,8 @@ static class ServerCalls
         result.Statistics = new() { KilledMonsters = 20 };
         await Report("a battle's completion", player, async () =>
         {
-            if (result.GainedItems is [EquipmentItemDto found]) await player.Ask(new ResolveItemRequest { ItemId = found.Id });
+            if (result.GainedItems is [EquipmentItemDto found])
+                await player.Ask(new ResolveItemRequest { ItemId = found.Id });
             result.BattleId = (await player.Ask(new BattleBeginRequest { Chapter = 1, Mission = 1 })).BattleId;
             result.GainedItems = [Item()];
             return result;
@@ -74,8 +75,10 @@ static class ServerCalls
         {
             var request = await prepare();
             var start = Stopwatch.GetTimestamp();
-            if (await player.Post(request) is (not 200, _) failure) throw new InvalidOperationException($"{what}: {failure}");
-            if (i >= warmUp) taken.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (await player.Post(request) is (not 200, _) failure)
+                throw new InvalidOperationException($"{what}: {failure}");
+            if (i >= warmUp)
+                taken.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
 
         taken.Sort();

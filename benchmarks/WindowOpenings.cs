@@ -1,6 +1,5 @@
 using Game.UI.Base.Controllers;
 using Game.UI.Views;
-using Journeys;
 
 namespace Benchmarks;
 
@@ -27,7 +26,8 @@ static class WindowOpenings
             foreach (var item in opening)
             {
                 firstFrames.TryAdd(item.ViewType, frames.Count);
-                if (item.HaveView) lastFrames[item.ViewType] = frames.Count;
+                if (item.HaveView)
+                    lastFrames[item.ViewType] = frames.Count;
             }
 
             return opening.Count > 0 || frames.Count % DrawnEvery == 0;

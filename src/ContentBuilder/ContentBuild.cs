@@ -42,7 +42,8 @@ sealed class ContentBuild
             () => Check(new SettingsChecks(this)),
             () => Check(new PriceChecks(this), new TextChecks(this)),
         ];
-        foreach (var stage in stages.TakeWhile(_ => !Problems.Any)) Problems.Try(stage);
+        foreach (var stage in stages.TakeWhile(_ => !Problems.Any))
+            Problems.Try(stage);
     }
 
     public Problems Problems { get; } = new();
@@ -56,13 +57,17 @@ sealed class ContentBuild
     void ReadFiles()
     {
         Texts.Read(Files("texts"));
-        if (!Problems.Any) ComposedKeys.Check(Lines("keys"), Texts, Problems);
+        if (!Problems.Any)
+            ComposedKeys.Check(Lines("keys"), Texts, Problems);
 
-        foreach (var (path, name) in Files("rooms")) Problems.Try(() => Campaign.AddRooms(SourceLine.ReadFile(path, name)));
+        foreach (var (path, name) in Files("rooms"))
+            Problems.Try(() => Campaign.AddRooms(SourceLine.ReadFile(path, name)));
 
         Block[] blocks = [.. Battle.Blocks, .. Campaign.Blocks, .. Settings.Blocks];
-        foreach (var line in blockFolders.SelectMany(Lines)) Problems.Try(() => Declare(line, blocks));
-        if (Problems.Any) return;
+        foreach (var line in blockFolders.SelectMany(Lines))
+            Problems.Try(() => Declare(line, blocks));
+        if (Problems.Any)
+            return;
 
         foreach (var block in blocks.Where(block => block.OnceIn != null && !written.Exists(pair => pair.Block == block)))
             Problems.Add(new Place($"content/{block.OnceIn}", 1), $"\"{block.Word}\" is missing; write it here");
@@ -81,18 +86,21 @@ sealed class ContentBuild
 
     void Read(Phase phase)
     {
-        foreach (var (line, block) in written.Where(pair => pair.Block.Phase == phase)) Problems.Try(() => block.Read(line));
+        foreach (var (line, block) in written.Where(pair => pair.Block.Phase == phase))
+            Problems.Try(() => block.Read(line));
     }
 
     static void Check(params ContentChecks[] checks)
     {
-        foreach (var check in checks) check.Run();
+        foreach (var check in checks)
+            check.Run();
     }
 
     List<SourceLine> Lines(string part)
     {
         var lines = new List<SourceLine>();
-        foreach (var (path, name) in Files(part)) Problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name)));
+        foreach (var (path, name) in Files(part))
+            Problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name)));
         return lines;
     }
 

@@ -6,7 +6,8 @@ static class Curve
     public static decimal Grow(double start, double share, int steps)
     {
         var value = (decimal)start;
-        for (var i = 0; i < steps && value < int.MaxValue; i++) value *= 1 + (decimal)share;
+        for (var i = 0; i < steps && value < int.MaxValue; i++)
+            value *= 1 + (decimal)share;
         return Math.Min(value, int.MaxValue);
     }
 

@@ -42,7 +42,8 @@ static class GameDataWriter
     {
         var path = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) File.WriteAllBytes(path, bytes);
+        if (!File.Exists(path) || !File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes))
+            File.WriteAllBytes(path, bytes);
     }
 
     /// <summary>The client keeps its copy of the settings as long as the version is the same, so the version follows from what they say.</summary>
@@ -76,7 +77,8 @@ static class GameDataWriter
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-            if (member.DeclaringType!.GetConstructor(Type.EmptyTypes) == null && !member.DeclaringType.IsValueType) return property;
+            if (member.DeclaringType!.GetConstructor(Type.EmptyTypes) == null && !member.DeclaringType.IsValueType)
+                return property;
 
             var usual = property.ValueProvider!.GetValue(Activator.CreateInstance(member.DeclaringType)!);
             property.ShouldSerialize = record => !Equals(property.ValueProvider.GetValue(record), usual);

@@ -27,12 +27,14 @@ return args switch
 
 static int With(string content, Func<ContentBuild, int> work)
 {
-    if (!Directory.Exists(content)) return Fail([$"There is no folder {content}."]);
+    if (!Directory.Exists(content))
+        return Fail([$"There is no folder {content}."]);
 
     // What the battle's data shows is looked up among the figures and effects, so these come first.
     var looks = new Problems();
     new AppearanceChecks(content, looks).Run();
-    if (looks.Any) return Fail(looks.Lines);
+    if (looks.Any)
+        return Fail(looks.Lines);
 
     var build = new ContentBuild(content);
     return build.Problems.Any ? Fail(build.Problems.Lines) : work(build);
@@ -45,7 +47,8 @@ int Build(ContentBuild build, string content, string output)
     var sounds = new SoundBuild(content, build.Problems);
     var bundles = new BundleBuild(content, sounds, build.Problems);
     var made = build.Problems.Any ? 0 : sounds.Write(output);
-    if (build.Problems.Any) return Fail(build.Problems.Lines);
+    if (build.Problems.Any)
+        return Fail(build.Problems.Lines);
 
     return Print([$"{build.Battle.Battle.Enemies.Length} beings, {build.Campaign.Rooms.Count} rooms, {build.Campaign.Levels.Count} levels, "
         + $"{build.Texts.Count} texts, {sounds.Sounds.Count} sounds ({made} made), {bundles.Write(output)} bundles in {clock.ElapsedMilliseconds} ms"]);
@@ -71,12 +74,14 @@ static int ShowHeroes(ContentBuild build) =>
 
 static int Print(IEnumerable<string> lines)
 {
-    foreach (var line in lines) Console.WriteLine(line);
+    foreach (var line in lines)
+        Console.WriteLine(line);
     return 0;
 }
 
 static int Fail(IEnumerable<string> lines)
 {
-    foreach (var line in lines) Console.Error.WriteLine(line);
+    foreach (var line in lines)
+        Console.Error.WriteLine(line);
     return 1;
 }

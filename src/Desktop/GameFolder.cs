@@ -27,7 +27,8 @@ sealed class GameFolder : IDisposable
         try
         {
             held = FolderLock.TryTake(Path.Combine(path, "lock"));
-            if (held == null) obstacle = () => ScriptLocalization.AlreadyOpen_Text;
+            if (held == null)
+                obstacle = () => ScriptLocalization.AlreadyOpen_Text;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -45,7 +46,8 @@ sealed class GameFolder : IDisposable
         {
             // It holds the player's language.
             var preferences = Path.Combine(path, "preferences.json");
-            if (File.Exists(preferences)) File.Copy(preferences, Path.Combine(elsewhere.FullName, "preferences.json"));
+            if (File.Exists(preferences))
+                File.Copy(preferences, Path.Combine(elsewhere.FullName, "preferences.json"));
 
             FrameLoop.Start(launch.Options with { DataFolder = elsewhere.FullName }, window);
             GameClient.Register();

@@ -80,7 +80,9 @@ sealed class Input(Host host)
             if (pressed < KeyboardKey.Escape)
                 ReadLetter();
         }
-        while (ReadLetter()) { }
+        while (ReadLetter())
+        {
+        }
 
         foreach (var from in held)
             if (Raylib.IsKeyUp(from))

@@ -34,13 +34,15 @@ sealed class LocalServer : OwnServer, IDisposable
     public static LocalServer? OfSettings()
     {
         var isAddress = Uri.TryCreate(SettingsHelper.HostSetting, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
-        if (!isAddress) Log.Write(LogType.Error, $"\"{SettingsHelper.HostSetting}\" in the settings is no address of a server; the game uses its own.");
+        if (!isAddress)
+            Log.Write(LogType.Error, $"\"{SettingsHelper.HostSetting}\" in the settings is no address of a server; the game uses its own.");
         return isAddress && !address!.IsLoopback ? null : new LocalServer(isAddress ? address!.Port : 0);
     }
 
     public override Task Start()
     {
-        if (starting.IsCompleted && Trouble != null) starting = Task.Run(Open);
+        if (starting.IsCompleted && Trouble != null)
+            starting = Task.Run(Open);
         return starting;
     }
 
@@ -70,7 +72,8 @@ sealed class LocalServer : OwnServer, IDisposable
 
     async Task Close()
     {
-        if (server != null) await server.DisposeAsync();
+        if (server != null)
+            await server.DisposeAsync();
         server = null;
     }
 }

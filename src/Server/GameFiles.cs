@@ -15,7 +15,8 @@ sealed class GameFiles
     public GameFiles(ServerOptions options)
     {
         Settings = Read("settings document", options.SettingsPath, path => GameSettingsJson.Read(File.ReadAllText(path)));
-        if (Settings.Constants is null) throw new ServerException(ServerNews.MissingFiles, $"The settings document {options.SettingsPath} has no constants.");
+        if (Settings.Constants is null)
+            throw new ServerException(ServerNews.MissingFiles, $"The settings document {options.SettingsPath} has no constants.");
 
         Bundle = Read("game data", options.BundlePath, File.ReadAllBytes);
         BundleHash = Convert.ToHexString(MD5.HashData(Bundle));

@@ -68,7 +68,8 @@ public sealed class GameServer : IAsyncDisposable
             }
 
             // It may be starting, or closing its data.
-            if (waiting.Elapsed >= StartTimeout) throw new ServerException(ServerNews.InUse, $"{options.DataFolder} belongs to a server that does not answer.");
+            if (waiting.Elapsed >= StartTimeout)
+                throw new ServerException(ServerNews.InUse, $"{options.DataFolder} belongs to a server that does not answer.");
 
             await Task.Delay(WatchPeriod);
         }
@@ -78,7 +79,8 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        if (disposed.IsCancellationRequested) return;
+        if (disposed.IsCancellationRequested)
+            return;
 
         await disposed.CancelAsync();
         await watching;
@@ -124,7 +126,8 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             folder = FolderLock.TryTake(Path.Combine(options.PrepareDataFolder(), "lock"));
-            if (folder is null) return false;
+            if (folder is null)
+                return false;
 
             web = await Listen(new Uri(Address).Port, ready.Task) ?? await Listen(port: 0, ready.Task);
             Address = web!.Urls.Single();
@@ -138,7 +141,8 @@ public sealed class GameServer : IAsyncDisposable
         {
             ready.SetCanceled();
             await Close();
-            if (exception is ServerException) throw;
+            if (exception is ServerException)
+                throw;
 
             var news = ServerException.FindStorageFault(exception, options.DataFolder) ?? ServerNews.Failed;
             throw new ServerException(news, $"The game server can't start: {exception.Message}", exception);
@@ -150,7 +154,8 @@ public sealed class GameServer : IAsyncDisposable
     {
         gate?.Close();
         context?.Dispose();
-        if (web is not null) await web.DisposeAsync();
+        if (web is not null)
+            await web.DisposeAsync();
         folder?.Dispose();
         (gate, context, web, folder) = (null, null, null, null);
     }
@@ -191,7 +196,8 @@ public sealed class GameServer : IAsyncDisposable
     {
         try
         {
-            do await Task.Delay(WatchPeriod, disposed.Token);
+            do
+                await Task.Delay(WatchPeriod, disposed.Token);
             while (!await TryOpen());
 
             options.Log($"The other server has ended; the game goes on at {Address}.");

@@ -15,7 +15,8 @@ sealed class Secrets
     /// <summary>With a new key when there is none, or a damaged one: then every device signs in anew.</summary>
     public static Secrets Open(string folder, Action<string> log)
     {
-        if (Read(folder) is { } known) return known;
+        if (Read(folder) is { } known)
+            return known;
 
         var path = KeyFile(folder);
         if (File.Exists(path))
@@ -56,7 +57,8 @@ sealed class Secrets
     static void CreateKey(string path)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var file = new FileStream($"{path}.new", options))
         {
             file.Write(RandomNumberGenerator.GetBytes(Bytes));

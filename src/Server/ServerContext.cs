@@ -98,7 +98,8 @@ sealed class ServerContext : IDisposable
                 }
                 catch (UnreadableAccountException unreadable)
                 {
-                    if (!repair.RepairIfUnreadable(unreadable.Account)) throw;
+                    if (!repair.RepairIfUnreadable(unreadable.Account))
+                        throw;
                 }
             }
         }
@@ -122,7 +123,8 @@ sealed class ServerContext : IDisposable
         {
             try
             {
-                if (!isClosed && Database.IsIntact()) RefreshCopy();
+                if (!isClosed && Database.IsIntact())
+                    RefreshCopy();
             }
             catch (Exception exception)
             {

@@ -43,8 +43,10 @@ public sealed record ServerOptions
     /// <summary>Makes the data folder, into which only its owner can look.</summary>
     internal string PrepareDataFolder()
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(DataFolder);
-        else Directory.CreateDirectory(DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(DataFolder);
+        else
+            Directory.CreateDirectory(DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         return DataFolder;
     }
 

@@ -10,10 +10,12 @@ sealed record StoreReceipt(string OrderId, string ProductId, int OfferId)
     /// <summary>None for a text that is no receipt or that the key has not signed. Throws when the key can't be read.</summary>
     public static StoreReceipt? Verify(string? text, string keyPath)
     {
-        if (Read<Signed>(Read<Envelope>(text)?.Payload) is not { Json: { } json, Signature: { } signature }) return null;
+        if (Read<Signed>(Read<Envelope>(text)?.Payload) is not { Json: { } json, Signature: { } signature })
+            return null;
 
         var expected = HMACSHA256.HashData(File.ReadAllBytes(keyPath), Encoding.UTF8.GetBytes(json));
-        if (!CryptographicOperations.FixedTimeEquals(expected, signature)) return null;
+        if (!CryptographicOperations.FixedTimeEquals(expected, signature))
+            return null;
 
         return Read<Order>(json) is { OrderId: { } orderId, ProductId: { } productId } order && Read<Meant>(order.DeveloperPayload) is { } meant
             ? new StoreReceipt(orderId, productId, meant.DeveloperPayload)

@@ -54,12 +54,16 @@ sealed class UnitOfWork(ServerContext context, DateTime now)
             var result = action(this);
 
             // By index, since saving one entity may load another.
-            for (var i = 0; i < entities.Count; i++) entities.GetAt(i).Value.Save();
-            if (Database.TotalChanges != changesBefore) onChanged?.Invoke(this, result);
+            for (var i = 0; i < entities.Count; i++)
+                entities.GetAt(i).Value.Save();
+            if (Database.TotalChanges != changesBefore)
+                onChanged?.Invoke(this, result);
             return result;
         });
-        if (Database.TotalChanges != changesBefore) context.Trouble = null;
-        foreach (var entity in entities.Values) entity.OnCommitted();
+        if (Database.TotalChanges != changesBefore)
+            context.Trouble = null;
+        foreach (var entity in entities.Values)
+            entity.OnCommitted();
         return result;
     }
 }

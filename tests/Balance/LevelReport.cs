@@ -12,7 +12,8 @@ static class LevelReport
     public static List<LevelResult> Play(PlayableContent content) => Cores.Map(content.Levels.Index(), job =>
     {
         var result = Play(content, job.Item, job.Index);
-        for (var tried = 1; tried < Tries && !IsCleared(result); tried++) result = Play(content, job.Item, -(job.Index * Tries + tried));
+        for (var tried = 1; tried < Tries && !IsCleared(result); tried++)
+            result = Play(content, job.Item, -(job.Index * Tries + tried));
         return result;
     });
 

@@ -46,16 +46,20 @@ sealed class LevelResult
             WatchEnemies(run.State);
             var isFighting = run.State.HasFighters();
             run.Step();
-            if (!isFighting) continue;
+            if (!isFighting)
+                continue;
 
             FightTicks++;
-            if (run.HasStood) StandingTicks++;
+            if (run.HasStood)
+                StandingTicks++;
         }
 
         IsWon = run.Engine.State.ExitState == ExitReason.Success;
         Seconds = run.Engine.Tick / (double)ticksPerSecond;
-        if (IsWon) Health = run.State.Players.Healths[run.State.Players.GetEntityId(0)].Health;
-        if (!run.Engine.State.IsExited) LastAttacker = "the clock";
+        if (IsWon)
+            Health = run.State.Players.Healths[run.State.Players.GetEntityId(0)].Health;
+        if (!run.Engine.State.IsExited)
+            LastAttacker = "the clock";
     }
 
     public GameLevel Level { get; }
@@ -100,8 +104,10 @@ sealed class LevelResult
                 break;
             case HealthOutput { Current: <= 0 } health when kinds.ContainsKey(health.UniqueId): Kills++; break;
             case EnemyWeaknessStateOutput suffering:
-                if ((suffering.Weakness & Weakness.Fire) != 0) Ignited.Add(suffering.Enemy);
-                if (suffering.Weakness.IsFreeze()) Frozen.Add(suffering.Enemy);
+                if ((suffering.Weakness & Weakness.Fire) != 0)
+                    Ignited.Add(suffering.Enemy);
+                if (suffering.Weakness.IsFreeze())
+                    Frozen.Add(suffering.Enemy);
                 break;
             case SpawnEnemyOutput spawn: kinds[spawn.UniqueId] = spawn.Id; break;
             case LineAttackOutput beam when state.Enemies.Count > 0:
@@ -112,7 +118,8 @@ sealed class LevelResult
             case RotateToPointOutput aim: NoteActive(aim.Actor, state); break;
             case EnemyAnimationOutput cue:
                 NoteActive(cue.Target, state);
-                if (cue.Animation == Animation.AttackUltimate) Roars++;
+                if (cue.Animation == Animation.AttackUltimate)
+                    Roars++;
                 break;
             case FinishOutput finish:
                 NoteItems(LootType.Weapon, finish.WeaponsId);
@@ -127,7 +134,8 @@ sealed class LevelResult
 
     void NoteActive(UniqueId enemy, GameState state)
     {
-        if (lastActive.TryGetValue(enemy, out var last)) lastActive[enemy] = last with { Tick = state.EngineState.Tick };
+        if (lastActive.TryGetValue(enemy, out var last))
+            lastActive[enemy] = last with { Tick = state.EngineState.Tick };
     }
 
     void WatchEnemies(GameState state)
@@ -135,7 +143,8 @@ sealed class LevelResult
         foreach (var (id, enemy) in state.Enemies.Enemies)
         {
             kinds[id] = enemy.Id;
-            if (!state.Enemies.IgnoreToExit.Contains(id)) Watch(state, id, enemy.Id);
+            if (!state.Enemies.IgnoreToExit.Contains(id))
+                Watch(state, id, enemy.Id);
         }
     }
 
@@ -143,12 +152,16 @@ sealed class LevelResult
     {
         var tick = state.EngineState.Tick;
         var position = state.Enemies.Positions[enemy].Position;
-        if (!lastActive.TryGetValue(enemy, out var last) || MathHelpers.Distance(last.Position, position) > 1f) lastActive[enemy] = (position, tick);
-        else if (tick - last.Tick == IdleTicks) Faults.Add($"{content.NameOf(kind)} does nothing at {position.X:0.0}, {position.Y:0.0}");
+        if (!lastActive.TryGetValue(enemy, out var last) || MathHelpers.Distance(last.Position, position) > 1f)
+            lastActive[enemy] = (position, tick);
+        else if (tick - last.Tick == IdleTicks)
+            Faults.Add($"{content.NameOf(kind)} does nothing at {position.X:0.0}, {position.Y:0.0}");
 
         var isInside = position is { X: >= 0f, Y: >= 0f } && position.X < state.Width && position.Y < state.Height;
         var isFree = isInside && state.PathFinder.Tiles[(int)position.X, (int)position.Y].IsWalkable(state.Enemies.MoveAbilities[enemy].MoveAbility);
-        if (isFree || !lastFree.TryGetValue(enemy, out var freeAt)) lastFree[enemy] = tick;
-        else if (tick - freeAt == WedgedTicks) Faults.Add($"{content.NameOf(kind)} is wedged at {position.X:0.0}, {position.Y:0.0}");
+        if (isFree || !lastFree.TryGetValue(enemy, out var freeAt))
+            lastFree[enemy] = tick;
+        else if (tick - freeAt == WedgedTicks)
+            Faults.Add($"{content.NameOf(kind)} is wedged at {position.X:0.0}, {position.Y:0.0}");
     }
 }

@@ -46,7 +46,8 @@ sealed class MissionReport
             + $"{runs.Average(run => run.Levels.Sum(level => level.Wounds.Values.Sum())),4:0} damage taken, stands {standing:0%}, "
             + $"careful {ChanceOf(carefulRuns):0%}, careless {ChanceOf(carelessRuns):0%} won{(IsFine ? "" : "   <-- OFF")}";
         yield return $"    damage  {Tally.Shares(Levels.SelectMany(level => level.Wounds))}";
-        if (Chance < 1) yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
+        if (Chance < 1)
+            yield return $"    deaths  {Tally.Counts(Levels.Where(level => !level.IsWon).Select(level => level.LastAttacker!))}";
         yield return $"    perks   {runs.Average(run => run.Perks.Count):0.0} a run: "
             + Tally.Counts(runs.SelectMany(run => run.Perks).Select(perk => $"{perk}"));
 
@@ -54,7 +55,8 @@ sealed class MissionReport
         if (bossFights.Count > 0)
             yield return $"    boss    {bossFights.Average(level => level.Seconds):0} s; beaten in "
                 + Tally.Counts(bossFights.Select(level => $"phase {level.Roars + 1}:"));
-        foreach (var fault in Faults) yield return $"    fault   {fault}";
+        foreach (var fault in Faults)
+            yield return $"    fault   {fault}";
     }
 
     static double ChanceOf(List<MissionRun> runs) => runs.Count(run => run.IsWon) / (double)runs.Count;

@@ -36,7 +36,8 @@ sealed class MissionRun
         this.hero = hero;
         random = new Random(seed);
         health = fullHealth = BaseHealth;
-        if (mission.ChapterId != ChapterId.Tutorial) Learn(row => row.LevelUp);
+        if (mission.ChapterId != ChapterId.Tutorial)
+            Learn(row => row.LevelUp);
     }
 
     public Attention Attention { get; init; } = Attention.Careful;
@@ -58,7 +59,8 @@ sealed class MissionRun
         {
             var layouts = GameLevel.AllIn(mission, step).ToList();
             Levels.Add(Play(layouts[random.Next(layouts.Count)]));
-            if (!IsWon) break;
+            if (!IsWon)
+                break;
 
             health = Levels[^1].Health;
             TakeGifts(step);
@@ -69,7 +71,8 @@ sealed class MissionRun
     /// <summary>One level alone, unhurt and with the perks of the steps before it.</summary>
     public LevelResult PlayOnly(GameLevel level)
     {
-        foreach (var step in mission.Steps.Take(level.Step.Index)) TakeGifts(step);
+        foreach (var step in mission.Steps.Take(level.Step.Index))
+            TakeGifts(step);
         return Play(level);
     }
 
@@ -83,11 +86,15 @@ sealed class MissionRun
             Heal(Learnt(TalentType.UpRecovery).Value);
         }
 
-        if (step.RouletteId != 0) TurnWheel(step.RouletteId);
-        if (step.Category != ChapterStepCategory.Angels) return;
+        if (step.RouletteId != 0)
+            TurnWheel(step.RouletteId);
+        if (step.Category != ChapterStepCategory.Angels)
+            return;
 
-        if (health < Wounded * fullHealth) Heal((int)(Constants.PercentRecoveryHealthAngel * BaseHealth));
-        else Learn(row => row.Angel);
+        if (health < Wounded * fullHealth)
+            Heal((int)(Constants.PercentRecoveryHealthAngel * BaseHealth));
+        else
+            Learn(row => row.Angel);
     }
 
     void TurnWheel(int id)
@@ -95,8 +102,10 @@ sealed class MissionRun
         var sectors = content.Battle.Roulettes.Roulettes.Single(wheel => wheel.Id == id).Items;
         var left = random.Next(sectors.Sum(sector => sector.Weight));
         var prize = sectors.First(sector => (left -= sector.Weight) < 0);
-        if (prize.Type == RouletteItemType.Ability) Learn(row => row.Roulette, offered: 1);
-        else Prizes.Add(prize);
+        if (prize.Type == RouletteItemType.Ability)
+            Learn(row => row.Roulette, offered: 1);
+        else
+            Prizes.Add(prize);
     }
 
     void Learn(Func<ChapterAbilityDescription, bool> isOffered, int? offered = null)
@@ -110,7 +119,8 @@ sealed class MissionRun
         ];
         random.Shuffle(pool);
         Perks.Add(PerkChoice.Of(pool.Take(offered ?? Constants.CountAbilitiesInLevelUpWindow)));
-        if (Perks[^1] != PlayerPassiveAbility.HpBoost) return;
+        if (Perks[^1] != PlayerPassiveAbility.HpBoost)
+            return;
 
         var gain = (int)(Constants.PercentHpBoost * BaseHealth);
         fullHealth += gain;
@@ -139,7 +149,8 @@ sealed class MissionRun
                 IncreaseMainSpecificationPercent = Learnt(TalentType.MainSpecification).Percent,
             },
         };
-        foreach (var perk in Perks) player.PlayerAbilities.AddAbilities(perk);
+        foreach (var perk in Perks)
+            player.PlayerAbilities.AddAbilities(perk);
         return player;
     }
 

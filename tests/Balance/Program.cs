@@ -19,10 +19,12 @@ if (args is [.. var before, "--runs", var number] && int.TryParse(number, out va
     args = before;
 }
 
-if (args is not ["missions" or "rooms" or "levels" or "days", .. var wanted] || !Directory.Exists("content")) return Print([Usage], isFine: false);
+if (args is not ["missions" or "rooms" or "levels" or "days", .. var wanted] || !Directory.Exists("content"))
+    return Print([Usage], isFine: false);
 
 var build = new ContentBuild("content");
-if (build.Problems.Any) return Print(build.Problems.Lines, isFine: false);
+if (build.Problems.Any)
+    return Print(build.Problems.Lines, isFine: false);
 
 using var content = new PlayableContent(build);
 return args[0] switch
@@ -68,7 +70,8 @@ bool IsWanted(Func<string, bool> fits) => wanted.Length == 0 || wanted.Any(fits)
 
 static T WithProgress<T>(T report)
 {
-    if (!Console.IsErrorRedirected) Console.Error.Write('.');
+    if (!Console.IsErrorRedirected)
+        Console.Error.Write('.');
     return report;
 }
 

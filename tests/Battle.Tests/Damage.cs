@@ -25,7 +25,8 @@ static class Damage
             var error = Record.Exception(() => damageAndRead(new Random(seed)));
 
             Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 64 << 20, $"Copy {seed} took too much memory");
-            if (error is null) continue;
+            if (error is null)
+                continue;
 
             Assert.True(errors.Any(expected => expected.IsInstanceOfType(error)), $"Copy {seed}: {error}");
             refused++;
@@ -57,6 +58,7 @@ static class Damage
 
     static void Overwrite(List<byte> bytes, int at, byte[] others)
     {
-        for (var i = 0; i < others.Length && at + i < bytes.Count; i++) bytes[at + i] = others[i];
+        for (var i = 0; i < others.Length && at + i < bytes.Count; i++)
+            bytes[at + i] = others[i];
     }
 }

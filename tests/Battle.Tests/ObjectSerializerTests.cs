@@ -71,7 +71,8 @@ public class ObjectSerializerTests
     static PlayerAbilities Abilities(params PlayerPassiveAbility[] abilities)
     {
         var held = new PlayerAbilities();
-        foreach (var ability in abilities) held.AddAbilities(ability);
+        foreach (var ability in abilities)
+            held.AddAbilities(ability);
         return held;
     }
 }

@@ -70,14 +70,16 @@ public sealed class BehaviourTests
         var hits = new List<int>();
         room.OnOutput += output =>
         {
-            if (output is DamageOutput hit && hit.Target != (UniqueId)room.Hero) hits.Add(hit.Tick);
+            if (output is DamageOutput hit && hit.Target != (UniqueId)room.Hero)
+                hits.Add(hit.Tick);
         };
 
         room.Run(400);
         Assert.InRange((hits[^1] - hits[0]) / (hits.Count - 1.0), 39.5, 40.5);
 
         room.Add(new StartMoveInput());
-        for (var tick = 0; tick < 240; tick++) room.Add(new MoveInput { Direction = 70 }).Step();
+        for (var tick = 0; tick < 240; tick++)
+            room.Add(new MoveInput { Direction = 70 }).Step();
         Assert.True(HeroIn(room).Y > 12);
         Assert.InRange(MathHelpers.Distance(room.State.Pets.Positions[room.State.Pets.First()].Position, HeroIn(room)), 0, 3.5);
     }
@@ -108,7 +110,8 @@ public sealed class BehaviourTests
         var room = new Room { Data = Shipped.Game.ReadBundle().KalvoDescriptions };
         (room.Player.Weapon.Id, room.Player.Health, room.Player.TotalHealth) = (Bow, 100000, 100000);
         room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
-        foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = 1000000;
+        foreach (var enemy in room.Data.Enemies)
+            enemy.Levels[0].Health = 1000000;
         return room;
     }
 }

@@ -68,7 +68,8 @@ public sealed class GraphTests
             foreach (var verb in vocabulary.Verbs)
                 CheckMembers(verb.Node,
                     [verb.Main, verb.Sets?.Field, verb.Lasts, verb.Delay, .. verb.Needs.Split(' '), .. verb.Keys.Select(key => key.Member)]);
-            foreach (var value in vocabulary.Values) CheckMembers(value.Node, [value.Output, .. value.Arguments]);
+            foreach (var value in vocabulary.Values)
+                CheckMembers(value.Node, [value.Output, .. value.Arguments]);
         }
 
         static void CheckMembers(Type node, string?[] members) =>
@@ -94,7 +95,8 @@ public sealed class GraphTests
             text.AppendLine().Append(Show(reached[i]));
             foreach (var way in reached[i].WaysOut.OrderBy(way => way.Output.Index))
             {
-                if (!reached.Contains(way.To)) reached.Add(way.To);
+                if (!reached.Contains(way.To))
+                    reached.Add(way.To);
                 text.Append($" {way.Output.Name}->{reached.IndexOf(way.To)}.{way.Input.Name}");
             }
         }

@@ -10,7 +10,8 @@ public sealed class MistakeTests
     public static TheoryData<int, string> Cases()
     {
         var data = new TheoryData<int, string>();
-        foreach (var (index, lines) in cases.Index()) data.Add(index, Marked(lines, '!').Single());
+        foreach (var (index, lines) in cases.Index())
+            data.Add(index, Marked(lines, '!').Single());
         return data;
     }
 
@@ -52,7 +53,8 @@ public sealed class MistakeTests
         var changes = new List<List<string>>();
         foreach (var line in lines)
         {
-            if (char.IsLetter(line[0])) changes.Add([]);
+            if (char.IsLetter(line[0]))
+                changes.Add([]);
             changes[^1].Add(line);
         }
         return changes;

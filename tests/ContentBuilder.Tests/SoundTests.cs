@@ -36,7 +36,8 @@ public sealed class SoundTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "sounds", "Small.txt"), text);
         var problems = new Problems();
         var build = new SoundBuild(folder, problems);
-        if (write && !problems.Any) made = build.Write(Output);
+        if (write && !problems.Any)
+            made = build.Write(Output);
         return (build, [.. problems.Lines]);
     }
 
@@ -75,8 +76,10 @@ public sealed class SoundTests : IDisposable
     public void A_mistake_is_answered_with_file_and_line(string text, string by, string message)
     {
         var problems = Build(Small.Replace(text, by), write: true).Problems;
-        if (message == "") Assert.Empty(problems);
-        else Assert.Contains(problems, line => line.Contains(message));
+        if (message == "")
+            Assert.Empty(problems);
+        else
+            Assert.Contains(problems, line => line.Contains(message));
     }
 
     [Theory]
@@ -91,14 +94,20 @@ public sealed class SoundTests : IDisposable
         // A minute holds a whole number of waves, so the tone goes round without a seam.
         var tone = Enumerable.Range(0, 61 * Synthesiser.Rate).Select(i => (float)Math.Sin(i * Math.Tau * 200 / Synthesiser.Rate)).ToArray();
         Mastering.Level([tone], loudness, isSong: true);
-        if (fault == "silence") Array.Clear(tone);
-        if (fault == "spike") tone[5000] = 0.95f;
-        if (fault == "softer") Synthesiser.Scale(tone, 0.5);
-        if (fault == "cut") tone = tone[..^40];
+        if (fault == "silence")
+            Array.Clear(tone);
+        if (fault == "spike")
+            tone[5000] = 0.95f;
+        if (fault == "softer")
+            Synthesiser.Scale(tone, 0.5);
+        if (fault == "cut")
+            tone = tone[..^40];
 
         var told = Mastering.Check([tone], loudness, isSong: true).ToList();
-        if (message == "") Assert.Empty(told);
-        else Assert.StartsWith(message, Assert.Single(told));
+        if (message == "")
+            Assert.Empty(told);
+        else
+            Assert.StartsWith(message, Assert.Single(told));
     }
 
     [Fact]
@@ -123,7 +132,8 @@ public sealed class SoundTests : IDisposable
     {
         const int length = 12345;
         float[][] channels = [new float[length], new float[length]];
-        for (var i = 0; i < length; i++) (channels[0][i], channels[1][i]) = (0.5f * MathF.Sin(i * 0.05f), 0.3f * MathF.Sin(i * 0.21f));
+        for (var i = 0; i < length; i++)
+            (channels[0][i], channels[1][i]) = (0.5f * MathF.Sin(i * 0.05f), 0.3f * MathF.Sin(i * 0.21f));
         var original = channels.Select(channel => channel.ToArray()).ToArray();
         var reader = QoaReader.Open(QoaFile.Write(channels))!;
         Assert.Equal((2, length, Synthesiser.Rate), (reader.Channels, reader.Length, reader.Rate));

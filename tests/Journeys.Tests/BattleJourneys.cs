@@ -10,7 +10,6 @@ using Game.Worlds.Components;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
-using Kalvo.Engine.Outputs;
 using Platform;
 using Simulation;
 using static Kalvo.Engine.Inputs.DebugActionInput;
@@ -30,11 +29,13 @@ public class BattleJourneys : Journey
         EnterQuietRoom();
         var (start, down) = (Hero.Position, ScriptedPlayer.Pixel(0.5f, 0.8f));
         Player.Hold(down);
-        for (var i = 0; i < 10; i++) Player.Hold(down + new Vector2(10, 0));
+        for (var i = 0; i < 10; i++)
+            Player.Hold(down + new Vector2(10, 0));
         Assert.Equal(start, Hero.Position);
 
         // One frame to be seen, and two at most until the next tick.
-        for (var i = 0; i < 3; i++) Player.Hold(down + new Vector2(0, 11));
+        for (var i = 0; i < 3; i++)
+            Player.Hold(down + new Vector2(0, 11));
         Assert.True(Hero.IsMoving);
         Player.Pass(0.2);
         Assert.Equal(start.X, Hero.Position.X, 0.01);
@@ -51,7 +52,8 @@ public class BattleJourneys : Journey
         EnterQuietRoom();
         var down = ScriptedPlayer.Pixel(0.5f, 0.8f);
         Player.Hold(down);
-        for (var i = 0; i < 4; i++) Player.Hold(down + new Vector2(0, 50));
+        for (var i = 0; i < 4; i++)
+            Player.Hold(down + new Vector2(0, 50));
         var ranAt = 0;
         var tick = Engine.EngineTick;
         Player.InWorld<WorldTimeController>().Execute(() => ranAt = Engine.EngineTick, 3);
@@ -73,7 +75,8 @@ public class BattleJourneys : Journey
         Player.Picture("HeldInVain", after: 0.4);
         Player.Release(down);
         Player.Hold(down);
-        for (var i = 0; i < 4; i++) Player.Hold(down + new Vector2(0, 50));
+        for (var i = 0; i < 4; i++)
+            Player.Hold(down + new Vector2(0, 50));
         Assert.True(Hero.IsMoving && stick.Anchored.Y > 0);
     }
 
@@ -130,7 +133,8 @@ public class BattleJourneys : Journey
             Engine.IsMultiThread = true;
 
             // The worker needs real time, which stepped frames don't leave it.
-            for (var watch = Stopwatch.StartNew(); !replay.IsFinished && watch.Elapsed.TotalMinutes < 3; Thread.Sleep(1)) Player.Frames();
+            for (var watch = Stopwatch.StartNew(); !replay.IsFinished && watch.Elapsed.TotalMinutes < 3; Thread.Sleep(1))
+                Player.Frames();
             Assert.True(replay.IsFinished);
             return;
         }

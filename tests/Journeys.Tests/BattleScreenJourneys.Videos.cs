@@ -1,10 +1,8 @@
-using Game;
 using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Roulette;
-using Platform;
 
 namespace Journeys.Tests;
 
@@ -54,7 +52,8 @@ public partial class BattleScreenJourneys
     {
         Begin();
         var crystals = Player.OnServer.Inventory.Crystal;
-        if (isRefused) Server.SetFaults(new { Path = Revival, Code = 2 });
+        if (isRefused)
+            Server.SetFaults(new { Path = Revival, Code = 2 });
         Die();
         Player.Picture("Fallen with a video", after: 2.5);
         Player.Tap(ScriptLocalization.Revive_Watch);

@@ -1,9 +1,6 @@
-using Game;
 using Game.Controllers.States;
 using Game.Descriptions;
-using Game.Sessions;
 using Game.UI;
-using Game.UI.Map;
 using Game.UI.Presets;
 using Game.UI.Views;
 using Game.Worlds;
@@ -43,7 +40,8 @@ public partial class BattleScreenJourneys : Journey
         Assert.True(wheel.UnderArrow.WinningSector);
         Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
         Player.Picture("Wheel stopped");
-        if (Player.Sees(ScriptLocalization.Wheel_Leave)) Player.DoubleTap(ScriptLocalization.Wheel_Leave);
+        if (Player.Sees(ScriptLocalization.Wheel_Leave))
+            Player.DoubleTap(ScriptLocalization.Wheel_Leave);
         Player.Until(() => wheel.Live() == null);
 
         Player.FightUntil(Player.Sees<LevelUpWindow>);
@@ -69,7 +67,8 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(spins + 1, Player.Session.AccumulativeSummary.WheelSpinCount);
 
         // Whatever the wheels have given, there are crystals to count.
-        if (Player.Session.AccumulativeSummary.Crystal == 0) Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal }, RouletteType.Advertising));
+        if (Player.Session.AccumulativeSummary.Crystal == 0)
+            Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal }, RouletteType.Advertising));
         Player.PlayMission();
 
         var result = SeeResult("Won");
@@ -233,7 +232,8 @@ public partial class BattleScreenJourneys : Journey
         var levels = Player.Service<SessionLevelController>();
         Player.Session.OnChapterChanged.Subscribe(Player.Session.Lifetime, category =>
         {
-            if (category == ChapterStepCategory.Boss) levels.AddLevelUpPoint(2);
+            if (category == ChapterStepCategory.Boss)
+                levels.AddLevelUpPoint(2);
         });
         var boss = Player.Service<GDDescriptions>().GetMissionDescription(new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5))!.Steps[^1];
         Player.StartMission(new()
@@ -302,7 +302,8 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(0, Clock.Scale);
         Player.Until(() => Sight.All<PassiveAbilityItem>().Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
         Assert.Equal(offer.Select(Player.Service<AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
-        if (picture != null) Player.Picture(picture);
+        if (picture != null)
+            Player.Picture(picture);
         Player.DoubleTap($"{offer[1]}");
         Player.SeeNo<LevelUpWindow>();
         Assert.Equal(count + 1, Learnt.Count);
@@ -321,7 +322,8 @@ public partial class BattleScreenJourneys : Journey
         var window = Player.See<SessionResultWindow>();
         Player.Until(() =>
         {
-            if (Player.Sees<PlayerLevelUpWindow>()) Player.Back();
+            if (Player.Sees<PlayerLevelUpWindow>())
+                Player.Back();
             return window.CloseButtonAlpha == 1;
         });
         Player.Picture(picture);
@@ -337,7 +339,8 @@ public partial class BattleScreenJourneys : Journey
 
         // Gains are counted up when the popups that greet the player have closed.
         Player.Pass(3);
-        if (Player.Sees<MissionRewardsPopup>()) Player.Back();
+        if (Player.Sees<MissionRewardsPopup>())
+            Player.Back();
         Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal), what: $"{inventory.Gold} gold and {inventory.Crystal} crystals");
     }
 }

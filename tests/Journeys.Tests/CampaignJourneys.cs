@@ -1,6 +1,5 @@
 using Game.UI;
 using Game.UI.Base.Controllers;
-using Game.UI.Base.Other;
 using Game.UI.Map;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
@@ -45,7 +44,8 @@ public class CampaignJourneys : Journey
         // It was left before it could tell of the new levels.
         Player.Until(() =>
         {
-            if (Player.Sees<PlayerLevelUpWindow>()) Player.Back();
+            if (Player.Sees<PlayerLevelUpWindow>())
+                Player.Back();
             return Player.Sees<OpenNextStageWindow>();
         });
         Player.Picture("CloudsPart", after: 0.5);
@@ -72,7 +72,8 @@ public class CampaignJourneys : Journey
         Win(3, 8);
         Player.Until(() =>
         {
-            if (!Player.Sees<NewsPopup>()) Player.Back();
+            if (!Player.Sees<NewsPopup>())
+                Player.Back();
             Player.Pass(1);
             return Player.Sees<NewsPopup>();
         }, seconds: 60);
@@ -93,7 +94,8 @@ public class CampaignJourneys : Journey
         var closings = 0;
         Player.Service<UIConfig>().ComicsPopup.Open(new ComicsPopupData { Chapter = (ChapterId)chapter, OnClose = () => closings++ });
         Player.See(ScriptLocalization.Button_Skip);
-        for (var panel = 1; panel <= 4; panel++) Player.Picture($"Comic{chapter}-{panel}", after: panel == 1 ? 4.2 : 6);
+        for (var panel = 1; panel <= 4; panel++)
+            Player.Picture($"Comic{chapter}-{panel}", after: panel == 1 ? 4.2 : 6);
         Player.Until(() => closings == 1, seconds: 40);
         Assert.True(ComicsPopup.WasOpened((ChapterId)chapter));
         Assert.Equal(2, Services.Calls.Count(call => call.ToString()!.Contains("Comix")));

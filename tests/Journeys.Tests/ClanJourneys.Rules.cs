@@ -1,9 +1,5 @@
-using Game;
 using Game.Social;
 using Game.UI.Views;
-using Platform;
-using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 

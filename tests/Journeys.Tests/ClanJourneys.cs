@@ -1,13 +1,8 @@
-using Game;
 using Game.Assets.Scripts.Extensions;
-using Game.Sessions;
 using Game.Social;
-using Game.UI;
 using Game.UI.Views;
 using Game.Worlds;
 using Platform;
-using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 
@@ -268,7 +263,8 @@ public partial class ClanJourneys : Journey
             Server.Prepare($"odd {index}", Account.Ready.Named(name).Joins(clan).Says(text));
             Player.Until(() => Sight.All<Label>().Exists(label => label.Literal && label.Text == text));
             Assert.Contains(Sight.All<ClanSystemMessageView>(), line => line.SenderName == name && line.Object.Get<UiRect>()!.Size.Y < 130);
-            if (index >= 2) Player.Picture($"Odd{index}");
+            if (index >= 2)
+                Player.Picture($"Odd{index}");
         }
 
         Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.6f), -30);

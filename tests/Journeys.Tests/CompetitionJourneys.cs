@@ -1,9 +1,6 @@
-using Game;
 using Game.Social;
 using Game.UI.Views;
-using Platform;
 using Settings.Game.Enums;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 
@@ -41,7 +38,8 @@ public class CompetitionJourneys : Journey
         // Calls are counted, and a token that ran out would repeat one.
         Server.Switch("TokenLifetime", TimeSpan.FromDays(100));
         Announce(kind);
-        if (kind == CompetitionType.Cvc) Qualify();
+        if (kind == CompetitionType.Cvc)
+            Qualify();
         CrossInto(Competition.Rules!.Matchmaking);
         Player.See(ScriptLocalization.Competition_Matchmaking);
 
@@ -60,12 +58,14 @@ public class CompetitionJourneys : Journey
             ScoreToWin(round: stage - Competition.Rules.FirstRound + 1);
             var calls = Player.CallsDuring(() => Claim(Competition.GetMilestones()[0].Bundle));
             Assert.Single(calls, call => call.EndsWith("/milestone/claim"));
-            if (stage == Competition.Rules.FirstRound) Picture("Claimed");
+            if (stage == Competition.Rules.FirstRound)
+                Picture("Claimed");
         }
 
         CrossInto(Competition.Rules.Finished);
         Picture("Over");
-        if (kind == CompetitionType.Cvc) Assert.Contains(" 60", Player.See<ClanTournamentTasksTab>().MyPoints);
+        if (kind == CompetitionType.Cvc)
+            Assert.Contains(" 60", Player.See<ClanTournamentTasksTab>().MyPoints);
         Player.Back();
         Open();
         Player.See(ScriptLocalization.competition_finished_can_claim_rewards);
@@ -196,9 +196,12 @@ public class CompetitionJourneys : Journey
         type = kind;
         var constants = Server.Settings.Constants;
         constants.CvcStartOffset = constants.PvpStartOffset = constants.LadderStartOffset = new TimeSpan(2, 8, 50, 0);
-        if (kind != CompetitionType.Cvc) Server.Settings.CvcDescriptors.Clear();
-        if (kind != CompetitionType.Pvp) Server.Settings.PvpDescriptors.Clear();
-        if (kind != CompetitionType.Ladder) Server.Settings.LadderDescriptors.Clear();
+        if (kind != CompetitionType.Cvc)
+            Server.Settings.CvcDescriptors.Clear();
+        if (kind != CompetitionType.Pvp)
+            Server.Settings.PvpDescriptors.Clear();
+        if (kind != CompetitionType.Ladder)
+            Server.Settings.LadderDescriptors.Clear();
         Server.Switch("Life", new { Pace = 0 });
 
         Player.GetsAnnouncements = true;
@@ -305,8 +308,10 @@ public class CompetitionJourneys : Journey
 
     void ShowCups()
     {
-        if (type == CompetitionType.Cvc) Player.GoTo(MenuPageType.Clan);
-        else Player.Tap(nameof(AvatarHudButton));
+        if (type == CompetitionType.Cvc)
+            Player.GoTo(MenuPageType.Clan);
+        else
+            Player.Tap(nameof(AvatarHudButton));
         Player.Pass(1);
         Player.Tap(type == CompetitionType.Cvc ? "Cups" : "Prizes");
         Player.See("×1");

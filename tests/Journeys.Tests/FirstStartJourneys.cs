@@ -1,5 +1,4 @@
 using System.Text;
-using Game;
 using Game.Analytics;
 using Game.UI.Comics;
 using PellucorSDK;

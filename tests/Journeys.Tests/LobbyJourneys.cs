@@ -1,7 +1,6 @@
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
-using Platform;
 using Settings.Game;
 using Settings.Game.Enums;
 
@@ -108,7 +107,8 @@ public class LobbyJourneys : Journey
     {
         Player.Start(Account.Ready.ChapterDone(2));
         Player.Service<CheatSettingModel>().MenuCheatsEnabled = true;
-        foreach (var button in (string[])["Jump", "Previous chapter", "Next step"]) Player.Tap(button);
+        foreach (var button in (string[])["Jump", "Previous chapter", "Next step"])
+            Player.Tap(button);
         Player.Picture("Jump");
         Player.Tap("Start there");
         Player.Until(() => Player.World != null);

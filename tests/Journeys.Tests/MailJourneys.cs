@@ -33,7 +33,8 @@ public class MailJourneys : Journey
     public void Every_kind_of_mail_is_read_and_each_reward_is_claimed_once()
     {
         var account = Account.Ready.Gold(0);
-        foreach (var type in Enum.GetValues<MailType>().Reverse()) account = account.Mail(MailOf(type));
+        foreach (var type in Enum.GetValues<MailType>().Reverse())
+            account = account.Mail(MailOf(type));
         Player.Start(account);
         Player.Tap(ScriptLocalization.Hud_Mail);
         Player.See<MailWindow>();
@@ -84,7 +85,8 @@ public class MailJourneys : Journey
         Player.Start(Account.Ready.Gold(0));
         Player.Tap(ScriptLocalization.Hud_Mail);
         Server.SetFaults(new { Path = "*/mail/claim", Kind = fault });
-        for (var i = 0; i <= moreTaps; i++) Player.Tap(ScriptLocalization.Button_Claim);
+        for (var i = 0; i <= moreTaps; i++)
+            Player.Tap(ScriptLocalization.Button_Claim);
         Player.See("done");
         Assert.Equal((100, 100), (Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current));
     }
@@ -117,7 +119,8 @@ public class MailJourneys : Journey
         Player.Tap(ScriptLocalization.Button_Claim);
         Player.Until(() => !popup.IsProcessing);
         Assert.Equal($"{count}", popup.AvailableRewardsToClaim);
-        for (var i = 0; i < count; i++) Player.Tap(ScriptLocalization.Button_Claim);
+        for (var i = 0; i < count; i++)
+            Player.Tap(ScriptLocalization.Button_Claim);
         Player.SeeNo<GameEntryGiftsPopup>();
         Assert.Empty(Player.OnServer.Campaign.Rewards);
     }
@@ -135,7 +138,8 @@ public class MailJourneys : Journey
         Player.Picture("Gifts");
         Assert.Equal(4, Player.Service<Game.UI.UIContext>().Resolve<GameEntryGiftsController>()!.ItemDatas.DistinctBy(gift => gift.GetType()).Count());
 
-        for (var left = int.Parse(popup.AvailableRewardsToClaim); left > 0; left--) Player.Tap(ScriptLocalization.Button_Claim);
+        for (var left = int.Parse(popup.AvailableRewardsToClaim); left > 0; left--)
+            Player.Tap(ScriptLocalization.Button_Claim);
         Player.SeeNo<GameEntryGiftsPopup>();
         Assert.Equal(Player.OnServer.Inventory.Gold, Player.Service<UserModel>().Gold.Current);
     }

@@ -1,6 +1,3 @@
-using Game;
-using Game.Core;
-
 namespace Journeys.Tests;
 
 /// <summary>The game with its server inside, as players have it: with neighbours, and with a folder that something is wrong with.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Game.Core;
 using Game.Worlds.ViewTemplates;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;

@@ -113,7 +113,8 @@ public class RewardJourneys : Journey
         while (Sight.All<TaskItem>().Find(task => task.State == RowState.Ready) is { } row)
         {
             var claimed = Daily().Tasks.Count(task => task.IsClaimed);
-            if (claimed == 1) Player.Picture("Quests");
+            if (claimed == 1)
+                Player.Picture("Quests");
             Player.Tap(row.Object.Get<ButtonColored>(Platform.Find.Children)!);
             Player.Until(() => Daily().Tasks.Count(task => task.IsClaimed) > claimed);
         }
@@ -162,7 +163,8 @@ public class RewardJourneys : Journey
             Assert.Equal(0, completions);
             Assert.False(Player.Sees<EquipmentRewardWindow>());
             Player.Tap(ScriptLocalization.Button_Claim);
-            if (Sight.All<PlayerLevelUpWindow>().Exists(window => !window.EnableClaim)) Player.Tap(ScriptLocalization.Button_NoThanks);
+            if (Sight.All<PlayerLevelUpWindow>().Exists(window => !window.EnableClaim))
+                Player.Tap(ScriptLocalization.Button_NoThanks);
         }
 
         Player.See<EquipmentRewardWindow>();

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Game;
-using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Sessions;
 using Game.UI;
@@ -122,7 +120,8 @@ public class SessionJourneys : Journey
 
         Resume();
         Assert.Equal(resumedAs, Player.World!.WorldType);
-        if (moment is Moment.FirstChoice or Moment.AtALevelUp) Assert.Equal(offer, Player.See<LevelUpWindow>().Data!.Abilities);
+        if (moment is Moment.FirstChoice or Moment.AtALevelUp)
+            Assert.Equal(offer, Player.See<LevelUpWindow>().Data!.Abilities);
         if (moment == Moment.AtTheAngel)
         {
             Player.FightUntil(Player.Sees<AngelWindow>);
@@ -143,7 +142,8 @@ public class SessionJourneys : Journey
 
         Player.See(ScriptLocalization.SessionRestorePopup_Title);
         Player.Picture("Offer");
-        if (goesToBankFirst) Player.Service<UIConfig>().GoToBank(TypeBankTab.Crystal);
+        if (goesToBankFirst)
+            Player.Service<UIConfig>().GoToBank(TypeBankTab.Crystal);
         Player.Tap(ScriptLocalization.Cancel);
         Assert.Equal(2, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
     }
@@ -172,8 +172,10 @@ public class SessionJourneys : Journey
         Begin();
         var isLost = moment == Moment.HeroDead;
         Player.FightUntil(() => HasCome(isLost ? Moment.InARoom : moment), seconds: 900);
-        if (isLost) Player.Die();
-        if (isLost) Player.See<RevivePopup>();
+        if (isLost)
+            Player.Die();
+        if (isLost)
+            Player.See<RevivePopup>();
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 
@@ -204,7 +206,8 @@ public class SessionJourneys : Journey
     public void A_game_that_is_killed_at_once_after_the_start_button_begins_the_mission_at_the_next_start(bool isAnswered)
     {
         Start();
-        if (!isAnswered) Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
+        if (!isAnswered)
+            Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
         Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5) });
         Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
         Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
@@ -261,8 +264,10 @@ public class SessionJourneys : Journey
         Player.StartMission(1, 1);
         Player.PlayMission();
         Player.See<SessionResultWindow>();
-        if (isKilled) Kill();
-        else Player.Back();
+        if (isKilled)
+            Kill();
+        else
+            Player.Back();
 
         Assert.Equal("5", Player.See<PlayerLevelUpWindow>().LevelNumberText);
         Player.Tap(ScriptLocalization.Button_Claim);
@@ -310,7 +315,8 @@ public class SessionJourneys : Journey
         Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
 
         Server.SetFaults();
-        if (restarts) Kill();
+        if (restarts)
+            Kill();
         AssertPaidOnce(result);
     }
 

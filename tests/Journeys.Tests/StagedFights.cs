@@ -42,13 +42,15 @@ public abstract class StagedFights : Journey
         };
 
         List<Input> inputs = [.. (abilities ?? []).Select((ability, i) => new AddPassiveAbilityInput { Ability = ability, Tick = 3 + i }), .. recorded];
-        if (!enemiesDie) inputs.Insert(0, new DebugActionInput { Action = DebugAction.ImmortalEnemy, Tick = 2 });
+        if (!enemiesDie)
+            inputs.Insert(0, new DebugActionInput { Action = DebugAction.ImmortalEnemy, Tick = 2 });
         return Player.LoadLevel(level, new EngineSnapshot(fight, [.. inputs], 1));
     }
 
     /// <summary>Pictures at even steps, numbered.</summary>
     protected void Strip(string name, int pictures, double seconds)
     {
-        for (var i = 0; i < pictures; i++) Player.Picture($"{name}-{i:00}", after: seconds / pictures);
+        for (var i = 0; i < pictures; i++)
+            Player.Picture($"{name}-{i:00}", after: seconds / pictures);
     }
 }

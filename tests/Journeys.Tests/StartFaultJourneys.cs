@@ -1,5 +1,4 @@
 using AsyncBundles;
-using Game;
 using Game.Analytics;
 using Platform;
 
@@ -37,7 +36,8 @@ public class StartFaultJourneys : Journey
             var restarts = Restarts;
             Server.SetFaults(new { Path = path, Kind = kind, Status = status, Calls = 1000 });
             Player.Launch(Account.Ready);
-            if (Player.IsNewToTheGame) Player.Tap(ScriptLocalization.Privacy_Agree);
+            if (Player.IsNewToTheGame)
+                Player.Tap(ScriptLocalization.Privacy_Agree);
 
             var popup = Player.See<ServicePopupComponent>();
             Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
@@ -94,7 +94,8 @@ public class StartFaultJourneys : Journey
         foreach (var file in Directory.GetDirectories(Player.DataFolder).SelectMany(Directory.GetFiles))
         {
             var bytes = File.ReadAllBytes(file);
-            if (damage == "garbled") bytes.AsSpan(bytes.Length / 4, bytes.Length / 4).Fill(0xFF);
+            if (damage == "garbled")
+                bytes.AsSpan(bytes.Length / 4, bytes.Length / 4).Fill(0xFF);
             File.WriteAllBytes(file, damage == "cut" ? bytes[..(bytes.Length / 2)] : bytes);
         }
 
@@ -103,8 +104,10 @@ public class StartFaultJourneys : Journey
         Player.Launch();
         Player.Frames(2);
         Player.Until(() => Game.Game.Context.IsReady || Player.Sees<ServicePopupComponent>());
-        if (Game.Game.Context.IsReady) Assert.True(IsSignedIn);
-        else Recover(Player.See<ServicePopupComponent>());
+        if (Game.Game.Context.IsReady)
+            Assert.True(IsSignedIn);
+        else
+            Recover(Player.See<ServicePopupComponent>());
         Assert.InRange(Restarts, 0, damage == "cut" ? 0 : 1);
     }
 

@@ -1,4 +1,3 @@
-using Game;
 using Game.Analytics;
 using Game.Net;
 using Game.Tutorials;
@@ -20,7 +19,8 @@ public class TutorialJourneys : Journey
     {
         Player.StartFirstTime(Account.New);
         Player.Picture("FirstRoom");
-        while (Player.AwaitTutorialStep() != null && Player.World != null) Player.TakeTutorialStep();
+        while (Player.AwaitTutorialStep() != null && Player.World != null)
+            Player.TakeTutorialStep();
 
         Player.See<MainMenu>();
         Player.Picture("FirstLobby");
@@ -62,12 +62,16 @@ public class TutorialJourneys : Journey
             var state = Player.OnServer;
             var isNew = taken.Add($"{step} {state.TutorProgress.CurrentStage} {state.Inventory.Gold} {state.Inventory.Items!.Count} {Player.OpenHint?.Text}");
             Assert.InRange(taken.Count, 1, 150);
-            if (isKilled || !isNew) Player.TakeTutorialStep();
-            if (!isNew) continue;
+            if (isKilled || !isNew)
+                Player.TakeTutorialStep();
+            if (!isNew)
+                continue;
 
             Player.Frames(10);
-            if (isKilled) Player.Kill();
-            else Player.Quit();
+            if (isKilled)
+                Player.Kill();
+            else
+                Player.Quit();
             Player.Start();
         }
 
@@ -118,7 +122,8 @@ public class TutorialJourneys : Journey
             Server.SetFaults(new { Path = "/lobby/*", Kind = "DropBefore", Calls = int.MaxValue });
             Player.TakeTutorialStep();
             Player.Skip(TimeSpan.FromSeconds(20), frameSeconds: 0.1);
-            if (Player.Sees<ServicePopupComponent>()) outages++;
+            if (Player.Sees<ServicePopupComponent>())
+                outages++;
             Server.SetFaults();
             Player.Until(() =>
             {
@@ -155,12 +160,14 @@ public class TutorialJourneys : Journey
             for (var i = 0; i < 12 && element != null; i++)
             {
                 var place = ScriptedPlayer.Pixel(random.NextSingle(), random.NextSingle());
-                if (Sight.Bounds((UiRect)element.Object.Transform).Contains(place)) continue;
+                if (Sight.Bounds((UiRect)element.Object.Transform).Contains(place))
+                    continue;
 
                 Player.Click(place);
                 Player.Drag(place, ScriptedPlayer.Pixel(1 - place.X / Screen.Width, 0.45f));
                 Player.Wheel(place, 3);
-                if (Player.PointedAt != element) break;
+                if (Player.PointedAt != element)
+                    break;
             }
 
             Assert.Equal((element, hint), (Player.PointedAt, Player.OpenHint));
@@ -187,7 +194,8 @@ public class TutorialJourneys : Journey
             Assert.Equal(stage % 100, Player.World!.MissionLevel.Step.Index);
         }
 
-        while (Player.OnServer.TutorProgress.CurrentStage == stage && Player.AwaitTutorialStep() != null) Player.TakeTutorialStep();
+        while (Player.OnServer.TutorProgress.CurrentStage == stage && Player.AwaitTutorialStep() != null)
+            Player.TakeTutorialStep();
         Assert.True(Player.OnServer.TutorProgress.CurrentStage > stage);
     }
 
@@ -201,9 +209,11 @@ public class TutorialJourneys : Journey
         Assert.True(hints.AnimationIsPlaying);
         Player.Picture("Swipe", after: 0.2);
 
-        for (var i = 0; i < 4; i++) Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        for (var i = 0; i < 4; i++)
+            Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
         Assert.False(hints.HasActiveMessage);
-        for (var i = 0; i < 4; i++) Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        for (var i = 0; i < 4; i++)
+            Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
         Assert.Equal(ScriptLocalization.do_not_tap, Assert.Single(Sight.All<TutorialHintPopup>()).Text);
         Player.Picture("Clicking");
         Assert.False(Player.World!.Control.IsPlaying);
@@ -310,7 +320,8 @@ public class TutorialJourneys : Journey
     void PassHints()
     {
         Player.Pass(1.5);
-        if (Player.OpenHint != null) Player.TakeTutorialStep();
+        if (Player.OpenHint != null)
+            Player.TakeTutorialStep();
         Player.Until(() => Player.World!.Control.IsPlaying);
         Player.Pass(0.8);
     }

@@ -1,5 +1,3 @@
-using Settings.Game.Enums;
-
 namespace Journeys;
 
 public sealed partial class Account

@@ -1,5 +1,4 @@
 using Server.Features.Clans;
-using Server.Players;
 using Shared.Protocol.Chat;
 using Shared.Protocol.Clans;
 using Shared.Types;
@@ -15,7 +14,8 @@ public sealed partial class Account
     public Account InClan(ClanMemberType rank = ClanMemberType.Warrior) => Then(player =>
     {
         var clan = player.Work.AllClans().Find(it => it.State.IsMadeUp) ?? MadeUpClans.Create(player.Work, player.State.Language, MadeUpClans.WeakestPower);
-        if (rank == ClanMemberType.Leader) clan.UpdateMember(clan.Members.Single(it => it.Rank == rank) with { Rank = ClanMemberType.Elder });
+        if (rank == ClanMemberType.Leader)
+            clan.UpdateMember(clan.Members.Single(it => it.Rank == rank) with { Rank = ClanMemberType.Elder });
         clan.Admit(player.Id, rank);
         clan.UpdateMember(clan.Member(player.Id) with { Joined = player.Now.AddDays(-30) });
     });
@@ -27,7 +27,8 @@ public sealed partial class Account
     /// <summary>Writes into the chat of the account's clan.</summary>
     public Account Says(params string[] lines) => Then(player =>
     {
-        foreach (var line in lines) ClanChat.Answer(player, new ClanMessageSendRequest { Message = line });
+        foreach (var line in lines)
+            ClanChat.Answer(player, new ClanMessageSendRequest { Message = line });
     });
 
     public Account AsksForEnergy() => Then(player => ClanEnergy.Answer(player, new ClanEnergyNeedRequest()));

@@ -1,5 +1,4 @@
 using Server.Players;
-using Settings.Game.Entity;
 
 namespace Journeys;
 
@@ -49,7 +48,8 @@ public sealed partial class Account
     {
         var won = player.Settings.CampaignMissions
             .Where(row => row.Type == MissionType.Campaign && (row.Chapter, row.Mission).CompareTo((chapter, mission)) <= 0);
-        foreach (var row in won.OrderBy(row => (row.Chapter, row.Mission))) player.Advance(row, row.NumberOfLevels);
+        foreach (var row in won.OrderBy(row => (row.Chapter, row.Mission)))
+            player.Advance(row, row.NumberOfLevels);
     });
 
     public Account ChapterDone(int chapter) => MissionDone(chapter, int.MaxValue);
@@ -57,13 +57,15 @@ public sealed partial class Account
     /// <summary>Items of a kind and rarity; <paramref name="variant"/> counts the kind's sub-types in the order of the settings.</summary>
     public Account Items(EquipmentItemType type, EquipmentItemRarity rarity, int count = 1, int level = 1, int variant = 0) => Then(player =>
     {
-        for (var i = 0; i < count; i++) player.Inventory.Add(NewItem(player, type, rarity, level, variant));
+        for (var i = 0; i < count; i++)
+            player.Inventory.Add(NewItem(player, type, rarity, level, variant));
     });
 
     /// <summary>A new item in the slot, in place of what is worn there.</summary>
     public Account Wearing(SlotType slot, EquipmentItemRarity rarity, int level = 1, int variant = 0) => Then(player =>
     {
-        foreach (var worn in player.Inventory.Equipment.Where(item => item.SlotType == slot)) worn.SlotType = default;
+        foreach (var worn in player.Inventory.Equipment.Where(item => item.SlotType == slot))
+            worn.SlotType = default;
         var item = NewItem(player, slot.Holds()!.Value, rarity, level, variant);
         item.SlotType = slot;
         player.Inventory.Add(item);
@@ -74,7 +76,8 @@ public sealed partial class Account
 
     internal void ApplyTo(Player player)
     {
-        foreach (var step in steps) step(player);
+        foreach (var step in steps)
+            step(player);
     }
 
     Account Then(Action<Player> step) => new([.. steps, step]);

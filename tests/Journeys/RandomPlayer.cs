@@ -37,10 +37,12 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         {
             while (done++ < actions)
             {
-                if (!FrameLoop.IsRunning) player.Launch();
+                if (!FrameLoop.IsRunning)
+                    player.Launch();
                 Act();
                 player.Frames(Any(pauses));
-                if (done % ActionsBetweenChecks == 0 || done == actions) Check();
+                if (done % ActionsBetweenChecks == 0 || done == actions)
+                    Check();
             }
         }
         catch (JourneyException failure)
@@ -71,16 +73,19 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         ];
         var left = random.Next(actions.Sum(action => action.Weight));
         lastActions.Enqueue($"{views.LastOrDefault()}: {actions.First(action => (left -= action.Weight) < 0).Do()}");
-        if (lastActions.Count > RememberedActions) lastActions.Dequeue();
+        if (lastActions.Count > RememberedActions)
+            lastActions.Dequeue();
     }
 
     void Check()
     {
         player.Server.SetFaults();
-        if (!FrameLoop.IsRunning) player.Launch();
+        if (!FrameLoop.IsRunning)
+            player.Launch();
 
         // A lesson is left to the random taps.
-        if (player.IsInGame && player.IsInTutorial && random.Next(3) > 0) return;
+        if (player.IsInGame && player.IsInTutorial && random.Next(3) > 0)
+            return;
 
         player.ReturnToLobby();
         player.CheckBalances();
@@ -92,7 +97,8 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         var targets = Sight.Targets().ConvertAll(target => (Name: Sight.PathOf(target.Thing), target.Place));
         if (Sight.All<MapMission>() is [_, ..] stones && targets.Exists(target => target.Name.EndsWith("Play button")))
             targets.Add(("a stone of the map", Host.MiddleOf(Any(stones).Object)));
-        if (targets is []) return Wait();
+        if (targets is [])
+            return Wait();
 
         var (name, place) = Enumerable.Range(0, 3).Select(_ => Any(targets)).MinBy(target => tapCounts.GetValueOrDefault(target.Name));
         tapCounts[name] = tapCounts.GetValueOrDefault(name) + 1;

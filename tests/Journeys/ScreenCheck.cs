@@ -27,47 +27,57 @@ sealed partial class ScreenCheck
     {
         HashSet<(string Finding, Vector2 Place)> now = [];
         var visible = Sight.Visible();
-        foreach (var label in visible.Select(drawn => drawn.Component).OfType<Label>()) Note(label, $"The text \"{label.Text}\"", FaultOf(label));
+        foreach (var label in visible.Select(drawn => drawn.Component).OfType<Label>())
+            Note(label, $"The text \"{label.Text}\"", FaultOf(label));
 
         var shown = visible.SelectMany(drawn => Sight.SelfAndParents(drawn.Component.Object)).ToHashSet();
         foreach (var button in Sight.All<Selectable>().Where(it => it is Button or Toggle or TextField && it.CanBeUsed))
             Note(button, "What can be tapped", FaultOf(button, shown.Contains(button.Object)));
 
-        foreach (var binder in Sight.All<ABinder>().Where(binder => shown.Contains(binder.Object))) Note(binder, $"The binding {binder}", FaultOf(binder));
+        foreach (var binder in Sight.All<ABinder>().Where(binder => shown.Contains(binder.Object)))
+            Note(binder, $"The binding {binder}", FaultOf(binder));
 
         Findings.UnionWith(now.Intersect(before).Select(seen => seen.Finding));
         before = now;
 
         void Note(Component part, string subject, string? fault)
         {
-            if (fault != null) now.Add(($"{subject} at {Sight.PathOf(part.Object)} {fault}.", Vector2.Round(Host.MiddleOf(part.Object))));
+            if (fault != null)
+                now.Add(($"{subject} at {Sight.PathOf(part.Object)} {fault}.", Vector2.Round(Host.MiddleOf(part.Object))));
         }
     }
 
     static string? FaultOf(Label label)
     {
         // A field scrolls its text.
-        if (label.Text == "" || label.Object.Get<TextField>(Find.Parents) != null) return null;
-        if (!label.Literal && Placeholder().IsMatch(label.Text)) return "still holds a placeholder";
+        if (label.Text == "" || label.Object.Get<TextField>(Find.Parents) != null)
+            return null;
+        if (!label.Literal && Placeholder().IsMatch(label.Text))
+            return "still holds a placeholder";
 
         var layout = label.Measure(label.Text, label.Rect.Size);
-        if (layout.Fit < 1 && label.Size * layout.Fit < SmallestText) return $"is shrunk to size {label.Size * layout.Fit:f0}";
+        if (layout.Fit < 1 && label.Size * layout.Fit < SmallestText)
+            return $"is shrunk to size {label.Size * layout.Fit:f0}";
 
         return label.Options.HasFlag(TextOptions.Shrinks) && layout.Overflows ? "is cut" : null;
     }
 
     static string? FaultOf(Selectable button, bool shows)
     {
-        if (!button.Enabled || button.Transform is not UiRect rect || Canvas.Above(rect) == null || !shows && !IsOffScreen(rect)) return null;
+        if (!button.Enabled || button.Transform is not UiRect rect || Canvas.Above(rect) == null || !shows && !IsOffScreen(rect))
+            return null;
 
         List<Graphic> parts = [];
         button.Object.GetAll(parts, Find.Children);
         var reach = parts.Where(part => part.IsHitTarget).Aggregate(Vector2.Zero, (size, part) => Vector2.Max(size, part.Rect.Size));
-        if (MathF.Min(reach.X, reach.Y) < SmallestTarget - Slack) return $"is only {reach.X:f0} x {reach.Y:f0}";
+        if (MathF.Min(reach.X, reach.Y) < SmallestTarget - Slack)
+            return $"is only {reach.X:f0} x {reach.Y:f0}";
 
         // What scrolls may lie anywhere.
-        if (button.Object.Get<ScrollView>(Find.Parents) != null || button.Object.Get<Mask>(Find.Parents) != null) return null;
-        if (IsOffScreen(rect)) return button.Object.Get<PageStrip>(Find.Parents) == null ? "is off the screen" : null;
+        if (button.Object.Get<ScrollView>(Find.Parents) != null || button.Object.Get<Mask>(Find.Parents) != null)
+            return null;
+        if (IsOffScreen(rect))
+            return button.Object.Get<PageStrip>(Find.Parents) == null ? "is off the screen" : null;
 
         return CoverOf(button) is { } cover ? $"is covered by {Sight.PathOf(cover)}" : null;
     }
@@ -81,9 +91,12 @@ sealed partial class ScreenCheck
     /// <summary>Items of lists are often made anew at each reading, and are the same when all their simple values are.</summary>
     static bool IsSame(object? one, object? other)
     {
-        if (Equals(one, other)) return true;
-        if (one is string || one == null || other == null || one.GetType() != other.GetType()) return false;
-        if (one is Game.UI.Collection { IsEmpty: true }) return other is Game.UI.Collection { IsEmpty: true };
+        if (Equals(one, other))
+            return true;
+        if (one is string || one == null || other == null || one.GetType() != other.GetType())
+            return false;
+        if (one is Game.UI.Collection { IsEmpty: true })
+            return other is Game.UI.Collection { IsEmpty: true };
         if (one is IEnumerable some && other is IEnumerable others)
         {
             var (items, newItems) = (some.Cast<object?>().ToList(), others.Cast<object?>().ToList());
@@ -104,7 +117,8 @@ sealed partial class ScreenCheck
     static SceneObject? CoverOf(Selectable button)
     {
         var bounds = Sight.Bounds((UiRect)button.Transform);
-        if (IsLarge(bounds) || Sight.Receiver(bounds.Centre) is not { Transform: UiRect top } cover) return null;
+        if (IsLarge(bounds) || Sight.Receiver(bounds.Centre) is not { Transform: UiRect top } cover)
+            return null;
 
         var isOther = !Sight.IsIn(cover, button.Object) && cover.Get<Selectable>() != null && !IsLarge(Sight.Bounds(top));
         return isOther && cover.Get<UIView>(Find.Parents) == button.Object.Get<UIView>(Find.Parents) && !HasPanelBetween(bounds.Centre, cover, button)

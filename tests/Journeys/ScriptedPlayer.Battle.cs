@@ -68,7 +68,8 @@ public sealed partial class ScriptedPlayer
             },
             replay);
         Until(() => handler.IsReady || handler.Lifetime.IsTerminated);
-        if (!handler.IsReady) throw Failure($"{level.Path} did not load.");
+        if (!handler.IsReady)
+            throw Failure($"{level.Path} did not load.");
         WaitUntilLoaded();
         return handler;
     }
@@ -84,7 +85,8 @@ public sealed partial class ScriptedPlayer
         Cheat(DebugActionInput.DebugAction.ImmortalEnemy);
         Until(() =>
         {
-            if (health.IsAlive) Cheat(DebugActionInput.DebugAction.DamageToPlayer100);
+            if (health.IsAlive)
+                Cheat(DebugActionInput.DebugAction.DamageToPlayer100);
             return !health.IsAlive;
         });
     }
@@ -96,15 +98,22 @@ public sealed partial class ScriptedPlayer
         var end = Clock.RealNow + seconds;
         while (!condition())
         {
-            if (Clock.RealNow > end) throw Failure($"The player fought in vain for {what}.");
-            if (World is { Control.IsPlaying: true } world) Steer(world);
-            else if (isSteering) LetGo();
-            else if (OpenHint != null) TakeTutorialStep();
-            else if (answersWindows && BattleChoice() is { } choice) Click(choice);
-            else Frames();
+            if (Clock.RealNow > end)
+                throw Failure($"The player fought in vain for {what}.");
+            if (World is { Control.IsPlaying: true } world)
+                Steer(world);
+            else if (isSteering)
+                LetGo();
+            else if (OpenHint != null)
+                TakeTutorialStep();
+            else if (answersWindows && BattleChoice() is { } choice)
+                Click(choice);
+            else
+                Frames();
         }
 
-        if (isSteering) LetGo();
+        if (isSteering)
+            LetGo();
     }
 
     /// <summary>Plays until the session has ended, or the hero is dead and a revival is offered.</summary>
@@ -114,14 +123,18 @@ public sealed partial class ScriptedPlayer
     void Steer(World world)
     {
         var engine = InWorld<WorldEngineController>();
-        if (steered?.World != world) steered = (world, new SimulatedHero());
-        if (steeredTick != engine.EngineTick) heading = steered.Value.Hero.Steer(engine.GameState);
+        if (steered?.World != world)
+            steered = (world, new SimulatedHero());
+        if (steeredTick != engine.EngineTick)
+            heading = steered.Value.Hero.Steer(engine.GameState);
         steeredTick = engine.EngineTick;
 
         if (heading is not { } degrees || !isSteering && !MayPress())
         {
-            if (isSteering) LetGo();
-            else Frames();
+            if (isSteering)
+                LetGo();
+            else
+                Frames();
             return;
         }
 
@@ -135,7 +148,8 @@ public sealed partial class ScriptedPlayer
     {
         const int pressesInASecond = 4;
         presses.RemoveAll(time => Math.Abs(Clock.Now - time) > 1.1f);
-        if (presses.Count == pressesInASecond) return false;
+        if (presses.Count == pressesInASecond)
+            return false;
 
         presses.Add(Clock.Now);
         return true;
@@ -152,7 +166,8 @@ public sealed partial class ScriptedPlayer
     /// <summary>Where to tap in the window that holds the battle up, once something in it can be tapped. Videos are declined.</summary>
     static Vector2? BattleChoice()
     {
-        if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow or EquipmentRewardWindow) is not { } window) return null;
+        if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow or EquipmentRewardWindow) is not { } window)
+            return null;
         List<Button> buttons = [];
         window.Object.GetAll(buttons, Find.Children);
         return buttons.Where(IsChoice).Select(button => Sight.TapPoint(button.Object)).FirstOrDefault(point => point != null);

@@ -10,9 +10,11 @@ public sealed partial class ScriptedPlayer
 
     void SkipAnnouncements()
     {
-        if (GetsAnnouncements || Game.Game.Context.Live()?.UserContext is not { IsReady: true, Lifetime.IsTerminated: false } scope) return;
+        if (GetsAnnouncements || Game.Game.Context.Live()?.UserContext is not { IsReady: true, Lifetime.IsTerminated: false } scope)
+            return;
 
         CompetitionController?[] competitions = [scope.Resolve<UserClanTournamentsController>(), scope.Resolve<PvpTournamentsController>(), scope.Resolve<LadderController>()];
-        foreach (var competition in competitions.Where(it => it is { HaveActiveTournament: true })) competition!.TournamentIsShowed();
+        foreach (var competition in competitions.Where(it => it is { HaveActiveTournament: true }))
+            competition!.TournamentIsShowed();
     }
 }

@@ -19,8 +19,10 @@ public sealed partial class ScriptedPlayer
         Frames(2);
         Until(() =>
         {
-            if (Sees(ScriptLocalization.Privacy_Agree)) Tap(ScriptLocalization.Privacy_Agree);
-            else if (Sees(ScriptLocalization.Comics_Skip)) Tap(ScriptLocalization.Comics_Skip);
+            if (Sees(ScriptLocalization.Privacy_Agree))
+                Tap(ScriptLocalization.Privacy_Agree);
+            else if (Sees(ScriptLocalization.Comics_Skip))
+                Tap(ScriptLocalization.Comics_Skip);
             return Root.Context.IsReady;
         }, what: "the end of the first start");
         WaitUntilLoaded();

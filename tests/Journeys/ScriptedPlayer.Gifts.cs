@@ -12,9 +12,11 @@ public sealed partial class ScriptedPlayer
 
     void SkipGifts()
     {
-        if (GetsGiftsAtStart || Root.Context.Live()?.UserContext is not { IsReady: true, Lifetime.IsTerminated: false } scope) return;
+        if (GetsGiftsAtStart || Root.Context.Live()?.UserContext is not { IsReady: true, Lifetime.IsTerminated: false } scope)
+            return;
 
         var history = scope.Resolve<UIContext>()!.Resolve<UIController>()!.History;
-        while (history.FirstOrDefault(item => item.ViewType == typeof(NewsPopup) || item.ViewType == typeof(GameEntryGiftsPopup)) is { } popup) popup.Close();
+        while (history.FirstOrDefault(item => item.ViewType == typeof(NewsPopup) || item.ViewType == typeof(GameEntryGiftsPopup)) is { } popup)
+            popup.Close();
     }
 }

@@ -55,7 +55,8 @@ public sealed partial class ScriptedPlayer
 
     public void Drag(Vector2 from, Vector2 to)
     {
-        for (var i = 0; i <= DragFrames; i++) Hold(Vector2.Lerp(from, to, i / (float)DragFrames));
+        for (var i = 0; i <= DragFrames; i++)
+            Hold(Vector2.Lerp(from, to, i / (float)DragFrames));
         Release(to);
     }
 
@@ -71,7 +72,8 @@ public sealed partial class ScriptedPlayer
     {
         for (var i = 0; !Sight.Find(what).Exists(Sight.IsWhole); i++)
         {
-            if (i == MaxWheelNotches) throw Failure($"The player scrolled in vain for \"{what}\".");
+            if (i == MaxWheelNotches)
+                throw Failure($"The player scrolled in vain for \"{what}\".");
             Wheel(over ?? Pixel(0.5f, 0.55f), i < MaxWheelNotches / 3 ? 1 : -1);
         }
     }

@@ -26,7 +26,8 @@ public sealed partial class ScriptedPlayer
 
         void Hear(ServiceCall call)
         {
-            if (call.Service != nameof(PellucorSDK.Pellucor) || call.Text.Split(": ", 2) is not [var name, var text]) return;
+            if (call.Service != nameof(PellucorSDK.Pellucor) || call.Text.Split(": ", 2) is not [var name, var text])
+                return;
 
             var entries = text.Split(", ").Select(entry => entry.Split('=', 2)).Where(parts => parts.Length == 2);
             reports.Add(new(name, new(entries.Select(parts => KeyValuePair.Create(parts[0], parts[1])))));

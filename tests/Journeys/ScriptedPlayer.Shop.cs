@@ -37,7 +37,8 @@ public sealed partial class ScriptedPlayer
     void Prepare(Account account)
     {
         Server.Prepare(DeviceId, account);
-        if (!GetsOffersAtStart) Server.Prepare(DeviceId, Account.New.With(character => character.Offers.TriggerOfferData!.Offers.Clear()));
+        if (!GetsOffersAtStart)
+            Server.Prepare(DeviceId, Account.New.With(character => character.Offers.TriggerOfferData!.Offers.Clear()));
     }
 
     void SkipSpecialOffer()

@@ -27,14 +27,19 @@ public sealed partial class ScriptedPlayer
         while (IsInTutorial)
         {
             Reconnect();
-            if (!IsLoading() && OpenHint != null) return "Hint";
-            if (!IsLoading() && PointedAt is { } element) return $"{element.Type}";
+            if (!IsLoading() && OpenHint != null)
+                return "Hint";
+            if (!IsLoading() && PointedAt is { } element)
+                return $"{element.Type}";
 
             var isBusy = World != null || IsLoading() || Sees<ComicsPopup>() || Service<ServiceSpinnerController>().IsVisible;
-            if (isBusy) end = Clock.RealNow + LessonPatience;
-            else if (Clock.RealNow > end) throw Failure("The tutorial shows nothing to do.");
+            if (isBusy)
+                end = Clock.RealNow + LessonPatience;
+            else if (Clock.RealNow > end)
+                throw Failure("The tutorial shows nothing to do.");
 
-            if (World is { } world) FightUntil(() => World != world || OpenHint != null || PointedAt != null || Sees<ServicePopupComponent>());
+            if (World is { } world)
+                FightUntil(() => World != world || OpenHint != null || PointedAt != null || Sees<ServicePopupComponent>());
             Frames();
         }
 
@@ -67,7 +72,8 @@ public sealed partial class ScriptedPlayer
     /// <summary>Answers the popup of a lost connection, if it is there.</summary>
     public void Reconnect()
     {
-        if (Sees<ServicePopupComponent>() && CanTap(ScriptLocalization.retry)) Tap(ScriptLocalization.retry);
+        if (Sees<ServicePopupComponent>() && CanTap(ScriptLocalization.retry))
+            Tap(ScriptLocalization.retry);
     }
 
     /// <summary>Plays the tutorial to its end.</summary>
@@ -78,7 +84,8 @@ public sealed partial class ScriptedPlayer
         List<string> steps = [];
         while (AwaitTutorialStep() is { } step)
         {
-            if (steps.Count == mostSteps) throw Failure($"The tutorial goes round in circles: {string.Join(", ", steps.TakeLast(12))}");
+            if (steps.Count == mostSteps)
+                throw Failure($"The tutorial goes round in circles: {string.Join(", ", steps.TakeLast(12))}");
             steps.Add(step);
             beforeStep?.Invoke(step);
             TakeTutorialStep();

@@ -36,7 +36,8 @@ public sealed partial class ScriptedPlayer
             SkipAnnouncements();
             SkipSpecialOffer();
             FrameLoop.Step(FrameSeconds);
-            if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning) screenCheck.Look();
+            if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning)
+                screenCheck.Look();
         }
     }
 
@@ -49,11 +50,14 @@ public sealed partial class ScriptedPlayer
         var watch = Stopwatch.StartNew();
         for (var waited = 0.0; !condition(); waited += FrameSeconds)
         {
-            if (!FrameLoop.IsRunning) throw new JourneyException($"The program has ended while the player waited for {what}.");
-            if (waited > seconds && watch.Elapsed > RealPatience) throw Failure($"The player waited in vain for {what}.");
+            if (!FrameLoop.IsRunning)
+                throw new JourneyException($"The program has ended while the player waited for {what}.");
+            if (waited > seconds && watch.Elapsed > RealPatience)
+                throw Failure($"The player waited in vain for {what}.");
 
             // Something else is at work, then; the game's time must not run away from it.
-            if (waited > seconds / 3) Thread.Sleep(waited > seconds ? 15 : 1);
+            if (waited > seconds / 3)
+                Thread.Sleep(waited > seconds ? 15 : 1);
             Frames();
         }
     }
@@ -88,7 +92,8 @@ public sealed partial class ScriptedPlayer
     {
         Pass(after);
         screenCheck.Look();
-        if (setup.PicturePrefix != null) Screen.Save($"{setup.PicturePrefix}{name}.png");
+        if (setup.PicturePrefix != null)
+            Screen.Save($"{setup.PicturePrefix}{name}.png");
     }
 
     bool IsLoading() => Service<IPreloader>().IsOpen || Sees<BlackScreenComponent>() || Sees<PreloaderViewComponent>();
@@ -97,13 +102,15 @@ public sealed partial class ScriptedPlayer
     void AwaitAnswers()
     {
         SpinWait.SpinUntil(() => !BackgroundWork.IsRunning, RealPatience);
-        if (!isAnswerLate) SpinWait.SpinUntil(() => WebCall.Unanswered == 0, AnswerPatience);
+        if (!isAnswerLate)
+            SpinWait.SpinUntil(() => WebCall.Unanswered == 0, AnswerPatience);
         isAnswerLate = WebCall.Unanswered > 0;
     }
 
     JourneyException Failure(string text)
     {
-        if (setup.PicturePrefix != null) Screen.Save($"{setup.PicturePrefix}failed.png");
+        if (setup.PicturePrefix != null)
+            Screen.Save($"{setup.PicturePrefix}failed.png");
         var loading = Root.Context.Live()?.Resolve<IPreloader>() is PreloaderController { IsOpen: true } screen ? $"held by {screen.GetNames()}" : "free";
         return new JourneyException($"{text}\n{Sight.Describe()}\nLoading screen: {loading}\n{string.Join("\n", Problems())}");
     }

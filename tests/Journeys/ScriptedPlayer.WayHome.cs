@@ -2,8 +2,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Game;
 using Game.Controllers.States;
-using Game.Sessions;
-using Game.UI;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
@@ -42,15 +40,21 @@ public sealed partial class ScriptedPlayer
         (UIHistoryItem? Window, int Count) tries = default;
         while (!IsInLobby)
         {
-            if (!FrameLoop.IsRunning) throw new JourneyException("The program has ended on the way to the lobby.");
-            if (clock.Now > end && watch.Elapsed > RealPatience) throw Failure("The player found no way to the lobby.");
+            if (!FrameLoop.IsRunning)
+                throw new JourneyException("The program has ended on the way to the lobby.");
+            if (clock.Now > end && watch.Elapsed > RealPatience)
+                throw Failure("The player found no way to the lobby.");
 
-            if (SystemWindow.Top != null) Back();
-            else if (Sight.All<ServicePopupComponent>() is [var trouble]) TapAnyButton(trouble, 0);
-            else if (!IsInGame) Thread.Sleep(1);
+            if (SystemWindow.Top != null)
+                Back();
+            else if (Sight.All<ServicePopupComponent>() is [var trouble])
+                TapAnyButton(trouble, 0);
+            else if (!IsInGame)
+                Thread.Sleep(1);
             else if (IsInTutorial)
             {
-                if (AwaitTutorialStep() != null) TakeTutorialStep();
+                if (AwaitTutorialStep() != null)
+                    TakeTutorialStep();
                 end = clock.Now.AddSeconds(WayHomePatience);
             }
             else
@@ -70,7 +74,8 @@ public sealed partial class ScriptedPlayer
         var watch = Stopwatch.StartNew();
         for (var seconds = 0; Differences() is [_, ..] differences; seconds++)
         {
-            if (seconds > Patience && watch.Elapsed.TotalSeconds > 2) throw Failure($"Client and server differ: {string.Join("; ", differences)}.");
+            if (seconds > Patience && watch.Elapsed.TotalSeconds > 2)
+                throw Failure($"Client and server differ: {string.Join("; ", differences)}.");
             Pass(1);
             ReturnToLobby();
         }
@@ -80,33 +85,46 @@ public sealed partial class ScriptedPlayer
     {
         if (window == null)
         {
-            if (Service<IStateManager>().State.Is(GameState.PlayBase)) Back();
+            if (Service<IStateManager>().State.Is(GameState.PlayBase))
+                Back();
             return;
         }
 
-        if (window.View.Live() is not { } view) return;
+        if (window.View.Live() is not { } view)
+            return;
 
-        if (view is PauseWindow) TapIfThere(ScriptLocalization.SessionResult_Home);
-        else if (view is InfoPopup popup && popup.Title == ScriptLocalization.HomeTitle) TapIfThere(popup.OkText);
-        else if (view is InfoPopup { Data.DisableBackButtonClick: true, DisabelCloseBtn: false } question) TapIfThere(question.CancelText);
-        else if (view is RevivePopup) TapIfThere(ScriptLocalization.Revive_GiveUp);
-        else if (BattleChoice() is { } choice) Click(choice);
-        else if (CanTap("NextPrize")) TapIfThere("NextPrize");
-        else if (CanTap("CloseChest")) TapIfThere("CloseChest");
-        else if (tries < BackPresses || tries % 2 == 0) Back();
-        else TapAnyButton(view, tries / 2);
+        if (view is PauseWindow)
+            TapIfThere(ScriptLocalization.SessionResult_Home);
+        else if (view is InfoPopup popup && popup.Title == ScriptLocalization.HomeTitle)
+            TapIfThere(popup.OkText);
+        else if (view is InfoPopup { Data.DisableBackButtonClick: true, DisabelCloseBtn: false } question)
+            TapIfThere(question.CancelText);
+        else if (view is RevivePopup)
+            TapIfThere(ScriptLocalization.Revive_GiveUp);
+        else if (BattleChoice() is { } choice)
+            Click(choice);
+        else if (CanTap("NextPrize"))
+            TapIfThere("NextPrize");
+        else if (CanTap("CloseChest"))
+            TapIfThere("CloseChest");
+        else if (tries < BackPresses || tries % 2 == 0)
+            Back();
+        else
+            TapAnyButton(view, tries / 2);
     }
 
     void TapIfThere(string what)
     {
-        if (Sight.Find(what).Select(Sight.TapPoint).FirstOrDefault(point => point != null) is { } place) Click(place);
+        if (Sight.Find(what).Select(Sight.TapPoint).FirstOrDefault(point => point != null) is { } place)
+            Click(place);
     }
 
     /// <summary>The first of a view's buttons, or with a higher <paramref name="turn"/> the next ones.</summary>
     void TapAnyButton(Component view, int turn)
     {
         List<Vector2> places = [.. Sight.Targets().Where(target => Sight.IsIn(target.Thing, view.Object)).Select(target => target.Place)];
-        if (places is not []) Click(places[turn % places.Count]);
+        if (places is not [])
+            Click(places[turn % places.Count]);
     }
 
     List<string> Differences()

@@ -58,7 +58,8 @@ public sealed partial class ScriptedPlayer : IDisposable
     {
         get
         {
-            lock (logged) return [.. logged];
+            lock (logged)
+                return [.. logged];
         }
     }
 
@@ -80,7 +81,8 @@ public sealed partial class ScriptedPlayer : IDisposable
     public void Boot(Account? account = null)
     {
         var hasStarted = starts > 0;
-        if (!hasStarted) Server.Start();
+        if (!hasStarted)
+            Server.Start();
 
         ClientSettings["Host"] = ClientSettings.GetValueOrDefault("Host", Server.Address);
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(DataFolder).FullName, "settings.json"), JsonConvert.SerializeObject(ClientSettings));
@@ -107,7 +109,8 @@ public sealed partial class ScriptedPlayer : IDisposable
 
         DeviceId = Device.Id;
         ownServer = RunsOwnServer ? LocalServer.OfSettings() : null;
-        if (ownServer == null && (account ?? (hasStarted ? null : Account.Ready)) is { } prepared) Prepare(prepared);
+        if (ownServer == null && (account ?? (hasStarted ? null : Account.Ready)) is { } prepared)
+            Prepare(prepared);
 
         GameClient.Register(ownServer);
     }
@@ -171,12 +174,14 @@ public sealed partial class ScriptedPlayer : IDisposable
         AwaitAnswers();
         Server.Dispose();
         Directory.Delete(root, recursive: true);
-        if (Problems() is [_, ..] problems) throw new JourneyException($"The journey met problems:\n{string.Join("\n", problems)}");
+        if (Problems() is [_, ..] problems)
+            throw new JourneyException($"The journey met problems:\n{string.Join("\n", problems)}");
     }
 
     List<string> Problems()
     {
-        lock (logged) return [.. errors.Concat(screenCheck.Findings).Distinct().Where(problem => !announced.Exists(problem.Contains)).Take(20)];
+        lock (logged)
+            return [.. errors.Concat(screenCheck.Findings).Distinct().Where(problem => !announced.Exists(problem.Contains)).Take(20)];
     }
 
     void OnLogged(string text, string trace, LogType type)

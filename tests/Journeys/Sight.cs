@@ -40,13 +40,16 @@ public static class Sight
             var thing = drawn.Component is Label label && (label.Text == what || PlainText(label) == what)
                 ? label.Object
                 : SelfAndParents(drawn.Component.Object).FirstOrDefault(it => it.Name == what);
-            if (thing != null && !found.Contains(thing)) found.Add(thing);
+            if (thing != null && !found.Contains(thing))
+                found.Add(thing);
         }
 
-        if (near == null || found.Count == 0) return found;
+        if (near == null || found.Count == 0)
+            return found;
 
         var neighbours = Find(near);
-        if (neighbours.Count == 0) return [];
+        if (neighbours.Count == 0)
+            return [];
 
         var closest = found.Min(Distance);
         return found.FindAll(thing => Distance(thing) == closest);
@@ -66,10 +69,12 @@ public static class Sight
     /// <summary>Where a tap reaches the thing: itself, what it is a part of, or a part of it. Null while it is covered or can't be used.</summary>
     internal static Vector2? TapPoint(SceneObject thing)
     {
-        if (thing.Live() is not { ActiveInScene: true, Transform: UiRect } || !Interface.Enabled && SystemWindow.Top == null) return null;
+        if (thing.Live() is not { ActiveInScene: true, Transform: UiRect } || !Interface.Enabled && SystemWindow.Top == null)
+            return null;
 
         var middle = Host.MiddleOf(thing);
-        if (Receiver(middle) is not { } receiver || receiver.Get<Selectable>() is { CanBeUsed: false }) return null;
+        if (Receiver(middle) is not { } receiver || receiver.Get<Selectable>() is { CanBeUsed: false })
+            return null;
 
         return IsIn(thing, receiver) || IsIn(receiver, thing) ? middle : null;
     }
@@ -125,6 +130,7 @@ public static class Sight
 
     internal static IEnumerable<SceneObject> SelfAndParents(SceneObject? thing)
     {
-        for (; thing != null; thing = thing.Transform.Parent?.Object) yield return thing;
+        for (; thing != null; thing = thing.Transform.Parent?.Object)
+            yield return thing;
     }
 }

@@ -39,7 +39,8 @@ public sealed class TestServer : IDisposable
 
     public void Stop()
     {
-        if (running is { } server) Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        if (running is { } server)
+            Task.Run(() => server.DisposeAsync().AsTask()).Wait();
         running = null;
     }
 

@@ -75,7 +75,8 @@ public class FrameTests : Trial
             {
                 SynchronizationContext? context = null;
                 FrameLoop.Post(() => context = SynchronizationContext.Current);
-                while (Volatile.Read(ref context) == null) Thread.Yield();
+                while (Volatile.Read(ref context) == null)
+                    Thread.Yield();
                 context!.Send(_ => steps.Add($"sent {Environment.CurrentManagedThreadId == main}"), null);
                 return 3;
             });

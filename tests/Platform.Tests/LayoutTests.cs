@@ -88,7 +88,8 @@ public sealed class LayoutTests : ScreenTrial
 
         protected override void PlaceItems(int axis)
         {
-            if (++calls == 1) throw new InvalidOperationException("no place");
+            if (++calls == 1)
+                throw new InvalidOperationException("no place");
         }
     }
 

@@ -45,14 +45,18 @@ sealed class LocalServer : IDisposable
         using var _ = caller;
         var stream = caller.GetStream();
         var (buffer, request) = (new byte[65536], "");
-        while (!request.Contains("\r\n\r\n")) request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
+        while (!request.Contains("\r\n\r\n"))
+            request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
         var length = request.Split("\r\n").FirstOrDefault(l => l.StartsWith("Content-Length: "));
         while (length != null && request[(request.IndexOf("\r\n\r\n") + 4)..].Length < int.Parse(length[16..]))
             request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
-        lock (Requests) Requests.Add(request);
+        lock (Requests)
+            Requests.Add(request);
 
-        if (answer(request.Split(' ')[1]) is { } text) await stream.WriteAsync(Encoding.UTF8.GetBytes(text));
-        else await Task.Delay(TimeSpan.FromMinutes(1));
+        if (answer(request.Split(' ')[1]) is { } text)
+            await stream.WriteAsync(Encoding.UTF8.GetBytes(text));
+        else
+            await Task.Delay(TimeSpan.FromMinutes(1));
     }
 
     public void Dispose() => listener.Stop();

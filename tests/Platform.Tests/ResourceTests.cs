@@ -61,7 +61,8 @@ public class ResourceTests : Trial
         Fill();
         var clip = Resources.BuiltIn.Load<SoundClip>("Hit")!;
         var source = new SceneObject("source").Add(new SoundSource());
-        for (var i = 0; i < 60; i++) source.PlayOnce(clip);
+        for (var i = 0; i < 60; i++)
+            source.PlayOnce(clip);
 
         var heard = Sounds.Voices.Select(voice => voice.Clip.Name).ToList();
         Assert.Equal(["Hit", "Hit.2", "Hit.3"], heard.Distinct().Order());

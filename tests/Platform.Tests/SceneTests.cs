@@ -13,7 +13,8 @@ public class SceneTests : Trial
         protected override void OnWake()
         {
             Say("wake");
-            if (SwitchOff) Object.Active = false;
+            if (SwitchOff)
+                Object.Active = false;
         }
 
         protected override void OnEnabled() => Say("enabled");

@@ -90,7 +90,8 @@ public class ServiceTests : Trial
         adverts.Show("Wheel");
         Frames(3, seconds: 1);
         Assert.Single(heard);
-        if (then != null) Host.Answer(then);
+        if (then != null)
+            Host.Answer(then);
         Frames(8, seconds: 1);
         Assert.Equal(expected, string.Join(" ", heard));
     }

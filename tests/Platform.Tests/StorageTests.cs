@@ -18,7 +18,8 @@ public class StorageTests : Trial
         Assert.Equal((12, 1f, true), (Preferences.Plain.GetInt("gold"), Preferences.Plain.GetFloat("volume"), Preferences.Plain.Has("name")));
         Assert.Equal(("", 0, 7), (Preferences.Plain.GetText("gold"), Preferences.Plain.GetInt("volume"), Preferences.Plain.GetInt("missing", 7)));
         Assert.Equal("very secret", Preferences.Protected.GetText("token"));
-        foreach (var file in Directory.GetFiles(Folder)) Assert.DoesNotContain("very secret", File.ReadAllText(file));
+        foreach (var file in Directory.GetFiles(Folder))
+            Assert.DoesNotContain("very secret", File.ReadAllText(file));
     }
 
     [Fact]

@@ -24,13 +24,15 @@ public abstract class Trial : IDisposable
         FrameLoop.Start(options ?? Options, Host);
         Log.Written += (text, trace, type) =>
         {
-            if (type is LogType.Exception or LogType.Error) errors.Add(text + "\n" + trace);
+            if (type is LogType.Exception or LogType.Error)
+                errors.Add(text + "\n" + trace);
         };
     }
 
     protected static void Frames(int count, double seconds = 1 / 60.0)
     {
-        for (var i = 0; i < count; i++) FrameLoop.Step(seconds);
+        for (var i = 0; i < count; i++)
+            FrameLoop.Step(seconds);
     }
 
     /// <summary>Runs frames until what another thread works on is done.</summary>
@@ -58,7 +60,8 @@ public abstract class Trial : IDisposable
 
     public void Dispose()
     {
-        if (FrameLoop.IsRunning) FrameLoop.Quit();
+        if (FrameLoop.IsRunning)
+            FrameLoop.Quit();
         Directory.Delete(folder, recursive: true);
         Assert.True(errors.Count == 0, string.Join("\n", errors));
         GC.SuppressFinalize(this);

@@ -33,7 +33,8 @@ public class WebTests : Trial
 
         Assert.Equal((status, networkError, text), (call.Status, call.NetworkError, Encoding.UTF8.GetString(call.Data)));
         Assert.Equal(status >= 400, call.HttpError);
-        if (text == "hello") Assert.Equal("12", call.Headers["x-server-time"]);
+        if (text == "hello")
+            Assert.Equal("12", call.Headers["x-server-time"]);
         Assert.Empty(Directory.GetFiles(Folder, "download*"));
     }
 

@@ -158,7 +158,8 @@ public sealed class WidgetTests : ScreenTrial
         Host.Tap(field);
         Host.Type("hello");
         // All within one frame: Control is up again before the field hears of it.
-        foreach (var key in (Key[])[Key.Control, Key.A, Key.X, Key.V, Key.V]) Host.ReportKey(key, true);
+        foreach (var key in (Key[])[Key.Control, Key.A, Key.X, Key.V, Key.V])
+            Host.ReportKey(key, true);
         Host.ReportKey(Key.Control, false);
         Frames(1);
         Assert.Equal("hellohello", field.Text);

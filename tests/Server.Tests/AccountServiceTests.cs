@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Shared.Protocol.Identity;
 using Shared.Protocol.Identity.Data;
-using Shared.Protocol.Lobby;
 using static Shared.Protocol.Identity.SocialConnectResponse;
 
 namespace Server.Tests;
@@ -17,7 +16,8 @@ public class AccountServiceTests : ServerTest
     {
         await Start();
         var (first, firstCode) = await AskForCode();
-        for (var i = 0; i < 3; i++) Assert.Equal(3, await ErrorOf("code", new { requestId = first, code = firstCode + 1 }));
+        for (var i = 0; i < 3; i++)
+            Assert.Equal(3, await ErrorOf("code", new { requestId = first, code = firstCode + 1 }));
 
         var (second, code) = await AskForCode("Robin@Example.com");
         Assert.Equal(2, await ErrorOf("code", new { requestId = first, code = firstCode }));
@@ -36,7 +36,8 @@ public class AccountServiceTests : ServerTest
         var (fourth, right) = await AskForCode();
         Assert.Equal(Email, (await Call("code", new { requestId = fourth, code = right }))["email"]);
         Assert.Equal(2, await ErrorOf("code", new { requestId = fourth, code = right }));
-        foreach (var email in new[] { "robin@example.com\n", "../robin@example.com", "robin", null }) Assert.Equal(1, await ErrorOf("auth", new { email }));
+        foreach (var email in new[] { "robin@example.com\n", "../robin@example.com", "robin", null })
+            Assert.Equal(1, await ErrorOf("auth", new { email }));
     }
 
     [Fact]

@@ -154,6 +154,7 @@ public sealed class AccountTests : ServerTest
         Assert.Equal((3, 3, false), ((int)guest["applicationId"]!, guest["applications"]!.Count(), (bool)guest["isRegistered"]!));
         Assert.Equal(guest, await Init($$"""{"applicationId":3,"deviceId":"a","token":"{{guest["token"]}}"}"""));
         string[] strangers = ["""{"token":"unknown"}""", """{"token":[1]}""", """{"applicationId":1e30}""", """{"x":"9999-12-31T24:00:00"}""", "nonsense", ""];
-        foreach (var body in strangers) Assert.NotEqual((long)guest["id"]!, (long)(await Init(body))["id"]!);
+        foreach (var body in strangers)
+            Assert.NotEqual((long)guest["id"]!, (long)(await Init(body))["id"]!);
     }
 }

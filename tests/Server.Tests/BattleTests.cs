@@ -97,7 +97,8 @@ public sealed class BattleTests : ServerTest
         var bow = Item("bow-common");
         Host.EditPlayer("a device", player =>
         {
-            for (var count = player.Inventory.Equipment.Count(); count < PlayerInventory.MaxEquipment - 1; count++) player.Inventory.Add(bow.NewItem());
+            for (var count = player.Inventory.Equipment.Count(); count < PlayerInventory.MaxEquipment - 1; count++)
+                player.Inventory.Add(bow.NewItem());
         });
         await ResetMirror();
 
@@ -162,7 +163,8 @@ public sealed class BattleTests : ServerTest
     {
         var gold = Reward(Some(LootItemType.Gold, 7));
         Rules.CampaignRewards.Clear();
-        foreach (var level in new[] { 1, 2, 4 }) Rules.CampaignRewards.Add(new() { Chapter = 1, Mission = 1, Level = level, BundleGroup = gold });
+        foreach (var level in new[] { 1, 2, 4 })
+            Rules.CampaignRewards.Add(new() { Chapter = 1, Mission = 1, Level = level, BundleGroup = gold });
         await Start();
 
         Assert.Equal([1, 2], (await Fight(new() { Level = 3 })).Campaign.Rewards.Select(reward => reward.Level));

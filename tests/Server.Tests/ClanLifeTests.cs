@@ -16,7 +16,8 @@ public sealed class ClanLifeTests : ServerTest
         Assert.True(found.Count(clan => clan.RequiredPower <= own.Power) >= 5);
 
         var members = new List<ProfileDto>();
-        foreach (var clan in found) members.AddRange((await Ask(new ClanDetailsRequest { ClanId = clan.Id })).Clan.Members.Select(it => it.Profile));
+        foreach (var clan in found)
+            members.AddRange((await Ask(new ClanDetailsRequest { ClanId = clan.Id })).Clan.Members.Select(it => it.Profile));
         Assert.Distinct(members.Select(member => member.Name));
         Assert.All(members, member => Assert.InRange(member.Name.Length, Constants.PlayerNameLengthMin, Constants.PlayerNameLengthMax));
         Assert.All(members, member => Assert.Contains(member.Equipments, item => item.Slot == SlotType.Weapon));

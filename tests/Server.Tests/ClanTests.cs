@@ -82,7 +82,8 @@ public sealed class ClanTests : ServerTest, IDisposable
             (elder, new ClanMemberKickRequest { CharacterId = Id(commander) }),
             (elder, new ClanMemberPromoteRequest { CharacterId = Id(elder) }),
         ];
-        foreach (var (who, what) in denied) await Expect(ErrorCode.ClanActionDenied, who, what);
+        foreach (var (who, what) in denied)
+            await Expect(ErrorCode.ClanActionDenied, who, what);
 
         await Expect(ErrorCode.ClanMemberNotFound, rival, new ClanMemberKickRequest { CharacterId = Id(warrior) });
         await Expect(ErrorCode.ClanMemberNotFound, rival, new ClanEnergyDonateRequest { RequestorId = Id(warrior) });
@@ -197,13 +198,15 @@ public sealed class ClanTests : ServerTest, IDisposable
         Constants.ClanMaxMembers = 12;
         Constants.EnergyRegenPeriod = TimeSpan.FromDays(1);
         await Found();
-        for (var i = 0; i < 50; i++) await Stranger();
+        for (var i = 0; i < 50; i++)
+            await Stranger();
 
         await Task.WhenAll(others.Select((caller, index) => Task.Run(() => Bustle(caller, new Random(index)))));
         var energies = await Task.WhenAll(others.Append(Player).Select(async caller => (await caller.Profile()).Inventory.Energy));
         Assert.Equal(51 * Constants.InitialEnergy, energies.Sum());
         Assert.True(energies.Max() > Constants.InitialEnergy, "Nobody got a gift.");
-        foreach (var found in (await Ask(new ClanSearchByTextV2Request())).Clans) AssertSound((await Ask(new ClanDetailsRequest { ClanId = found.Id })).Clan);
+        foreach (var found in (await Ask(new ClanSearchByTextV2Request())).Clans)
+            AssertSound((await Ask(new ClanDetailsRequest { ClanId = found.Id })).Clan);
     }
 
     static ClanCreateRequest Form(string name, ClanAccessType access = default) => new() { Name = name, AccessType = access, Badge = new() };
@@ -226,13 +229,15 @@ public sealed class ClanTests : ServerTest, IDisposable
         {
             var clans = (await caller.Ask(new ClanSearchByTextV2Request())).Clans;
             await caller.Post(random.Next(12) == 0 ? Form($"Clan {random.Next()}") : new ClanJoinRequest { ClanId = clans[random.Next(clans.Count)].Id });
-            if ((await caller.Ask(new ClanStatusRequest())).Clan is not { } own) continue;
+            if ((await caller.Ask(new ClanStatusRequest())).Clan is not { } own)
+                continue;
 
             AssertSound(own);
             await caller.Post(new ClanEnergyNeedRequest());
             await caller.Post(new ClanEnergyDonateRequest { RequestorId = own.Members[random.Next(own.Members.Count)].Profile.CharacterId });
             await caller.Post(new ClanMemberPromoteRequest { CharacterId = own.Members[^1].Profile.CharacterId });
-            if (random.Next(2) == 0) await caller.Post(new ClanLeaveRequest());
+            if (random.Next(2) == 0)
+                await caller.Post(new ClanLeaveRequest());
         }
     }
 
@@ -254,7 +259,8 @@ public sealed class ClanTests : ServerTest, IDisposable
     {
         var member = await Stranger();
         await member.Ask(new ClanJoinRequest { ClanId = clan.Id });
-        for (var held = Warrior; held < rank; held++) await Ask(new ClanMemberPromoteRequest { CharacterId = Id(member) });
+        for (var held = Warrior; held < rank; held++)
+            await Ask(new ClanMemberPromoteRequest { CharacterId = Id(member) });
         return member;
     }
 }

@@ -4,7 +4,6 @@ using Server.Players;
 using Shared.Json;
 using Shared.Protocol.Clans;
 using Shared.Protocol.Identity;
-using Shared.Protocol.Lobby;
 
 namespace Server.Tests;
 
@@ -226,13 +225,17 @@ public sealed class CompetitionTests : ServerTest
     /// <summary>A player who may take part in this competition alone, at the announcement of its next edition.</summary>
     async Task Enter(CompetitionType type)
     {
-        if (type != CompetitionType.Pvp) Rules.PvpDescriptors.Clear();
-        if (type != CompetitionType.Ladder) Rules.LadderDescriptors.Clear();
+        if (type != CompetitionType.Pvp)
+            Rules.PvpDescriptors.Clear();
+        if (type != CompetitionType.Ladder)
+            Rules.LadderDescriptors.Clear();
         await Start();
         Edit(player =>
         {
-            foreach (var mission in Rules.CampaignMissions) player.Advance(mission, mission.NumberOfLevels);
-            if (type != CompetitionType.Cvc) return;
+            foreach (var mission in Rules.CampaignMissions)
+                player.Advance(mission, mission.NumberOfLevels);
+            if (type != CompetitionType.Cvc)
+                return;
 
             var clan = MadeUpClans.Create(player.Work, default, MadeUpClans.WeakestPower);
             clan.State.Statistics.CvcResults.Clear();

@@ -124,7 +124,8 @@ public sealed class DayTests : ServerTest
     {
         Constants.OnlineRewardNewDayOffset = TimeSpan.FromHours(5);
         await Start();
-        foreach (var reward in Rules.OnlineTimeRewards) await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = reward.Number });
+        foreach (var reward in Rules.OnlineTimeRewards)
+            await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = reward.Number });
         var adverts = (await Ask(new AdCountAvailabilityRequest())).AvailableCount[AdAction.OnlineReward];
         Assert.Equal(Rules.OnlineTimeRewards.Count(row => row.AllowIncreaseByAd), Advert(AdAction.OnlineReward).DailyUsageLimit - adverts);
         Assert.Single(Rules.OnlineTimeRewards.DistinctBy(row => row.TestGroup));
@@ -272,7 +273,8 @@ public sealed class DayTests : ServerTest
         var calendar = new RewardsCalendarDescriptor { Id = 5, Group = 606 };
         change(calendar);
         Rules.RewardsCalendars = [calendar];
-        for (var day = days; day > 0; day--) Rules.RewardsCalendarDays.Add(new() { Group = 606, Day = day, Reward = Reward(Some(LootItemType.Gold, day)) });
+        for (var day = days; day > 0; day--)
+            Rules.RewardsCalendarDays.Add(new() { Group = 606, Day = day, Reward = Reward(Some(LootItemType.Gold, day)) });
         return calendar.Id;
     }
 

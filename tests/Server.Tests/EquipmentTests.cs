@@ -27,7 +27,8 @@ public sealed class EquipmentTests : ServerTest
     [Fact]
     public async Task Power_counts_the_best_items_for_each_slot_whether_worn_or_not()
     {
-        foreach (var item in Rules.Items.OfType<EquipmentDescriptor>()) (item.BasePower, item.PowerCoefficient) = (10 + 10 * (int)item.Rarity, 0.5);
+        foreach (var item in Rules.Items.OfType<EquipmentDescriptor>())
+            (item.BasePower, item.PowerCoefficient) = (10 + 10 * (int)item.Rarity, 0.5);
         await Start();
         async Task<int> Finding(params string[] names) => (await Fight(new() { GainedItems = [.. names.Select(NewItem)] })).InventoryDelta!.Power;
 

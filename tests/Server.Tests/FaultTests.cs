@@ -80,12 +80,14 @@ public sealed class FaultTests : ServerTest
     public async Task Only_the_last_answers_that_changed_something_are_stored()
     {
         await Start();
-        for (var i = 0; i < CallAnswers.KeptPerAccount + 5; i++) await Ask(purchase);
+        for (var i = 0; i < CallAnswers.KeptPerAccount + 5; i++)
+            await Ask(purchase);
         const string count = "SELECT count(*) FROM call_answers WHERE call LIKE '%/purchase'";
         Assert.Equal((long)CallAnswers.KeptPerAccount, Sql.Run(Folder.DatabaseFile, count));
 
         // On a slow machine one of these may renew the time of the last activity.
-        for (var i = 0; i < 10; i++) await Profile();
+        for (var i = 0; i < 10; i++)
+            await Profile();
         Assert.InRange((long)Sql.Run(Folder.DatabaseFile, count)!, CallAnswers.KeptPerAccount - 1, CallAnswers.KeptPerAccount);
     }
 
@@ -128,18 +130,21 @@ public sealed class FaultTests : ServerTest
         for (var kill = 0; ; kill++)
         {
             using var client = new Caller(address) { Token = first.Token };
-            if (await Purchases(client) > acknowledged) resendsOfDone++;
+            if (await Purchases(client) > acknowledged)
+                resendsOfDone++;
 
             // The first one is the resend of the call that the kill has cut off.
             await Buy(client);
             var inventory = (await client.Profile()).Inventory;
             Assert.Equal((Constants.InitialCrystal - acknowledged, gold), (inventory.Crystal, inventory.Gold));
-            if (kill == kills) break;
+            if (kill == kills)
+                break;
 
             var killing = Task.Delay(Random.Shared.Next(60)).ContinueWith(_ => process.Kill());
             await Assert.ThrowsAnyAsync<Exception>(async () =>
             {
-                while (true) await Buy(client);
+                while (true)
+                    await Buy(client);
             });
             await killing;
             await process.WaitForExitAsync();
@@ -160,7 +165,8 @@ public sealed class FaultTests : ServerTest
     [Fact]
     public async Task A_server_that_stood_still_acts_once_on_all_attempts_of_a_call()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
 
         var (process, address) = await Folder.StartAlone();
         using var player = await Caller.Join(address);
@@ -169,7 +175,8 @@ public sealed class FaultTests : ServerTest
         await Process.Start("sh", ["-c", $"kill -STOP {process.Id}"]).WaitForExitAsync();
 
         // On a busy machine the signal takes a while; it has reached all threads when the first one stands.
-        while (!File.ReadAllText($"/proc/{process.Id}/status").Contains("(stopped)")) await Task.Delay(10);
+        while (!File.ReadAllText($"/proc/{process.Id}/status").Contains("(stopped)"))
+            await Task.Delay(10);
         for (var attempt = 0; attempt < 2; attempt++)
         {
             using var impatient = new Caller(address) { Token = player.Token, CallId = player.CallId };

@@ -1,6 +1,5 @@
 using Shared.Json;
 using Shared.Protocol.Identity;
-using Shared.Protocol.Lobby.Base;
 
 namespace Server.Tests;
 
@@ -73,7 +72,8 @@ public sealed class FirstDayTests : ServerTest
     async Task Improve(Caller player, ObjectId bow, List<ObjectId> spares)
     {
         await player.Ask(new EquipItemRequest { ItemId = bow, SlotType = SlotType.Weapon });
-        for (var level = 1; level < Item("bow-common").MaxLevel; level++) await player.Ask(new UpgradeEquipmentRequest { ObjectId = bow });
+        for (var level = 1; level < Item("bow-common").MaxLevel; level++)
+            await player.Ask(new UpgradeEquipmentRequest { ObjectId = bow });
         await player.Ask(new FuseEquipmentRequest { ItemIds = [bow, spares[0], spares[1]] });
         await player.Ask(new ResolveItemRequest { ItemId = spares[2] });
         await player.Ask(new TalentRollRequest());
@@ -90,7 +90,8 @@ public sealed class FirstDayTests : ServerTest
         var daily = (await player.Ask(new QuestDataRequest())).QuestsData.Quests.First(quest => quest.Type == QuestType.Daily);
         var done = daily.Tasks.FindAll(task => task.Count == Rules.Tasks.Single(row => row.TaskId == task.TaskId).Count);
         Assert.NotEmpty(done);
-        foreach (var task in done) await player.Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
+        foreach (var task in done)
+            await player.Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
 
         var calendar = Assert.Single((await player.Ask(new CalendarRewardGetCalendarsRequest())).CalendarRewards);
         await player.Ask(new CalendarRewardClaimRequest { CalendarId = calendar.CalendarId, DayNumber = Assert.Single(calendar.UnclaimedDays) });

@@ -1,5 +1,3 @@
-using Shared.Protocol.Lobby;
-
 namespace Server.Tests;
 
 public class MailTests : ServerTest

@@ -18,7 +18,8 @@ public sealed class RefusalTests : ServerTest
         get
         {
             var tests = new RefusalTests();
-            using (tests.Folder) return [.. tests.Table().Select(it => it.Name)];
+            using (tests.Folder)
+                return [.. tests.Table().Select(it => it.Name)];
         }
     }
 
@@ -29,7 +30,8 @@ public sealed class RefusalTests : ServerTest
         var refusal = Table().Single(it => it.Name == name);
         refusal.Given?.Invoke();
         bow = Equipment((await Start()).Inventory.Items).First(item => item.DescriptorId == Item("bow-common").Id).Id;
-        if (refusal.After is not null) await refusal.After();
+        if (refusal.After is not null)
+            await refusal.After();
 
         var before = await State();
         await Refused(refusal.Code, refusal.Request());
@@ -225,7 +227,8 @@ public sealed class RefusalTests : ServerTest
 
     static Func<Task> InTurn(params Func<Task>[] steps) => async () =>
     {
-        foreach (var step in steps) await step();
+        foreach (var step in steps)
+            await step();
     };
 
     static RenameRequest Rename(string name) => new() { Name = name };

@@ -32,8 +32,10 @@ public sealed class RequestGateTests : ServerTest
         foreach (var path in Requests.Select(Caller.AddressOf))
         {
             var (status, body) = await Player.Post(path, "{}");
-            if (NeverSent.IsMatch(path)) Assert.Equal((path, 404), (path, status));
-            else if (!Regex.IsMatch(path, "/register|/authenticate/|/token/link")) Assert.True(status == 200 || (status == 400 && body != RefusedPlainly), path);
+            if (NeverSent.IsMatch(path))
+                Assert.Equal((path, 404), (path, status));
+            else if (!Regex.IsMatch(path, "/register|/authenticate/|/token/link"))
+                Assert.True(status == 200 || (status == 400 && body != RefusedPlainly), path);
 
             var expected = status == 404 || Open.IsMatch(path) ? status : 401;
             Assert.Equal((path, expected), (path, (await stranger.Post(path, "{}")).Status));
@@ -74,7 +76,8 @@ public sealed class RequestGateTests : ServerTest
         using var message = new HttpRequestMessage(new(call.Split(' ')[0]), call.Split(' ')[1]) { Content = new ByteArrayContent("{}"u8.ToArray()) };
         message.Headers.TryAddWithoutValidation("Host", host);
         message.Headers.Add("Origin", "https://evil.example");
-        if (contentType is not null) message.Content.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        if (contentType is not null)
+            message.Content.Headers.TryAddWithoutValidation("Content-Type", contentType);
 
         using var answer = await Player.Http.SendAsync(message);
         Assert.Equal(status, (int)answer.StatusCode);
@@ -101,7 +104,8 @@ public sealed class RequestGateTests : ServerTest
     {
         await Start();
         Assert.StartsWith("http://127.0.0.1:", Host.Address);
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
 
         // Here this is another address of the machine, and a server that listens on all would answer at it.
         using var caller = new TcpClient();
@@ -119,7 +123,8 @@ public sealed class RequestGateTests : ServerTest
             """{"$type":"System.IO.FileInfo, System.Runtime"}""", """{"$type":"Shared.Types.Dtos.ResourceItemDto, Protocol"}""",
             """{"$type":null}""", $$"""{"Deep":{{new string('[', 100)}}{{new string(']', 100)}}}""",
         ];
-        foreach (var body in bodies) Assert.Equal((400, RefusedPlainly), await Player.Post(Caller.AddressOf(typeof(FuseEquipmentRequest)), body));
+        foreach (var body in bodies)
+            Assert.Equal((400, RefusedPlainly), await Player.Post(Caller.AddressOf(typeof(FuseEquipmentRequest)), body));
 
         // Asking first, as the server doesn't wait for the end of a body that is too large.
         Player.Http.DefaultRequestHeaders.ExpectContinue = true;

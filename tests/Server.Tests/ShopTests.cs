@@ -13,7 +13,8 @@ public sealed class ShopTests : ServerTest
         foreach (var offer in Rules.Offers.OfType<MarketOfferDescriptor>())
         {
             var delta = await Delta(new MarketOfferPurchaseRequest { OfferDescriptorId = offer.Id });
-            if (offer.PaymentType == PaymentType.Crystals) Assert.Equal(-offer.Cost, delta.Crystal);
+            if (offer.PaymentType == PaymentType.Crystals)
+                Assert.Equal(-offer.Cost, delta.Crystal);
             Assert.True(delta.Gold > 0 || delta.Crystal > 0 || delta.CreatedAvatars!.Count > 0, offer.Name);
         }
 
@@ -69,7 +70,8 @@ public sealed class ShopTests : ServerTest
         await Start();
 
         var deltas = new List<InventoryDeltaDto>();
-        for (var i = 0; i < 200; i++) deltas.Add(await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id }));
+        for (var i = 0; i < 200; i++)
+            deltas.Add(await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id }));
 
         // 20 are expected; chance leaves this range once in a billion runs.
         Assert.InRange(deltas.Count(delta => delta.Gold == 2), 1, 55);
@@ -133,7 +135,8 @@ public sealed class ShopTests : ServerTest
         var advert = Advert(AdAction.GetGold);
         (advert.DailyUsageLimit, advert.RefreshPeriod) = (9, TimeSpan.Zero);
         await Start();
-        for (var i = 0; i < 6; i++) await Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor });
+        for (var i = 0; i < 6; i++)
+            await Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor });
         Assert.Equal([AnalyticsEvent.Watched5Ads], (await Ask(new AdApplyRequest { AdAction = advert.AdAction })).AnalyticsDelta!.Events);
     }
 

@@ -23,7 +23,8 @@ public sealed class StartTests : IDisposable
         using var player = await Caller.Join(second.Address);
         await player.Ask(new RenameRequest { Name = "Robin" });
         process.Kill();
-        for (var tries = 0; !second.IsOwn && tries < 600; tries++) await Task.Delay(50);
+        for (var tries = 0; !second.IsOwn && tries < 600; tries++)
+            await Task.Delay(50);
 
         using var same = new Caller(address) { Token = player.Token };
         Assert.Equal("Robin", (await same.Profile()).Name);
@@ -79,7 +80,8 @@ public sealed class StartTests : IDisposable
         Limit(1);
         await Assert.ThrowsAsync<HttpRequestException>(async () =>
         {
-            while (true) (await Caller.Join(server.Address, $"{Guid.NewGuid()}")).Dispose();
+            while (true)
+                (await Caller.Join(server.Address, $"{Guid.NewGuid()}")).Dispose();
         });
         Assert.Equal("Server/DiskFull", server.Trouble!.Term);
 
@@ -106,13 +108,17 @@ public sealed class StartTests : IDisposable
     {
         await PlayAsRobin();
         var file = folder.DatabaseFile;
-        if (damage == "deleted") File.Delete(file);
-        else if (damage == "garbled where devices are looked up") Garble(file, index: "sqlite_autoindex_accounts_3");
-        else File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
+        if (damage == "deleted")
+            File.Delete(file);
+        else if (damage == "garbled where devices are looked up")
+            Garble(file, index: "sqlite_autoindex_accounts_3");
+        else
+            File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
         Assert.Equal("Robin", await NameAtNextStart());
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
-        if (damage != "deleted") Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
+        if (damage != "deleted")
+            Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
     }
 
     [Fact]
@@ -132,7 +138,8 @@ public sealed class StartTests : IDisposable
     public async Task Without_a_sound_copy_a_new_game_begins_but_not_in_silence()
     {
         await PlayAsRobin();
-        foreach (var file in Directory.GetFiles(folder.Data, "accounts.db*")) File.WriteAllText(file, new string('x', 9000));
+        foreach (var file in Directory.GetFiles(folder.Data, "accounts.db*"))
+            File.WriteAllText(file, new string('x', 9000));
 
         Assert.NotEqual("Robin", await NameAtNextStart());
         await NameAtNextStart();
@@ -149,15 +156,18 @@ public sealed class StartTests : IDisposable
     {
         await PlayAsRobin();
         var (process, address) = await folder.StartAlone();
-        using (var other = await Caller.Join(address, "another device")) await other.Ask(new RenameRequest { Name = "Marian" });
+        using (var other = await Caller.Join(address, "another device"))
+            await other.Ask(new RenameRequest { Name = "Marian" });
         process.Kill();
         await process.WaitForExitAsync();
 
         void Damage() => Sql.Run(folder.DatabaseFile, $"UPDATE accounts SET state = {damage} WHERE state LIKE '%Robin%'");
-        if (!whileRunning) Damage();
+        if (!whileRunning)
+            Damage();
         await using (var server = await folder.Start())
         {
-            if (whileRunning) Damage();
+            if (whileRunning)
+                Damage();
             Assert.Equal(("Robin", "Marian"), (await NameOf(server, "a device"), await NameOf(server, "another device")));
         }
 
@@ -183,8 +193,10 @@ public sealed class StartTests : IDisposable
     {
         await PlayAsRobin();
         var key = Path.Combine(folder.Data, "secrets.key");
-        if (isLost) File.Delete(key);
-        else File.WriteAllText(key, "damaged");
+        if (isLost)
+            File.Delete(key);
+        else
+            File.WriteAllText(key, "damaged");
         Assert.Equal("Robin", await NameAtNextStart());
     }
 

@@ -62,7 +62,8 @@ public sealed class TimedJobTests : IDisposable
         public void Run(UnitOfWork work)
         {
             work.Database.Write("INSERT INTO runs VALUES ($1, $2)", name, work.Now);
-            if (Fails) throw new InvalidOperationException("A fault in the job.");
+            if (Fails)
+                throw new InvalidOperationException("A fault in the job.");
         }
     }
 }

@@ -11,9 +11,12 @@ public sealed class Joystick
     /// <summary>Queues the inputs of the next tick; no direction lets go.</summary>
     public void Push(Engine engine, float? direction)
     {
-        if (direction != null && !isHeld) Add(new StartMoveInput());
-        if (direction is { } degrees) Add(new MoveInput { Direction = degrees });
-        else if (isHeld) Add(new StopMoveInput());
+        if (direction != null && !isHeld)
+            Add(new StartMoveInput());
+        if (direction is { } degrees)
+            Add(new MoveInput { Direction = degrees });
+        else if (isHeld)
+            Add(new StopMoveInput());
         isHeld = direction != null;
 
         void Add(Input input)

@@ -28,7 +28,8 @@ public sealed class LevelRun(EngineConfiguration configuration, SimulatedHero he
         while (!Engine.Outputs.IsEmpty)
         {
             var output = Engine.Outputs.Dequeue();
-            if (output is NeedToSpawnNpcAfterBossOutput) Engine.Inputs.AddInput(new SpawnNpcAfterBossInput { Tick = Engine.Tick + 1 });
+            if (output is NeedToSpawnNpcAfterBossOutput)
+                Engine.Inputs.AddInput(new SpawnNpcAfterBossInput { Tick = Engine.Tick + 1 });
             OnOutput?.Invoke(output);
             Engine.Outputs.ReleaseToPool(output);
         }

@@ -33,9 +33,11 @@ sealed class Lookout
     {
         state = battle;
         Dangers.Clear();
-        if (!state.HasFighters() && state.Spawns.Enemies.Count == 0) return;
+        if (!state.HasFighters() && state.Spawns.Enemies.Count == 0)
+            return;
 
-        foreach (var enemy in state.Enemies) LookAt(enemy, isFleeing);
+        foreach (var enemy in state.Enemies)
+            LookAt(enemy, isFleeing);
         LookAtShots();
         LookAtWarnings();
     }
@@ -43,7 +45,8 @@ sealed class Lookout
     void LookAt(EntityId enemy, bool isFleeing)
     {
         var enemies = state.Enemies;
-        if (enemies.Npcs.Contains(enemy) || enemies.ShootingWalls.Contains(enemy)) return;
+        if (enemies.Npcs.Contains(enemy) || enemies.ShootingWalls.Contains(enemy))
+            return;
         if (enemies.Hides.Contains(enemy))
         {
             tracks.Remove(enemy);
@@ -53,7 +56,8 @@ sealed class Lookout
         if (enemies.Spears.TryGet(enemy, out var spears) && !(spears.State is SpearsState.Activate or SpearsState.Active && Notices(Sign.Spears, enemy)))
             return;
 
-        if (!tracks.TryGetValue(enemy, out var track)) tracks[enemy] = track = new Track(enemies.Positions[enemy].Position);
+        if (!tracks.TryGetValue(enemy, out var track))
+            tracks[enemy] = track = new Track(enemies.Positions[enemy].Position);
         var (position, velocity) = track.Guess(enemies.Positions[enemy].Position);
 
         var description = state.DescriptionsProvider.GetEnemy(enemies.Enemies[enemy].Id)!;
@@ -68,7 +72,8 @@ sealed class Lookout
         var ticksPerSecond = (float)state.DescriptionsProvider.Constants.TicksPerSecond;
         foreach (var (id, bullet) in state.Bullets.Bullets)
         {
-            if (bullet.AttackerActor != ActorType.Enemy || !Notices(Sign.Shot, id)) continue;
+            if (bullet.AttackerActor != ActorType.Enemy || !Notices(Sign.Shot, id))
+                continue;
 
             var velocity = state.Physics.GetBody(state.Bullets.Physics[id].Body).LinearVelocity.ToPoint2F() / ticksPerSecond;
             Dangers.Add(Danger.At(state.Bullets.Positions[id].Position, bullet.Radius + Margin, velocity));
@@ -85,7 +90,8 @@ sealed class Lookout
         foreach (var (id, line) in state.TrajectoryLines.LinePoints)
         {
             var aim = state.TrajectoryLines.TrajectoryLines[id];
-            if (Notices(Sign.Aim, aim.Owner)) Dangers.Add(new Danger(line.From, line.To, HalfWidthOf(aim.TrajectoryLineId, aim.Owner) + Margin));
+            if (Notices(Sign.Aim, aim.Owner))
+                Dangers.Add(new Danger(line.From, line.To, HalfWidthOf(aim.TrajectoryLineId, aim.Owner) + Margin));
         }
 
         // A beam burns where its line was, so it is no news.

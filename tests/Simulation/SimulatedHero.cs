@@ -3,7 +3,6 @@ using Kalvo.Engine.Game;
 using Kalvo.Engine.Game.Helpers;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Game.PathFinders;
-using Kalvo.Engine.Game.Physics;
 
 namespace Simulation;
 
@@ -36,15 +35,18 @@ public sealed class SimulatedHero(int seed = 1)
     {
         state = battle;
         var hero = state.Players.GetEntityId(0);
-        if (hero.Id == 0) return null;
+        if (hero.Id == 0)
+            return null;
 
         passes = state.Players.Abilities[hero].Abilities.ToMoveAbilities();
         if (Tick % state.DescriptionsProvider.Constants.TicksPerSecond == 0)
         {
             isAttentive = lapses.Next(100) < (int)Attention;
-            if (!isAttentive) lookout = new Lookout(); // whoever looks up again has to react anew
+            if (!isAttentive)
+                lookout = new Lookout(); // whoever looks up again has to react anew
         }
-        if (isAttentive) lookout.Look(state, isMoving);
+        if (isAttentive)
+            lookout.Look(state, isMoving);
 
         var position = state.Players.Positions[hero].Position;
         var direction = Choose(position, FindDetour(position) ?? FindGoal(position));
@@ -57,14 +59,20 @@ public sealed class SimulatedHero(int seed = 1)
     {
         const int patience = 90, length = 45;
         var health = 0L;
-        foreach (var enemy in state.Enemies) health += state.Enemies.Healths[enemy].Health;
-        if (health != progress.Health) lastHit = Tick;
-        if (health != progress.Health || MathHelpers.Distance(from, progress.Position) > 1f) progress = (from, health, Tick);
+        foreach (var enemy in state.Enemies)
+            health += state.Enemies.Healths[enemy].Health;
+        if (health != progress.Health)
+            lastHit = Tick;
+        if (health != progress.Health || MathHelpers.Distance(from, progress.Position) > 1f)
+            progress = (from, health, Tick);
 
         var waited = Tick - progress.Since;
-        if (waited == patience) detour = new Point2F(detours.Next(state.Width) + 0.5f, detours.Next(state.Height) + 0.5f);
-        if (waited > patience + length) progress.Since = Tick;
-        if (detour is { } place && (MathHelpers.Distance(from, place) < 0.5f || waited > patience + length || lastHit == Tick)) detour = null;
+        if (waited == patience)
+            detour = new Point2F(detours.Next(state.Width) + 0.5f, detours.Next(state.Height) + 0.5f);
+        if (waited > patience + length)
+            progress.Since = Tick;
+        if (detour is { } place && (MathHelpers.Distance(from, place) < 0.5f || waited > patience + length || lastHit == Tick))
+            detour = null;
         return detour is { } target ? NextOnTheWay(from, target) : null;
     }
 
@@ -73,11 +81,13 @@ public sealed class SimulatedHero(int seed = 1)
         foreach (var (npc, _) in state.Enemies.Npcs)
             if (!state.Physics.IsExitDoorOpened)
                 return NextOnTheWay(from, state.Enemies.Positions[npc].Position);
-        if (state.IsCleared()) return NextOnTheWayOut(from);
+        if (state.IsCleared())
+            return NextOnTheWayOut(from);
 
         // He shoots at whom the battle chooses for him, and one step makes it choose anew.
         var target = state.Players.Targets[state.Players.GetEntityId(0)].Target;
-        if (!state.Enemies.Contains(target)) return null;
+        if (!state.Enemies.Contains(target))
+            return null;
 
         var at = state.Enemies.Positions[target].Position;
         return HasShot(from, at) ? null : NextOnTheWay(from, at);
@@ -88,7 +98,8 @@ public sealed class SimulatedHero(int seed = 1)
     {
         const float arrowRadius = 0.2f, pointBlank = 2f;
         var distance = MathHelpers.Distance(from, at);
-        if (distance > Skill.ShootingRange || !FindTargetHelper.CanDamage(from, at, state)) return false;
+        if (distance > Skill.ShootingRange || !FindTargetHelper.CanDamage(from, at, state))
+            return false;
 
         var side = MathHelpers.PolarRad(arrowRadius, MathHelpers.GetAngleRadian(from, at) + MathF.PI / 2f);
         return distance < pointBlank || (FindTargetHelper.CanDamage(from + side, at, state) && FindTargetHelper.CanDamage(from - side, at, state));
@@ -113,7 +124,8 @@ public sealed class SimulatedHero(int seed = 1)
     {
         const float worthOfStanding = 0.3f;
         var standing = Rate(from, Point2F.Zero, goal);
-        if (goal == null && standing == 0f) return null;
+        if (goal == null && standing == 0f)
+            return null;
 
         var constants = state.DescriptionsProvider.Constants;
         var speed = constants.PlayerMoveDistancePerTick / constants.TicksPerSecond;
@@ -122,7 +134,8 @@ public sealed class SimulatedHero(int seed = 1)
         for (var degrees = 0f; degrees < 360f; degrees += 22.5f)
         {
             var score = Rate(from, MathHelpers.PolarDeg(speed, degrees), goal);
-            if (score > bestScore) (best, bestScore) = (degrees, score);
+            if (score > bestScore)
+                (best, bestScore) = (degrees, score);
         }
 
         return best;
@@ -138,9 +151,11 @@ public sealed class SimulatedHero(int seed = 1)
         for (var ticks = Stride; ticks <= Skill.Foresight; ticks += Stride)
         {
             var next = position + step * (float)Stride;
-            if (IsFree(next)) position = next;
+            if (IsFree(next))
+                position = next;
             nearest = MathF.Min(nearest, MathHelpers.Distance(position, target));
-            foreach (var danger in lookout.Dangers) risk += MathF.Max(0f, danger.Depth(position, ticks));
+            foreach (var danger in lookout.Dangers)
+                risk += MathF.Max(0f, danger.Depth(position, ticks));
         }
 
         var caution = 4f / (1f + (Tick - lastHit) / 100f); // whoever has waited long enough runs for it
@@ -156,7 +171,8 @@ public sealed class SimulatedHero(int seed = 1)
 
     bool IsFreeTile(float x, float y)
     {
-        if (y >= state.Height) return state.Physics.IsExitDoorOpened && MathF.Abs(x - state.Width / 2f) < 1.5f;
+        if (y >= state.Height)
+            return state.Physics.IsExitDoorOpened && MathF.Abs(x - state.Width / 2f) < 1.5f;
         return x >= 0f && y >= 0f && x < state.Width && state.PathFinder.Tiles[(int)x, (int)y].IsWalkable(passes);
     }
 }

@@ -16,7 +16,8 @@ static class JourneyPictures
     {
         var (setup, watches, parts) = Read(arguments);
         var journeys = FindAll().FindAll(method => parts is [] || parts.Exists(part => NameOf(method).Contains(part, StringComparison.OrdinalIgnoreCase)));
-        if (journeys is []) Console.Error.WriteLine("No journey has such a name.");
+        if (journeys is [])
+            Console.Error.WriteLine("No journey has such a name.");
 
         // The game's log would bury the results; its errors still show.
         var results = Console.Out;
@@ -30,7 +31,8 @@ static class JourneyPictures
             foreach (var failure in Play(method))
             {
                 results.WriteLine($"{NameOf(method)}: {failure ?? "passed"}");
-                if (failure != null) failures++;
+                if (failure != null)
+                    failures++;
             }
         }
 
@@ -58,9 +60,12 @@ static class JourneyPictures
         {
             if (arguments[i] == "--size" && arguments[++i].Split('x') is [var width, var height])
                 setup = setup with { Width = int.Parse(width), Height = int.Parse(height) };
-            else if (arguments[i] == "--language") setup = setup with { Language = arguments[++i] };
-            else if (arguments[i] == "--watch") watches = true;
-            else parts.Add(arguments[i]);
+            else if (arguments[i] == "--language")
+                setup = setup with { Language = arguments[++i] };
+            else if (arguments[i] == "--watch")
+                watches = true;
+            else
+                parts.Add(arguments[i]);
         }
 
         return (setup, watches, parts);

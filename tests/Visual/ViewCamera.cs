@@ -35,7 +35,8 @@ sealed class ViewCamera(Window window, string folder, TextWriter results) : Host
         while (Console.In.ReadLine()?.Split('\t') is [var name, .. var pictures])
         {
             (camera.journey, camera.wanted) = (name, pictures);
-            if (journeys.TryGetValue(name, out var method)) _ = JourneyPictures.Play(method).Count();
+            if (journeys.TryGetValue(name, out var method))
+                _ = JourneyPictures.Play(method).Count();
             results.WriteLine(Done);
         }
     }
@@ -45,10 +46,13 @@ sealed class ViewCamera(Window window, string folder, TextWriter results) : Host
     public override void SavePicture(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (wanted.Contains(name)) window.SavePicture(ViewPictures.PathOf(folder, journey, name));
-        if (wanted is not []) return;
+        if (wanted.Contains(name))
+            window.SavePicture(ViewPictures.PathOf(folder, journey, name));
+        if (wanted is not [])
+            return;
 
-        foreach (var (view, fullness) in Look()) results.WriteLine(string.Join('\t', view.Name, fullness, journey, name));
+        foreach (var (view, fullness) in Look())
+            results.WriteLine(string.Join('\t', view.Name, fullness, journey, name));
     }
 
     /// <summary>What shows now, and how much of it.</summary>

@@ -32,14 +32,17 @@ static class ViewPictures
         var (_, _, parts) = JourneyPictures.Read(arguments);
         var all = FindViews().Union(ReadList().Select(line => line[0])).ToList();
         var views = all.FindAll(view => parts is [] || parts.Exists(part => view.Contains(part, StringComparison.OrdinalIgnoreCase)));
-        if (views is []) Console.Error.WriteLine($"No view has such a name. There are: {string.Join(", ", all)}");
+        if (views is [])
+            Console.Error.WriteLine($"No view has such a name. There are: {string.Join(", ", all)}");
 
         var shown = ReadList().Where(line => views.Contains(line[0])).ToList();
         var work = Path.Combine(folder, "work");
         Play(shown.GroupBy(line => line[1], line => line[2]).Select(journey => string.Join('\t', [journey.Key, .. journey.Distinct()])), work, arguments);
         var saved = shown.FindAll(line => File.Exists(PathOf(work, line[1], line[2])));
-        foreach (var line in saved) File.Copy(PathOf(work, line[1], line[2]), PathOf(folder, line[0]), overwrite: true);
-        if (Directory.Exists(work)) Directory.Delete(work, recursive: true);
+        foreach (var line in saved)
+            File.Copy(PathOf(work, line[1], line[2]), PathOf(folder, line[0]), overwrite: true);
+        if (Directory.Exists(work))
+            Directory.Delete(work, recursive: true);
         SaveSheets(folder, [.. ReadList().Select(line => PathOf(folder, line[0])).Where(File.Exists)]);
         Console.WriteLine($"{saved.Count} pictures in {watch.Elapsed.TotalSeconds:f0} s. Without one: {string.Join(", ", views.Except(saved.Select(line => line[0])))}");
         return saved is not [];
@@ -102,7 +105,8 @@ static class ViewPictures
     static void SaveSheets(string folder, string[] paths)
     {
         const int columns = 7, rows = 3, width = 270, gap = 10, caption = 24;
-        foreach (var old in Directory.GetFiles(folder, "sheet-*.png")) File.Delete(old);
+        foreach (var old in Directory.GetFiles(folder, "sheet-*.png"))
+            File.Delete(old);
         foreach (var (number, chunk) in paths.Chunk(columns * rows).Index())
         {
             using var first = SKBitmap.Decode(chunk[0]);

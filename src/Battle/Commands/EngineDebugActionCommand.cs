@@ -16,22 +16,27 @@ public sealed class EngineDebugActionCommand : EngineInputCommand<DebugActionInp
         switch (input.Action)
         {
             case DebugActionInput.DebugAction.DieAll:
-                foreach (var enemy in state.Enemies) state.Enemies.Dies[enemy] = default;
+                foreach (var enemy in state.Enemies)
+                    state.Enemies.Dies[enemy] = default;
                 break;
             case DebugActionInput.DebugAction.ImmortalEnemy:
-                foreach (var enemy in state.Enemies) state.Enemies.Immortals[enemy] = default;
+                foreach (var enemy in state.Enemies)
+                    state.Enemies.Immortals[enemy] = default;
                 break;
             case DebugActionInput.DebugAction.ImmortalPlayer:
-                foreach (var player in state.Players) state.Players.Immortals[player] = default;
+                foreach (var player in state.Players)
+                    state.Players.Immortals[player] = default;
                 break;
             case DebugActionInput.DebugAction.DisableEnemyBehaviour:
                 state.Shared.SetComponent(default(SharedDebugIsDisableEnemyBehaviourComponent));
                 break;
             case DebugActionInput.DebugAction.RestorePlayerHealth:
-                foreach (var player in state.Players) RestoreHealth(state, player);
+                foreach (var player in state.Players)
+                    RestoreHealth(state, player);
                 break;
             case DebugActionInput.DebugAction.MovePlayerToExit:
-                foreach (var player in state.Players) MoveToExit(state, player);
+                foreach (var player in state.Players)
+                    MoveToExit(state, player);
                 break;
             case DebugActionInput.DebugAction.DamageToPlayer100:
                 foreach (var player in state.Players)

@@ -33,8 +33,16 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
         state.Players.Revives[player] = new PlayerReviveComponent { Ticks = state.DescriptionsProvider.Constants.PlayerReviveImmortalTicks };
 
         var pets = state.Pets.WhenAll<PetComponent>();
-        pets.ForEach((id, pet) => { if (pet.PlayerIndex == index) pets.Components[id.Index].Owner = player; });
+        pets.ForEach((id, pet) =>
+        {
+            if (pet.PlayerIndex == index)
+                pets.Components[id.Index].Owner = player;
+        });
         var buddies = state.Buddies.WhenAll<BuddyComponent>();
-        buddies.ForEach((id, buddy) => { if (buddy.PlayerIndex == index) buddies.Components[id.Index].Owner = player; });
+        buddies.ForEach((id, buddy) =>
+        {
+            if (buddy.PlayerIndex == index)
+                buddies.Components[id.Index].Owner = player;
+        });
     }
 }

@@ -19,8 +19,10 @@ public sealed class EngineStartCommand : EngineInputCommand<StartInput>
         var output = state.Output.IsGenerate ? state.Output.Enqueue<StartOutput>() : null;
         state.Shared.SetComponent(LootHelper.GetMaxLoot(configuration.LootLimitation));
 
-        foreach (var obstacle in configuration.LevelDescription.Obstacles ?? []) AddObstacle(state, obstacle);
-        foreach (var enemy in configuration.LevelDescription.Enemies ?? []) EnemyHelpers.StartAddEnemy(state, enemy);
+        foreach (var obstacle in configuration.LevelDescription.Obstacles ?? [])
+            AddObstacle(state, obstacle);
+        foreach (var enemy in configuration.LevelDescription.Enemies ?? [])
+            EnemyHelpers.StartAddEnemy(state, enemy);
         state.PathFinder.Initialize();
         foreach (var player in configuration.PlayersDescription)
             PlayerHelpers.AddPlayer(state, player, new Point2F(player.X, player.Y), player.Health, spawnPets: true);
@@ -31,7 +33,8 @@ public sealed class EngineStartCommand : EngineInputCommand<StartInput>
     static void AddObstacle(GameState state, LevelObstacleDescription placed)
     {
         ObstacleHelpers.AddObstacle(state, placed);
-        if (state.DescriptionsProvider.GetObstacle(placed.Id).Type != ObstacleType.Wall) return;
+        if (state.DescriptionsProvider.GetObstacle(placed.Id).Type != ObstacleType.Wall)
+            return;
 
         state.Walls.Walls[state.CreateEntity<WallEntityManager>()] = new WallComponent
         {

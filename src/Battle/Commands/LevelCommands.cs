@@ -19,7 +19,8 @@ public sealed class EngineEffectToAllEnemiesInputCommand : EngineInputCommand<Ef
         foreach (var enemy in enemies)
         {
             var description = Enemy.Description(state, enemy)!;
-            if (description.IgnoreToTarget || description.NpcType == NpcType.Npc) continue;
+            if (description.IgnoreToTarget || description.NpcType == NpcType.Npc)
+                continue;
 
             if ((input.Ability & DamageAbility.Fire) != 0)
                 enemies.FireDamage[enemy] = new FireDamageComponent { Ticks = input.Ticks, DelayToDamage = 1, Damage = input.Damage };
@@ -38,7 +39,8 @@ public sealed class EngineAddWeaponCommand : EngineInputCommand<AddWeaponInput>
     {
         var position = new Point2F(state.Width * 0.5f, state.Height);
         var loot = LootHelper.CreateLoot(state, position, new LootInfo { Id = input.Id, Type = LootType.Weapon, Count = 1 });
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<SpawnLootOutput>();
         output.UniqueId = loot;
@@ -73,7 +75,8 @@ public sealed class EngineSpawnNpcAfterBossCommand : EngineInputCommand<SpawnNpc
 {
     protected override void Execute(SpawnNpcAfterBossInput input, EngineContext context, GameState state)
     {
-        if (!input.Spawn) state.StateData.SetIsNpcAfterBossGenerated();
+        if (!input.Spawn)
+            state.StateData.SetIsNpcAfterBossGenerated();
     }
 }
 

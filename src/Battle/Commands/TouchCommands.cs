@@ -12,10 +12,12 @@ public abstract class EngineTouchCommand<T> : EngineInputCommand<T> where T : In
     protected sealed override void Execute(T input, EngineContext context, GameState state)
     {
         var player = state.Players.GetEntityId(PlayerOf(input));
-        if (player == EntityId.Empty) return;
+        if (player == EntityId.Empty)
+            return;
 
         Apply(state.Players, player);
-        if (state.Output.IsGenerate) Report(state.Output, player);
+        if (state.Output.IsGenerate)
+            Report(state.Output, player);
     }
 
     protected abstract int PlayerOf(T input);

@@ -133,32 +133,40 @@ public sealed class DescriptionsProvider : ISerializable
     /// <summary>Binds all graphs to a new world.</summary>
     public void InitializeGraphs(GameState? world)
     {
-        if (world is null) return;
-        foreach (var graph in Graphs) InitializeGraph(graph, world);
+        if (world is null)
+            return;
+        foreach (var graph in Graphs)
+            InitializeGraph(graph, world);
     }
 
     /// <summary>Releases all graphs from the world that they are bound to.</summary>
     public void ResetGraphs(GameState? world)
     {
-        if (world is null) return;
-        foreach (var graph in Graphs) ResetNodes(graph, world);
+        if (world is null)
+            return;
+        foreach (var graph in Graphs)
+            ResetNodes(graph, world);
     }
 
     public static void InitializeGraph(Graph? graph, GameState world)
     {
-        if (graph is null) return;
-        foreach (var node in Graph.Debugger.GetNodes(graph)) Node.Initializer.Initialize(node, world);
+        if (graph is null)
+            return;
+        foreach (var node in Graph.Debugger.GetNodes(graph))
+            Node.Initializer.Initialize(node, world);
     }
 
     public static void ResetNodes(Graph? graph, GameState world)
     {
-        if (graph is not null) Graph.Internal.ResetNodes(graph, world);
+        if (graph is not null)
+            Graph.Internal.ResetNodes(graph, world);
     }
 
     Dictionary<int, Graph?> Build<T>(T[] records, Func<T, int> id, Func<T, GraphDescription?> description)
     {
         var graphs = new Dictionary<int, Graph?>(records.Length);
-        foreach (var record in records) graphs[id(record)] = Build(description(record), typeof(T), id(record));
+        foreach (var record in records)
+            graphs[id(record)] = Build(description(record), typeof(T), id(record));
         return graphs;
     }
 
@@ -178,10 +186,12 @@ public sealed class DescriptionsProvider : ISerializable
 
     static Dictionary<TKey, T> Index<TKey, T>(T[]? records, string name, Func<T, TKey> key) where TKey : notnull where T : class
     {
-        if (records is null) throw new ArgumentException($"The battle's data has no list of {name}");
+        if (records is null)
+            throw new ArgumentException($"The battle's data has no list of {name}");
 
         var index = new Dictionary<TKey, T>(records.Length);
-        foreach (var record in records) index[key(record ?? throw new ArgumentException($"One of {name} is missing in the battle's data"))] = record;
+        foreach (var record in records)
+            index[key(record ?? throw new ArgumentException($"One of {name} is missing in the battle's data"))] = record;
         return index;
     }
 }

@@ -68,7 +68,8 @@ public sealed class Engine : IEngine, IDisposable
         context.Systems = systems = new EngineSystems(new EngineSystemsProvider());
         context.RandomSeed = configuration.RandomSeed;
 
-        if (configuration.Tick < 0) throw new ArgumentException("tick не может быть отрицательным");
+        if (configuration.Tick < 0)
+            throw new ArgumentException("tick не может быть отрицательным");
 
         AddStartInputs();
         systems.Initialize(context, state.GameState);
@@ -91,21 +92,27 @@ public sealed class Engine : IEngine, IDisposable
 
     public int FastForward(int tick)
     {
-        if (state.IsExited) return Tick;
+        if (state.IsExited)
+            return Tick;
 
         var limited = tick >= configuration.MaxTicks && configuration.Environment.IsDebug();
-        if (limited) tick = configuration.MaxTicks;
+        if (limited)
+            tick = configuration.MaxTicks;
 
-        while (Tick < tick && !state.IsExited) RunTick(Tick + 1);
+        while (Tick < tick && !state.IsExited)
+            RunTick(Tick + 1);
 
-        if (limited && !state.IsExited) state.Exit(ExitReason.MaxTick);
+        if (limited && !state.IsExited)
+            state.Exit(ExitReason.MaxTick);
         return Tick;
     }
 
     public int GoTo(int tick)
     {
-        if (Tick < tick) FastForward(tick);
-        else if (Tick > tick && tick >= FirstTick) Rewind(tick);
+        if (Tick < tick)
+            FastForward(tick);
+        else if (Tick > tick && tick >= FirstTick)
+            Rewind(tick);
         return Tick;
     }
 
@@ -118,7 +125,8 @@ public sealed class Engine : IEngine, IDisposable
     public void StartOver(int seed)
     {
         StartOverInternal(seed);
-        if (context.Environment.IsGenerateOutputs()) outputs.Enqueue<StartOverOutput>(0);
+        if (context.Environment.IsGenerateOutputs())
+            outputs.Enqueue<StartOverOutput>(0);
 
         AddStartInputs();
         FastForward(FirstTick);
@@ -137,7 +145,8 @@ public sealed class Engine : IEngine, IDisposable
             inputs.Execute(input, context);
         }
 
-        if (!state.IsExited) systems.Tick(context, tick);
+        if (!state.IsExited)
+            systems.Tick(context, tick);
     }
 
     /// <summary>
@@ -149,14 +158,18 @@ public sealed class Engine : IEngine, IDisposable
         // The rules queue their own again when the hero enters.
         var played = playedInputs.TakeWhile(input => input.Tick <= tick).Where(input => input is not EffectToAllEnemiesInput).ToArray();
         StartOverInternal(-1);
-        if (configuration.Environment.IsSnapshot()) AddStartInputs();
-        else Array.ForEach(played, inputs.Enqueue);
+        if (configuration.Environment.IsSnapshot())
+            AddStartInputs();
+        else
+            Array.ForEach(played, inputs.Enqueue);
 
         // An exit on the way was not the end of the run: a hero was revived.
-        while (FastForward(tick) < tick) state.Continue();
+        while (FastForward(tick) < tick)
+            state.Continue();
         outputs.ReturnToPoolAll();
 
-        if (!context.Environment.IsGenerateOutputs()) return;
+        if (!context.Environment.IsGenerateOutputs())
+            return;
         outputs.Enqueue<StartOverOutput>(tick);
         outputs.Enqueue<StartOutput>(tick).InitializeFrom(state.GameState);
     }
@@ -164,7 +177,8 @@ public sealed class Engine : IEngine, IDisposable
     void AddStartInputs()
     {
         inputs.AddInput(new StartInput { Tick = 1 });
-        foreach (var input in configuration.Inputs ?? []) inputs.AddInput(input);
+        foreach (var input in configuration.Inputs ?? [])
+            inputs.AddInput(input);
     }
 
     /// <summary>Makes a fresh world with fresh systems; no input or output of the old one is left.</summary>

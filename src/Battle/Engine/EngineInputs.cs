@@ -55,7 +55,8 @@ public sealed class EngineInputs(EngineContext context, IEngineCommandsProvider 
     public void Execute(Input input, EngineContext context)
     {
         var command = commands.GetCommand(input.GetType());
-        if (command is not null) command.ExecuteCommand(input, context, context.State.GameState);
+        if (command is not null)
+            command.ExecuteCommand(input, context, context.State.GameState);
         else if (context.Configuration.Environment.IsDebug())
             throw new InvalidOperationException($"{nameof(Execute)}: комманда не найдена: {input.GetType().FullName}");
     }

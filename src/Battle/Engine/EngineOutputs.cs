@@ -55,13 +55,16 @@ public sealed class EngineOutputs : IEngineOutputs
 
     public void ReleaseToPool(Output output)
     {
-        if (!pool.TryGetValue(output.GetType(), out var free)) pool.Add(output.GetType(), free = []);
-        if (!inPool.Add(output)) throw new ArgumentException("данный ивент уже находится в пуле");
+        if (!pool.TryGetValue(output.GetType(), out var free))
+            pool.Add(output.GetType(), free = []);
+        if (!inPool.Add(output))
+            throw new ArgumentException("данный ивент уже находится в пуле");
         free.Push(output);
     }
 
     public void ReturnToPoolAll()
     {
-        while (!IsEmpty) ReleaseToPool(Dequeue());
+        while (!IsEmpty)
+            ReleaseToPool(Dequeue());
     }
 }

@@ -29,7 +29,8 @@ public sealed class EngineSnapshot
     {
         this.bytes = bytes;
         Snapshot = ObjectSerializer.Deserialize<SerializedSnapshot>(bytes);
-        if (!IsWhole(Snapshot)) throw new SerializationException("damaged data: a part of the recorded battle is missing");
+        if (!IsWhole(Snapshot))
+            throw new SerializationException("damaged data: a part of the recorded battle is missing");
     }
 
     /// <summary>The record, independent of the run it was taken from.</summary>

@@ -45,7 +45,8 @@ public sealed class EngineState(EngineContext context) : IEngineState
     {
         ExitState = ExitReason.None;
         Tick = 0;
-        if (seed < 0 && GameState is not null) seed = GameState.RandomSeed;
+        if (seed < 0 && GameState is not null)
+            seed = GameState.RandomSeed;
 
         context.Providers.ResetGraphs(GameState);
         GameState = new GameState(context, seed);

@@ -34,11 +34,13 @@ public sealed class EngineSystems(IEngineSystemsProvider provider)
     public void Initialize(EngineContext context, GameState state)
     {
         systems = provider.CreateSystems();
-        foreach (var system in systems) (system as ISystemInitialize)?.OnInitialize(context, state);
+        foreach (var system in systems)
+            (system as ISystemInitialize)?.OnInitialize(context, state);
     }
 
     public void Tick(EngineContext context, int tick)
     {
-        foreach (var system in systems) system.OnTick(context, context.State.GameState, tick);
+        foreach (var system in systems)
+            system.OnTick(context, context.State.GameState, tick);
     }
 }

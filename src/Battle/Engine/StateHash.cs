@@ -39,13 +39,15 @@ public sealed class StateHash
     public void Add(string? text)
     {
         Add(text?.Length ?? -1);
-        foreach (var letter in text ?? "") Add(letter);
+        foreach (var letter in text ?? "")
+            Add(letter);
     }
 
     public void Add(List<Point2F>? path)
     {
         Add(path?.Count ?? -1);
-        if (path is null) return;
+        if (path is null)
+            return;
         foreach (var point in path)
         {
             Add(point.X);
@@ -56,20 +58,23 @@ public sealed class StateHash
     public void Add(List<int> numbers)
     {
         Add(numbers.Count);
-        foreach (var number in numbers) Add(number);
+        foreach (var number in numbers)
+            Add(number);
     }
 
     /// <summary>A set has no order.</summary>
     public void Add(HashSet<int> numbers)
     {
         long sum = numbers.Count;
-        foreach (var number in numbers) sum += number * 0x9E3779B97F4A7C1;
+        foreach (var number in numbers)
+            sum += number * 0x9E3779B97F4A7C1;
         Add(sum);
     }
 
     public void Add(ReadOnlySpan<byte> bytes)
     {
-        foreach (var item in bytes) Add(item);
+        foreach (var item in bytes)
+            Add(item);
     }
 
     /// <summary>Adds every field of a record. Its bytes as they are would not do: the gaps between fields hold anything.</summary>
@@ -100,8 +105,10 @@ public sealed class StateHash
                 return [Expression.Call(hash, nameof(StateHash.Add), null, number)];
             }
 
-            if (!type.IsValueType) return [Expression.Call(hash, nameof(StateHash.Add), null, value)];
-            if (type.IsDefined(typeof(InlineArrayAttribute))) return [Expression.Call(hash, nameof(AddPlain), [type], value)];
+            if (!type.IsValueType)
+                return [Expression.Call(hash, nameof(StateHash.Add), null, value)];
+            if (type.IsDefined(typeof(InlineArrayAttribute)))
+                return [Expression.Call(hash, nameof(AddPlain), [type], value)];
 
             return type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
                 .SelectMany(field => AddersOf(hash, Expression.Field(value, field), field.FieldType));

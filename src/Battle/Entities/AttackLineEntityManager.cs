@@ -45,7 +45,8 @@ public sealed class AttackLineEntityManager : GameEntityManager
             Body = GameState.Physics.CreateLineAttackBody(line, start, end, definition.LineLength, definition.LineWidth, actor),
         };
 
-        if (!GameState.Output.IsGenerate) return line;
+        if (!GameState.Output.IsGenerate)
+            return line;
         var output = GameState.Output.Enqueue<LineAttackOutput>();
         output.UniqueId = line;
         output.Start = start;
@@ -60,7 +61,8 @@ public sealed class AttackLineEntityManager : GameEntityManager
     /// <summary>Reports the line as it is now.</summary>
     public void Update(EntityId line)
     {
-        if (!GameState.Output.IsGenerate) return;
+        if (!GameState.Output.IsGenerate)
+            return;
 
         var component = AttackLines[line];
         var output = GameState.Output.Enqueue<LineAttackOutput>();

@@ -62,7 +62,8 @@ public sealed class DamageEntityManager : GameEntityManager
             TickInterval = interval,
             PointAttackId = pointAttackId,
         });
-        if (spawnDelay >= 1) SpawnDelay[entity] = new DamageSpawnDelayComponent { Ticks = spawnDelay, AttackDelay = attackDelay };
+        if (spawnDelay >= 1)
+            SpawnDelay[entity] = new DamageSpawnDelayComponent { Ticks = spawnDelay, AttackDelay = attackDelay };
         Report(entity, position, pointAttackId: pointAttackId);
     }
 
@@ -70,10 +71,12 @@ public sealed class DamageEntityManager : GameEntityManager
     public void GenerateDamage(EntityId target, ref BulletComponent bullet, Point2F position)
     {
         var damage = DamageHelpers.GenerateDamage(GameState, bullet.Damage);
-        if (damage.Equals(DamageInfo.Empty)) return;
+        if (damage.Equals(DamageInfo.Empty))
+            return;
 
         var description = GameState.DescriptionsProvider.RequireBullet(bullet.BulletId);
-        if (bullet.ReturnBullet.IsReturning) damage.Damage = (int)(bullet.ReturnBullet.DamagePercent * damage.Damage);
+        if (bullet.ReturnBullet.IsReturning)
+            damage.Damage = (int)(bullet.ReturnBullet.DamagePercent * damage.Damage);
         var entity = Create(position, new DamageComponent
         {
             Target = target,
@@ -100,7 +103,8 @@ public sealed class DamageEntityManager : GameEntityManager
 
     void Report(EntityId entity, Point2F position, int bulletId = 0, int pointAttackId = 0)
     {
-        if (!GameState.Output.IsGenerate) return;
+        if (!GameState.Output.IsGenerate)
+            return;
 
         var output = GameState.Output.Enqueue<SpawnDamageOutput>();
         output.UniqueId = entity;

@@ -87,7 +87,8 @@ public sealed class EnemyEntityManager : GameEntityManager
         var found = false;
         foreach (var (id, component) in Positions)
         {
-            if (GameState.Converter.ToTile2D(component.Position) != position) continue;
+            if (GameState.Converter.ToTile2D(component.Position) != position)
+                continue;
             result.Add(id);
             found = true;
         }

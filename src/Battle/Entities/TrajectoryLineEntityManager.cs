@@ -23,7 +23,8 @@ public sealed class TrajectoryLineEntityManager : GameEntityManager
         var line = GameState.CreateEntity<TrajectoryLineEntityManager>();
         LinePoints[line] = new LinePointsComponent { From = from, To = to, Normal = normal, Angle = angle };
         TrajectoryLines[line] = new TrajectoryLineComponent { Owner = owner, TrajectoryLineId = trajectoryLineId };
-        if (sendToOutput) Report(line);
+        if (sendToOutput)
+            Report(line);
         return line;
     }
 
@@ -42,14 +43,16 @@ public sealed class TrajectoryLineEntityManager : GameEntityManager
         points.To = to;
         points.Normal = normal;
         LinePoints[line] = points;
-        if (sendToOutput) Report(line);
+        if (sendToOutput)
+            Report(line);
     }
 
     public void Delete(EntityId line) => GameState.Remove(line);
 
     void Report(EntityId line)
     {
-        if (!GameState.Output.IsGenerate) return;
+        if (!GameState.Output.IsGenerate)
+            return;
 
         var points = LinePoints[line];
         var component = TrajectoryLines[line];

@@ -40,7 +40,8 @@ public sealed class ExecuteContext
     /// <summary>Lets go of a world that has ended: the graph outlives it, and may not be run again for many levels.</summary>
     internal void Release(GameState world)
     {
-        if (GameState == world) (cursors, GameState, DataContext) = (null!, null!, null);
+        if (GameState == world)
+            (cursors, GameState, DataContext) = (null!, null!, null);
     }
 
     /// <summary>One node deeper, through flow or through a value. Only the way back by <see cref="Ascend"/> needs counting: an error ends the run.</summary>

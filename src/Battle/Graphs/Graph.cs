@@ -26,7 +26,8 @@ public sealed class Graph(Node[] nodes)
         executeContext.Begin(this, cursors, entity, tick, world, dataContext);
 
         var index = executeContext.GraphComponent.NodeIndex;
-        if ((uint)index < (uint)nodes.Length) nodes[index].Execute(executeContext);
+        if ((uint)index < (uint)nodes.Length)
+            nodes[index].Execute(executeContext);
     }
 
     /// <summary>
@@ -35,7 +36,8 @@ public sealed class Graph(Node[] nodes)
     /// </summary>
     public void Next(OutputSlot? slot)
     {
-        if (slot is null) return;
+        if (slot is null)
+            return;
 
         var context = executeContext;
         context.Descend();
@@ -46,7 +48,8 @@ public sealed class Graph(Node[] nodes)
             var node = input.Node;
             context.GraphComponent.NodeIndex = node.Index;
             node.OnEnter(input, context);
-            if (node.ExecuteImmediately && context.GraphComponent.NodeIndex == node.Index) node.Execute(context);
+            if (node.ExecuteImmediately && context.GraphComponent.NodeIndex == node.Index)
+                node.Execute(context);
         }
         else
         {
@@ -64,7 +67,8 @@ public sealed class Graph(Node[] nodes)
     {
         public static void ResetNodes(Graph graph, GameState world)
         {
-            foreach (var node in graph.nodes) Node.Initializer.Reset(node, world);
+            foreach (var node in graph.nodes)
+                Node.Initializer.Reset(node, world);
             graph.executeContext.Release(world);
         }
     }

@@ -34,16 +34,21 @@ public static partial class GraphFactory
         var nodes = new Dictionary<string, NodeDescription>();
         foreach (var node in description.Nodes)
         {
-            if (node?.Guid is null) throw Fault("a node or its Guid is missing");
-            if (FindType(node.SerializedType ?? "") is not { } type) continue;
+            if (node?.Guid is null)
+                throw Fault("a node or its Guid is missing");
+            if (FindType(node.SerializedType ?? "") is not { } type)
+                continue;
 
             node.SerializedType = type.Name;
-            if (!nodes.TryAdd(node.Guid, node)) throw Fault($"two nodes have the Guid {node.Guid}");
+            if (!nodes.TryAdd(node.Guid, node))
+                throw Fault($"two nodes have the Guid {node.Guid}");
         }
 
         var kept = description.Nodes.Where(node => nodes.GetValueOrDefault(node.Guid) == node).ToList();
-        if (kept.All(node => node.SerializedType != StartNodeSerializedType)) kept.Add(CreateStartNode());
-        if (kept.All(node => node.SerializedType != FailNodeSerializedType)) kept.Add(CreateFailNode());
+        if (kept.All(node => node.SerializedType != StartNodeSerializedType))
+            kept.Add(CreateStartNode());
+        if (kept.All(node => node.SerializedType != FailNodeSerializedType))
+            kept.Add(CreateFailNode());
 
         foreach (var node in kept)
         {
@@ -63,7 +68,8 @@ public static partial class GraphFactory
 
         bool HasSlot(string? guid, int index, NodeMemberKind kind)
         {
-            if (guid is null || !nodes.TryGetValue(guid, out var node)) return false;
+            if (guid is null || !nodes.TryGetValue(guid, out var node))
+                return false;
 
             var slots = kind == NodeMemberKind.Input ? node.Inputs : node.Outputs;
             return slots?.Any(slot => slot?.Index == index) == true && NodeTypeRegistry.Find(node.SerializedType)!.FindSlot(index)?.Kind == kind;

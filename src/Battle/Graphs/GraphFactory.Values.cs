@@ -7,9 +7,12 @@ public static partial class GraphFactory
     /// <summary>The value that a field's text stands for. It never fails: text that makes no sense gives 0, false or the lowest member.</summary>
     public static object? ParseValue(string? text, Type kind)
     {
-        if (kind == typeof(bool)) return bool.TryParse(text, out var truth) ? truth : text == "yes";
-        if (kind == typeof(int)) return ParseInt(text);
-        if (kind == typeof(float)) return ParseFloat(text) ?? 0f;
+        if (kind == typeof(bool))
+            return bool.TryParse(text, out var truth) ? truth : text == "yes";
+        if (kind == typeof(int))
+            return ParseInt(text);
+        if (kind == typeof(float))
+            return ParseFloat(text) ?? 0f;
         return kind.IsEnum ? ParseEnum(text, kind) : null;
     }
 
@@ -34,9 +37,12 @@ public static partial class GraphFactory
 
     static object ParseEnum(string? text, Type kind)
     {
-        if (text is null) return Enum.ToObject(kind, 0);
-        if (Enum.GetNames(kind).Contains(text)) return Enum.Parse(kind, text);
-        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return Enum.ToObject(kind, number);
+        if (text is null)
+            return Enum.ToObject(kind, 0);
+        if (Enum.GetNames(kind).Contains(text))
+            return Enum.Parse(kind, text);
+        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
+            return Enum.ToObject(kind, number);
         return Enum.GetValues(kind).Cast<object>().MinBy(Convert.ToInt64) ?? Enum.ToObject(kind, 0);
     }
 }

@@ -23,9 +23,11 @@ public static partial class GraphFactory
     /// <summary>Gives none for a description without at least two nodes and a connection. The nodes and connections of the description get sorted.</summary>
     public static Graph? Build(GraphDescription? description, bool fix = false, Cache? cache = null)
     {
-        if (!IsValid(description) || description!.Nodes!.Length == 1) return null;
+        if (!IsValid(description) || description!.Nodes!.Length == 1)
+            return null;
 
-        if (fix) Fix(description);
+        if (fix)
+            Fix(description);
         SortGraph(description);
 
         var nodesByGuid = (cache ?? CreateCache()).NodeCache;
@@ -35,7 +37,8 @@ public static partial class GraphFactory
         for (var i = 0; i < nodes.Length; i++)
         {
             nodes[i] = BuildNode(description.Nodes[i], i);
-            if (!nodesByGuid.TryAdd(nodes[i].Guid, nodes[i])) throw Fault($"two nodes have the Guid {nodes[i].Guid}");
+            if (!nodesByGuid.TryAdd(nodes[i].Guid, nodes[i]))
+                throw Fault($"two nodes have the Guid {nodes[i].Guid}");
         }
 
         Join([.. description.Connections!.Select(connection => BuildConnection(connection, nodesByGuid))]);
@@ -55,7 +58,8 @@ public static partial class GraphFactory
 
     static void Sort<T>(T[] items, Func<T, (int Rank, string? Guid)> key)
     {
-        if (items.Any(item => item is null)) throw Fault("a node or a connection is missing");
+        if (items.Any(item => item is null))
+            throw Fault("a node or a connection is missing");
 
         var order = Comparer<(int Rank, string? Guid)>.Create((x, y) =>
             x.Rank != y.Rank ? x.Rank.CompareTo(y.Rank) : string.Compare(x.Guid, y.Guid, StringComparison.InvariantCulture));
@@ -65,8 +69,10 @@ public static partial class GraphFactory
     static Node BuildNode(NodeDescription description, int index)
     {
         var place = $"node {description.Guid}";
-        if (description.Guid is null) throw Fault($"node {index} has no Guid");
-        if (description.Fields is null || description.Fields.Any(field => field is null)) throw Fault($"{place} has no whole list of fields");
+        if (description.Guid is null)
+            throw Fault($"node {index} has no Guid");
+        if (description.Fields is null || description.Fields.Any(field => field is null))
+            throw Fault($"{place} has no whole list of fields");
         if (NodeTypeRegistry.Find(description.SerializedType ?? "") is not { } type)
             throw Fault($"{place} is of the unknown type {description.SerializedType}");
 
@@ -102,7 +108,8 @@ public static partial class GraphFactory
     static void Join(Connection[] connections)
     {
         var bySlot = connections.GroupBy(Slot (connection) => connection.Input).Concat(connections.GroupBy(Slot (connection) => connection.Output));
-        foreach (var group in bySlot) Slot.Internal.SetConnections(group.Key, [.. group]);
+        foreach (var group in bySlot)
+            Slot.Internal.SetConnections(group.Key, [.. group]);
     }
 
     static Connection BuildConnection(ConnectionDescription description, Dictionary<string, Node> nodes)
@@ -113,7 +120,8 @@ public static partial class GraphFactory
         TSlot FindSlot<TSlot>(string? guid, int index) where TSlot : Slot
         {
             var place = $"connection {description.Guid}";
-            if (guid is null || !nodes.TryGetValue(guid, out var node)) throw Fault($"{place} names the node {guid}, which is not there");
+            if (guid is null || !nodes.TryGetValue(guid, out var node))
+                throw Fault($"{place} names the node {guid}, which is not there");
             return node.GetSlot(index) as TSlot
                 ?? throw Fault($"{place} names slot {index} of {node.GetType().Name} {guid}, which is no {typeof(TSlot).Name}");
         }

@@ -47,8 +47,10 @@ public abstract class Node
         /// <summary>A node that an earlier battle has left bound is released first: else it would go on looking at that battle's world.</summary>
         public static void Initialize(Node node, GameState world)
         {
-            if (node.boundWorld == world) return;
-            if (node.boundWorld is { } earlier) Reset(node, earlier);
+            if (node.boundWorld == world)
+                return;
+            if (node.boundWorld is { } earlier)
+                Reset(node, earlier);
 
             node.boundWorld = world;
             node.OnInitialize(world);
@@ -57,7 +59,8 @@ public abstract class Node
         /// <summary>Releases the node from that world, and from no other.</summary>
         public static void Reset(Node node, GameState world)
         {
-            if (node.boundWorld != world) return;
+            if (node.boundWorld != world)
+                return;
 
             node.boundWorld = null;
             node.OnDispose(world);

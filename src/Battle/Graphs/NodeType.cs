@@ -38,8 +38,10 @@ public sealed record NodeMember(FieldInfo Info, NodeMemberKind Kind, int Index)
 {
     internal static NodeMember? From(FieldInfo info)
     {
-        if (info.GetCustomAttribute<FieldAttribute>() is { } field) return new(info, NodeMemberKind.Field, field.Index);
-        if (info.GetCustomAttribute<SlotAttribute>() is not { } slot) return null;
+        if (info.GetCustomAttribute<FieldAttribute>() is { } field)
+            return new(info, NodeMemberKind.Field, field.Index);
+        if (info.GetCustomAttribute<SlotAttribute>() is not { } slot)
+            return null;
         return new(info, GraphFactory.IsInSlot(info.FieldType) ? NodeMemberKind.Input : NodeMemberKind.Output, slot.Index);
     }
 }

@@ -32,7 +32,8 @@ public abstract class InputSlot : Slot
     /// </summary>
     public virtual void GetValue(ExecuteContext context, ref SlotValue value)
     {
-        if (Connection is not { Output: var output }) return;
+        if (Connection is not { Output: var output })
+            return;
 
         context.Descend();
         output.Node.GetValue(output, context, ref value);

@@ -158,7 +158,8 @@ public sealed class MovePathOutput : Output
     public void CopyFrom(List<Point2F>? path)
     {
         Path.Clear();
-        if (path is { Count: > 1 }) Path.AddRange(path);
+        if (path is { Count: > 1 })
+            Path.AddRange(path);
     }
 
     public override void Reset()

@@ -20,7 +20,8 @@ public struct FixedStack
 
     public void Push(int value)
     {
-        if (size == Capacity) throw new ArgumentOutOfRangeException($"MAX {Capacity} items");
+        if (size == Capacity)
+            throw new ArgumentOutOfRangeException($"MAX {Capacity} items");
         Items[size++] = value;
     }
 

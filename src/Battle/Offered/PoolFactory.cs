@@ -14,7 +14,8 @@ public sealed class PoolFactory<T>(Func<T> factory, Action<T>? onRelease = null,
 
     public void Return(T item)
     {
-        if (stack.Contains(item)) return;
+        if (stack.Contains(item))
+            return;
 
         onRelease?.Invoke(item);
         stack.Push(item);

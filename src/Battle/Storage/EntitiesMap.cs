@@ -48,13 +48,17 @@ public abstract partial class EntityManager
         public void Remove(EntityId entity)
         {
             var slot = entity.Index;
-            if (entity.Id == 0) throw new ArgumentException("Entity id is not correct: " + entity);
-            if ((uint)slot >= (uint)EntityIds.Length) throw new ArgumentException("Entity is not found: " + entity);
-            if (!EntityIds[slot].FullEquals(entity)) throw new ArgumentException("Entity id not found: " + entity);
+            if (entity.Id == 0)
+                throw new ArgumentException("Entity id is not correct: " + entity);
+            if ((uint)slot >= (uint)EntityIds.Length)
+                throw new ArgumentException("Entity is not found: " + entity);
+            if (!EntityIds[slot].FullEquals(entity))
+                throw new ArgumentException("Entity id not found: " + entity);
 
             EntityIds[slot] = EntityId.Empty;
             HasEntities[slot] = false;
-            if (slot == LastIndex) LastIndex = Math.Max(0, slot - 1);
+            if (slot == LastIndex)
+                LastIndex = Math.Max(0, slot - 1);
             EntitiesCount--;
             Version++;
             Structure++;
@@ -98,7 +102,8 @@ public abstract partial class EntityManager
                 CheckVersion();
                 while (yielded < entities.EntitiesCount && ++index <= entities.LastIndex)
                 {
-                    if (!entities.HasEntities[index]) continue;
+                    if (!entities.HasEntities[index])
+                        continue;
                     yielded++;
                     return true;
                 }
@@ -116,7 +121,8 @@ public abstract partial class EntityManager
 
             readonly void CheckVersion()
             {
-                if (version != entities.Version) throw new InvalidOperationException();
+                if (version != entities.Version)
+                    throw new InvalidOperationException();
             }
         }
     }

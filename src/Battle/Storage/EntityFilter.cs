@@ -15,7 +15,8 @@ public readonly struct EntityFilter<T>(ITable<T> table, EntityStatePool pool) wh
     {
         var entities = pool.PopEntityIds(table, Constants.DefaultEntityListPoolCapacity);
         table.GetEntities(entities);
-        foreach (var entity in entities) action(entity, Components[entity.Index]);
+        foreach (var entity in entities)
+            action(entity, Components[entity.Index]);
         pool.Return(entities);
     }
 }

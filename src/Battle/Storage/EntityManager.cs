@@ -33,7 +33,8 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
     {
         var table = new TableListImpl<T>(tableCount, entities, hook);
         typeIndexes.Add(typeof(T), tableCount);
-        if (tableCount == tables.Length) Array.Resize(ref tables, tableCount * 2);
+        if (tableCount == tables.Length)
+            Array.Resize(ref tables, tableCount * 2);
         tables[tableCount++] = table;
         return table;
     }
@@ -72,15 +73,18 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
 
     public TypeDescriptor GetTypeDescriptor(Type queryType)
     {
-        if (descriptors.TryGetValue(queryType, out var known)) return known;
+        if (descriptors.TryGetValue(queryType, out var known))
+            return known;
 
         var fields = new List<FieldDescriptor>();
         foreach (var field in queryType.GetFields(BindingFlags.Public | BindingFlags.Instance).OrderBy(field => field.MetadataToken))
         {
-            if (!field.FieldType.IsArray) continue;
+            if (!field.FieldType.IsArray)
+                continue;
 
             var componentType = field.FieldType.GetElementType()!;
-            if (!typeof(IComponent).IsAssignableFrom(componentType)) Contract.Throw("dot not support type: " + componentType.FullName);
+            if (!typeof(IComponent).IsAssignableFrom(componentType))
+                Contract.Throw("dot not support type: " + componentType.FullName);
             fields.Add(new FieldDescriptor(GetTypeIndex(componentType), field.SetValue));
         }
 
@@ -94,31 +98,38 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
     internal void AddTo(StateHash hash)
     {
         hash.Add(nextSlot);
-        foreach (var slot in freeSlots) hash.Add(slot);
-        foreach (var id in this) hash.Add((long)id);
-        for (var i = 0; i < tableCount; i++) tables[i]!.AddTo(hash);
+        foreach (var slot in freeSlots)
+            hash.Add(slot);
+        foreach (var id in this)
+            hash.Add((long)id);
+        for (var i = 0; i < tableCount; i++)
+            tables[i]!.AddTo(hash);
     }
 
     EntityId CreateEntityInternal(int id, short managerId)
     {
         var entity = new EntityId(id, GetNextIndex(), managerId);
         entities.Add(entity);
-        for (var i = 0; i < tableCount; i++) tables[i]!.ResizeTo(entities.EntityIds.Length);
+        for (var i = 0; i < tableCount; i++)
+            tables[i]!.ResizeTo(entities.EntityIds.Length);
         return entity;
     }
 
     /// <summary>The tables go first, in their order, while the id is still valid for all of them.</summary>
     void DeleteEntityInternal(EntityId entity)
     {
-        for (var i = 0; i < tableCount; i++) tables[i]!.Delete(entity);
+        for (var i = 0; i < tableCount; i++)
+            tables[i]!.Delete(entity);
         entities.Remove(entity);
         freeSlots.Push(entity.Index);
     }
 
     short GetNextIndex()
     {
-        if (freeSlots.TryPop(out var slot)) return slot;
-        if (nextSlot < 0) throw new IndexOutOfRangeException($"{GetType().Name} has no room for another entity");
+        if (freeSlots.TryPop(out var slot))
+            return slot;
+        if (nextSlot < 0)
+            throw new IndexOutOfRangeException($"{GetType().Name} has no room for another entity");
         return nextSlot++;
     }
 

@@ -18,7 +18,8 @@ public class EntityState : EntityManager.EntityStateBase
 
     public T RegisterManager<T>(T manager) where T : EntityManager
     {
-        if (map.Count == managers.Length) throw new IndexOutOfRangeException();
+        if (map.Count == managers.Length)
+            throw new IndexOutOfRangeException();
         map.Add(typeof(T), new ManagerWrapper((short)map.Count, manager));
         managers[map.Count - 1] = manager;
         return manager;
@@ -45,7 +46,8 @@ public class EntityState : EntityManager.EntityStateBase
     {
         hash.Add(lastId);
         Shared.AddTo(hash);
-        for (var i = 0; i < map.Count; i++) managers[i]!.AddTo(hash);
+        for (var i = 0; i < map.Count; i++)
+            managers[i]!.AddTo(hash);
     }
 
     EntityManager Owner(EntityId entity) =>

@@ -16,7 +16,8 @@ public class EntityStatePool
     /// <param name="context">who borrows the list</param>
     public EntityList PopEntityIds(object context, int capacity)
     {
-        if (!entityLists.TryPop(out var list)) list = new EntityList(capacity);
+        if (!entityLists.TryPop(out var list))
+            list = new EntityList(capacity);
         list.Context = context;
         return list;
     }
@@ -29,15 +30,18 @@ public class EntityStatePool
             return;
         }
 
-        if (entityLists.Contains(list)) ThrowHelper.ThrowValueExistException();
+        if (entityLists.Contains(list))
+            ThrowHelper.ThrowValueExistException();
         list.Clear();
         entityLists.Push(list);
     }
 
     public List<T> PopList<T>(int capacity)
     {
-        if (!StackOf<List<T>>(lists).TryPop(out var list)) return new List<T>(capacity);
-        if (list.Capacity < capacity) list.Capacity = capacity;
+        if (!StackOf<List<T>>(lists).TryPop(out var list))
+            return new List<T>(capacity);
+        if (list.Capacity < capacity)
+            list.Capacity = capacity;
         return list;
     }
 
@@ -45,7 +49,8 @@ public class EntityStatePool
     {
         list.Clear();
         var free = StackOf<List<T>>(lists);
-        if (free.Contains(list)) ThrowHelper.ThrowValueExistException();
+        if (free.Contains(list))
+            ThrowHelper.ThrowValueExistException();
         free.Push(list);
     }
 
@@ -53,8 +58,10 @@ public class EntityStatePool
 
     public RawList<T> PopRawList<T>(int capacity)
     {
-        if (!StackOf<RawList<T>>(rawLists).TryPop(out var list)) return new RawList<T>(capacity);
-        if (list.Capacity < capacity) list.Capacity = capacity;
+        if (!StackOf<RawList<T>>(rawLists).TryPop(out var list))
+            return new RawList<T>(capacity);
+        if (list.Capacity < capacity)
+            list.Capacity = capacity;
         return list;
     }
 
@@ -62,7 +69,8 @@ public class EntityStatePool
     {
         list.Clear();
         var free = StackOf<RawList<T>>(rawLists);
-        if (free.Contains(list)) ThrowHelper.ThrowValueExistException();
+        if (free.Contains(list))
+            ThrowHelper.ThrowValueExistException();
         free.Push(list);
     }
 
@@ -76,7 +84,8 @@ public class EntityStatePool
 
     static Stack<T> StackOf<T>(Dictionary<Type, object> pool)
     {
-        if (pool.TryGetValue(typeof(T), out var free)) return (Stack<T>)free;
+        if (pool.TryGetValue(typeof(T), out var free))
+            return (Stack<T>)free;
 
         var created = new Stack<T>();
         pool.Add(typeof(T), created);

@@ -6,7 +6,8 @@ public static class Matcher
     /// <summary>Points the array fields of a query object at the manager's present component arrays.</summary>
     public static void Fill<T>(T query, TypeDescriptor descriptor, EntityManager.EntityFilter filter) where T : class
     {
-        foreach (var field in descriptor.Descriptors) field.SetFieldValue(query, filter.Tables[field.ComponentIndex]!.GetComponents());
+        foreach (var field in descriptor.Descriptors)
+            field.SetFieldValue(query, filter.Tables[field.ComponentIndex]!.GetComponents());
     }
 
     /// <summary>Appends the ids of all matching entities, in slot order.</summary>
@@ -16,14 +17,17 @@ public static class Matcher
         var (ids, occupied) = (filter.Entities, filter.HasEntities);
         for (int slot = 0, left = filter.EntitiesCount; left > 0; slot++)
         {
-            if (!occupied[slot]) continue;
+            if (!occupied[slot])
+                continue;
             result.Add(ids[slot]);
             left--;
         }
 
         var found = result.Items.AsSpan(first, result.Count - first);
-        foreach (var table in descriptor.IncludeTypes) found = Sift(found, filter.Tables[table]!.GetContains(), wanted: true);
-        foreach (var table in descriptor.ExcludeTypes) found = Sift(found, filter.Tables[table]!.GetContains(), wanted: false);
+        foreach (var table in descriptor.IncludeTypes)
+            found = Sift(found, filter.Tables[table]!.GetContains(), wanted: true);
+        foreach (var table in descriptor.ExcludeTypes)
+            found = Sift(found, filter.Tables[table]!.GetContains(), wanted: false);
         result.Truncate(first + found.Length);
     }
 
@@ -54,7 +58,8 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
     /// <inheritdoc cref="Matcher.Fill"/>
     public T Fill()
     {
-        if (filledFor == filter.Entities) return query;
+        if (filledFor == filter.Entities)
+            return query;
 
         Matcher.Fill(query, descriptor, filter);
         filledFor = filter.Entities;
@@ -82,10 +87,13 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
 
     QueryResult Find()
     {
-        if (foundStructure == filter.Structure) return found;
+        if (foundStructure == filter.Structure)
+            return found;
 
-        if (found.IsLent) found = new();
-        else found.Clear();
+        if (found.IsLent)
+            found = new();
+        else
+            found.Clear();
         Matcher.GetEntities(found, descriptor, filter);
         foundStructure = filter.Structure;
         return found;

@@ -10,13 +10,15 @@ sealed class QueryResult() : EntityList(32)
 
     public QueryResult Lend()
     {
-        if (readers++ == 0) lentVersion = Version;
+        if (readers++ == 0)
+            lentVersion = Version;
         return this;
     }
 
     public void Release()
     {
-        if (!IsLent) ThrowHelper.ThrowValueExistException();
+        if (!IsLent)
+            ThrowHelper.ThrowValueExistException();
         Contract.True(Version == lentVersion, "The answer of a query was changed by who borrowed it");
         readers--;
     }

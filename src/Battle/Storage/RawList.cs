@@ -21,18 +21,21 @@ public class RawList<T> : IList<T>, IList
 
     public RawList(int capacity)
     {
-        if (capacity < 0) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.capacity, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
+        if (capacity < 0)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.capacity, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
         Items = capacity == 0 ? emptyArray : new T[capacity];
     }
 
     public RawList(IEnumerable<T> collection)
     {
-        if (collection is null) ThrowHelper.ThrowArgumentNullException(ExceptionArgument.collection);
+        if (collection is null)
+            ThrowHelper.ThrowArgumentNullException(ExceptionArgument.collection);
         Items = emptyArray;
 
         if (collection is not ICollection<T> counted)
         {
-            foreach (var item in collection) Add(item);
+            foreach (var item in collection)
+                Add(item);
         }
         else if (counted.Count > 0)
         {
@@ -51,8 +54,10 @@ public class RawList<T> : IList<T>, IList
         get => Items.Length;
         set
         {
-            if (value < size) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.value, ExceptionResource.ArgumentOutOfRange_SmallCapacity);
-            if (value == Items.Length) return;
+            if (value < size)
+                ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.value, ExceptionResource.ArgumentOutOfRange_SmallCapacity);
+            if (value == Items.Length)
+                return;
 
             var items = value < 1 ? emptyArray : new T[value];
             Array.Copy(Items, items, size);
@@ -64,12 +69,14 @@ public class RawList<T> : IList<T>, IList
     {
         get
         {
-            if ((uint)index >= (uint)size) ThrowHelper.ThrowArgumentOutOfRangeException();
+            if ((uint)index >= (uint)size)
+                ThrowHelper.ThrowArgumentOutOfRangeException();
             return Items[index];
         }
         set
         {
-            if ((uint)index >= (uint)size) ThrowHelper.ThrowArgumentOutOfRangeException();
+            if ((uint)index >= (uint)size)
+                ThrowHelper.ThrowArgumentOutOfRangeException();
             Items[index] = value;
             version++;
         }
@@ -77,7 +84,8 @@ public class RawList<T> : IList<T>, IList
 
     public void Add(T item)
     {
-        if (size == Items.Length) EnsureCapacity(size + 1);
+        if (size == Items.Length)
+            EnsureCapacity(size + 1);
         Items[size++] = item;
         version++;
     }
@@ -94,9 +102,12 @@ public class RawList<T> : IList<T>, IList
 
     public void Insert(int index, T item)
     {
-        if ((uint)index > (uint)size) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_ListInsert);
-        if (size == Items.Length) EnsureCapacity(size + 1);
-        if (index < size) Array.Copy(Items, index, Items, index + 1, size - index);
+        if ((uint)index > (uint)size)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_ListInsert);
+        if (size == Items.Length)
+            EnsureCapacity(size + 1);
+        if (index < size)
+            Array.Copy(Items, index, Items, index + 1, size - index);
         Items[index] = item;
         size++;
         version++;
@@ -104,12 +115,15 @@ public class RawList<T> : IList<T>, IList
 
     public void InsertRange(int index, IEnumerable<T> collection)
     {
-        if (collection is null) ThrowHelper.ThrowArgumentNullException(ExceptionArgument.collection);
-        if ((uint)index > (uint)size) ThrowHelper.ThrowArgumentOutOfRangeException();
+        if (collection is null)
+            ThrowHelper.ThrowArgumentNullException(ExceptionArgument.collection);
+        if ((uint)index > (uint)size)
+            ThrowHelper.ThrowArgumentOutOfRangeException();
 
         if (collection is not ICollection<T> counted)
         {
-            foreach (var item in collection) Insert(index++, item);
+            foreach (var item in collection)
+                Insert(index++, item);
         }
         else if (counted.Count > 0)
         {
@@ -128,7 +142,8 @@ public class RawList<T> : IList<T>, IList
     public bool Remove(T item)
     {
         var index = IndexOf(item);
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
 
         RemoveAt(index);
         return true;
@@ -136,7 +151,8 @@ public class RawList<T> : IList<T>, IList
 
     public void RemoveAt(int index)
     {
-        if ((uint)index >= (uint)size) ThrowHelper.ThrowArgumentOutOfRangeException();
+        if ((uint)index >= (uint)size)
+            ThrowHelper.ThrowArgumentOutOfRangeException();
         size--;
         Array.Copy(Items, index + 1, Items, index, size - index);
         Items[size] = default!;
@@ -160,13 +176,15 @@ public class RawList<T> : IList<T>, IList
 
     public int IndexOf(T item, int index)
     {
-        if (index > size) ThrowHelper.ThrowArgumentOutOfRangeException();
+        if (index > size)
+            ThrowHelper.ThrowArgumentOutOfRangeException();
         return Array.IndexOf(Items, item, index, size - index);
     }
 
     public int IndexOf(T item, int index, int count)
     {
-        if (index > size) ThrowHelper.ThrowArgumentOutOfRangeException();
+        if (index > size)
+            ThrowHelper.ThrowArgumentOutOfRangeException();
         if (count < 0 || index > size - count)
             ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.count, ExceptionResource.ArgumentOutOfRange_Count);
         return Array.IndexOf(Items, item, index, count);
@@ -176,24 +194,31 @@ public class RawList<T> : IList<T>, IList
 
     public int LastIndexOf(T item, int index)
     {
-        if (index >= size) ThrowHelper.ThrowArgumentOutOfRangeException();
+        if (index >= size)
+            ThrowHelper.ThrowArgumentOutOfRangeException();
         return LastIndexOf(item, index, index + 1);
     }
 
     public int LastIndexOf(T item, int index, int count)
     {
-        if (size == 0) return -1;
-        if (index < 0) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
-        if (count < 0) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.count, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
-        if (index >= size) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_BiggerThanCollection);
-        if (count > index + 1) ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.count, ExceptionResource.ArgumentOutOfRange_BiggerThanCollection);
+        if (size == 0)
+            return -1;
+        if (index < 0)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
+        if (count < 0)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.count, ExceptionResource.ArgumentOutOfRange_NeedNonNegNum);
+        if (index >= size)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.index, ExceptionResource.ArgumentOutOfRange_BiggerThanCollection);
+        if (count > index + 1)
+            ThrowHelper.ThrowArgumentOutOfRangeException(ExceptionArgument.count, ExceptionResource.ArgumentOutOfRange_BiggerThanCollection);
         return Array.LastIndexOf(Items, item, index, count);
     }
 
     /// <summary>The first element that matches, or the default value.</summary>
     public T? Find(Predicate<T> match)
     {
-        if (match is null) ThrowHelper.ThrowArgumentNullException(ExceptionArgument.match);
+        if (match is null)
+            ThrowHelper.ThrowArgumentNullException(ExceptionArgument.match);
         for (var i = 0; i < size; i++)
             if (match(Items[i]))
                 return Items[i];
@@ -202,12 +227,14 @@ public class RawList<T> : IList<T>, IList
 
     public void ForEach(Action<T> action)
     {
-        if (action is null) ThrowHelper.ThrowArgumentNullException(ExceptionArgument.match);
+        if (action is null)
+            ThrowHelper.ThrowArgumentNullException(ExceptionArgument.match);
         var started = version;
         for (var i = 0; i < size; i++)
         {
             action(Items[i]);
-            if (version != started) ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumFailedVersion);
+            if (version != started)
+                ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumFailedVersion);
         }
     }
 
@@ -217,7 +244,8 @@ public class RawList<T> : IList<T>, IList
 
     public void CopyTo(int index, T[] array, int arrayIndex, int count)
     {
-        if (size - index < count) ThrowHelper.ThrowArgumentException(ExceptionResource.Argument_InvalidOffLen);
+        if (size - index < count)
+            ThrowHelper.ThrowArgumentException(ExceptionResource.Argument_InvalidOffLen);
         Array.Copy(Items, index, array, arrayIndex, count);
     }
 
@@ -226,7 +254,8 @@ public class RawList<T> : IList<T>, IList
     /// <summary>Makes room for this many elements; the array doubles where that is enough.</summary>
     public void EnsureCapacity(int min)
     {
-        if (Items.Length >= min) return;
+        if (Items.Length >= min)
+            return;
 
         var doubled = Items.Length == 0 ? DefaultCapacity : (uint)Items.Length * 2;
         Capacity = Math.Max(min, (int)Math.Min(doubled, MaxArrayLength));
@@ -270,12 +299,14 @@ public class RawList<T> : IList<T>, IList
 
     void IList.Remove(object? value)
     {
-        if (IsCompatibleObject(value)) Remove((T)value!);
+        if (IsCompatibleObject(value))
+            Remove((T)value!);
     }
 
     void ICollection.CopyTo(Array array, int arrayIndex)
     {
-        if (array is { Rank: not 1 }) ThrowHelper.ThrowArgumentException(ExceptionResource.Arg_RankMultiDimNotSupported);
+        if (array is { Rank: not 1 })
+            ThrowHelper.ThrowArgumentException(ExceptionResource.Arg_RankMultiDimNotSupported);
         try
         {
             Array.Copy(Items, 0, array, arrayIndex, size);
@@ -289,7 +320,8 @@ public class RawList<T> : IList<T>, IList
     static T Unbox(object? value, ExceptionArgument argument)
     {
         ThrowHelper.IfNullAndNullsAreIllegalThenThrow<T>(value, argument);
-        if (!IsCompatibleObject(value)) ThrowHelper.ThrowWrongValueTypeArgumentException(value, typeof(T));
+        if (!IsCompatibleObject(value))
+            ThrowHelper.ThrowWrongValueTypeArgumentException(value, typeof(T));
         return (T)value!;
     }
 
@@ -309,7 +341,8 @@ public class RawList<T> : IList<T>, IList
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public bool MoveNext()
         {
-            if (version != list.version || (uint)index >= (uint)list.size) return MoveNextRare();
+            if (version != list.version || (uint)index >= (uint)list.size)
+                return MoveNextRare();
 
             current = list.Items[index++];
             return true;
@@ -321,7 +354,8 @@ public class RawList<T> : IList<T>, IList
         {
             get
             {
-                if (index == 0 || index == list.size + 1) ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumOpCantHappen);
+                if (index == 0 || index == list.size + 1)
+                    ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumOpCantHappen);
                 return current;
             }
         }
@@ -345,7 +379,8 @@ public class RawList<T> : IList<T>, IList
 
         readonly void CheckVersion()
         {
-            if (version != list.version) ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumFailedVersion);
+            if (version != list.version)
+                ThrowHelper.ThrowInvalidOperationException(ExceptionResource.InvalidOperation_EnumFailedVersion);
         }
     }
 }

@@ -72,7 +72,8 @@ public class SharedComponentTable
         for (var slot = 0; slot < count; slot++)
         {
             hash.Add(contains[slot] ? slot : -1);
-            if (contains[slot]) hash.Add(buffer.AsSpan((int)offsets[slot], (int)sizes[slot]));
+            if (contains[slot])
+                hash.Add(buffer.AsSpan((int)offsets[slot], (int)sizes[slot]));
         }
     }
 

@@ -97,16 +97,20 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
             entitiesMap.Structure++;
         }
 
-        if (hook is null) return;
-        if (replaces) hook.AfterReplace(ref entityId, component);
-        else hook.AfterSet(ref entityId, ref component);
+        if (hook is null)
+            return;
+        if (replaces)
+            hook.AfterReplace(ref entityId, component);
+        else
+            hook.AfterSet(ref entityId, ref component);
     }
 
     public void Delete(EntityId entity)
     {
         Contract.True(IsValid(entity));
         var slot = entity.Index;
-        if (!contains[slot]) return;
+        if (!contains[slot])
+            return;
 
         contains[slot] = false;
         entitiesMap.Structure++;
@@ -114,7 +118,8 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
         components[slot] = default;
         count--;
         version++;
-        if (slot == startIndex) startIndex = count < 1 ? NoStart : slot + 1;
+        if (slot == startIndex)
+            startIndex = count < 1 ? NoStart : slot + 1;
         hook?.AfterDelete(ref entity);
     }
 
@@ -131,7 +136,8 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
         var ids = entitiesMap.EntityIds;
         for (int slot = 0, left = count; left > 0; slot++)
         {
-            if (!contains[slot]) continue;
+            if (!contains[slot])
+                continue;
             entities.Add(ids[slot]);
             left--;
         }
@@ -139,7 +145,8 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
 
     public void ResizeTo(int newCapacity)
     {
-        if (components.Length >= newCapacity) return;
+        if (components.Length >= newCapacity)
+            return;
 
         Array.Resize(ref components, newCapacity);
         Array.Resize(ref contains, newCapacity);
@@ -147,12 +154,14 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
 
     public void AddTo(StateHash hash)
     {
-        if (default(T) is IReportMark) return;
+        if (default(T) is IReportMark)
+            return;
 
         hash.Add(count);
         for (int slot = 0, left = count; left > 0; slot++)
         {
-            if (!contains[slot]) continue;
+            if (!contains[slot])
+                continue;
             hash.Add(slot);
             hash.AddRecord(ref components[slot]);
             left--;
@@ -200,10 +209,13 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
 
         public bool MoveNext()
         {
-            if (tableVersion != table.version || entityVersion != table.entitiesMap.Version) throw new InvalidOperationException();
-            if (yielded == table.count || index >= ids.Length) return false;
+            if (tableVersion != table.version || entityVersion != table.entitiesMap.Version)
+                throw new InvalidOperationException();
+            if (yielded == table.count || index >= ids.Length)
+                return false;
 
-            while (!table.contains[index]) index++;
+            while (!table.contains[index])
+                index++;
             yielded++;
             current = new ComponentIndex<T>(ids[index], table.components[index]);
             index++;

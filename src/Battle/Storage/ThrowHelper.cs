@@ -63,6 +63,7 @@ public static class ThrowHelper
 
     public static void IfNullAndNullsAreIllegalThenThrow<T>(object? value, ExceptionArgument argument)
     {
-        if (value is null && default(T) is not null) ThrowArgumentNullException(argument);
+        if (value is null && default(T) is not null)
+            ThrowArgumentNullException(argument);
     }
 }

@@ -22,7 +22,8 @@ public static unsafe class Unsafe
 
     public static void MemSet(nint address, byte value, int size)
     {
-        if (size > 0) new Span<byte>((void*)address, size).Fill(value);
+        if (size > 0)
+            new Span<byte>((void*)address, size).Fill(value);
     }
 
     public static GCHandle AllocPinned(object value) => GCHandle.Alloc(value, GCHandleType.Pinned);

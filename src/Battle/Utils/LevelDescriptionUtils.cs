@@ -13,17 +13,21 @@ public static class LevelDescriptionUtils
         foreach (var enemy in level.Enemies ?? [])
         {
             var type = descriptions.RequireEnemy(enemy.Id).Type;
-            if (enemy.ParamsObject is not null) continue;
+            if (enemy.ParamsObject is not null)
+                continue;
 
-            if (!string.IsNullOrEmpty(enemy.Params)) enemy.ParamsObject = EnemyParamsHelper.ParseParams(enemy.Params, type);
-            else if (type.IsMoveRange()) enemy.ParamsObject = enemy.MoveRange;
+            if (!string.IsNullOrEmpty(enemy.Params))
+                enemy.ParamsObject = EnemyParamsHelper.ParseParams(enemy.Params, type);
+            else if (type.IsMoveRange())
+                enemy.ParamsObject = enemy.MoveRange;
         }
     }
 
     /// <summary>The record that places someone after the boss; an empty one when no description has the type.</summary>
     public static LevelEnemyDescription SpawnNpcAfterBoss(DescriptionsProvider descriptions, EnemyType type, LevelDescription level)
     {
-        if (Array.Find(descriptions.Enemies, enemy => enemy.Type == type) is not { } npc) return new LevelEnemyDescription();
+        if (Array.Find(descriptions.Enemies, enemy => enemy.Type == type) is not { } npc)
+            return new LevelEnemyDescription();
 
         var position = NpcHelper.GetSpawnNpcAfterBoss(type, descriptions, level.Size.X, level.Size.Y);
         var objectIds = (level.Obstacles ?? []).Select(obstacle => obstacle.ObjectId).Concat((level.Enemies ?? []).Select(enemy => enemy.ObjectId));

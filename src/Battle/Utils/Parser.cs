@@ -48,10 +48,12 @@ public static class Parser
         var payload = Unpack(bundle);
         if (!BinaryPrimitives.TryReadInt32LittleEndian(payload, out var length) || length > payload.Length - sizeof(int))
             throw new InvalidDataException("The bundle is cut short");
-        if (length < 0) throw new ArgumentException($"The bundle's JSON cannot be {length} bytes long");
+        if (length < 0)
+            throw new ArgumentException($"The bundle's JSON cannot be {length} bytes long");
 
         var json = payload[sizeof(int)..(sizeof(int) + length)];
-        if (json.AsSpan().Count((byte)'{') > MaxRecords) throw new InvalidDataException("The bundle has more records than any real one");
+        if (json.AsSpan().Count((byte)'{') > MaxRecords)
+            throw new InvalidDataException("The bundle has more records than any real one");
 
         var description = Deserialize<BundleDescription>(json) ?? throw new InvalidDataException("The bundle has no descriptions");
         description.LevelPack = new LevelDescriptionPack(payload[(sizeof(int) + length)..]);
@@ -103,7 +105,8 @@ public static class Parser
         for (int count; (count = source.Read(buffer)) > 0;)
         {
             target.Write(buffer, 0, count);
-            if (target.Length > MaxUnpackedSize) throw new InvalidDataException("The bundle unpacks to more than any real one");
+            if (target.Length > MaxUnpackedSize)
+                throw new InvalidDataException("The bundle unpacks to more than any real one");
         }
 
         // The decompressor takes a stream that breaks off for one that has ended. A whole one closes with its unpacked length.

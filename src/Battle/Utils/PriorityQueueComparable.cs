@@ -17,7 +17,8 @@ public sealed class PriorityQueueComparable<T>(int capacity) : IEnumerable<T> wh
         for (var child = data.Count - 1; child > 0;)
         {
             var parent = (child - 1) / 2;
-            if (data[child].CompareTo(data[parent]) >= 0) break;
+            if (data[child].CompareTo(data[parent]) >= 0)
+                break;
 
             (data[child], data[parent]) = (data[parent], data[child]);
             child = parent;
@@ -32,8 +33,10 @@ public sealed class PriorityQueueComparable<T>(int capacity) : IEnumerable<T> wh
 
         for (int parent = 0, child = 1; child < data.Count; child = parent * 2 + 1)
         {
-            if (child + 1 < data.Count && data[child + 1].CompareTo(data[child]) < 0) child++;
-            if (data[parent].CompareTo(data[child]) <= 0) break;
+            if (child + 1 < data.Count && data[child + 1].CompareTo(data[child]) < 0)
+                child++;
+            if (data[parent].CompareTo(data[child]) <= 0)
+                break;
 
             (data[child], data[parent]) = (data[parent], data[child]);
             parent = child;

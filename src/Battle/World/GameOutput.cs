@@ -19,7 +19,8 @@ public sealed class GameOutput(EngineContext context)
 
     internal void ReportShot(Point2F from, Point2F to)
     {
-        if (!IsGenerate) return;
+        if (!IsGenerate)
+            return;
 
         var output = Enqueue<BulletTargetOutput>();
         (output.From, output.To) = (from, to);
@@ -27,7 +28,8 @@ public sealed class GameOutput(EngineContext context)
 
     internal void ReportHealth(EntityId entity, int current, int total)
     {
-        if (!IsGenerate) return;
+        if (!IsGenerate)
+            return;
 
         var output = Enqueue<HealthOutput>();
         output.UniqueId = entity;

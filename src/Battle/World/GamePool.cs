@@ -45,7 +45,8 @@ public sealed class GamePool(EntityStatePool statePool)
 
     static void Push<T>(Stack<T[]> free, T[] array)
     {
-        if (free.Contains(array)) ThrowHelper.ThrowValueExistException();
+        if (free.Contains(array))
+            ThrowHelper.ThrowValueExistException();
         Array.Clear(array);
         free.Push(array);
     }

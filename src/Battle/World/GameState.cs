@@ -127,11 +127,13 @@ public sealed class GameState : EntityState
         var waves = LevelDescription.Waves ?? [];
         foreach (var enemy in (LevelDescription.Enemies ?? []).Concat(waves.SelectMany(wave => wave.Enemies ?? [])))
         {
-            if (!float.IsFinite(enemy.X + enemy.Y)) throw new ArgumentException($"The level places enemy {enemy.Id} nowhere: at {enemy.X}, {enemy.Y}");
+            if (!float.IsFinite(enemy.X + enemy.Y))
+                throw new ArgumentException($"The level places enemy {enemy.Id} nowhere: at {enemy.X}, {enemy.Y}");
 
             LevelEnemies[enemy.ObjectId] = enemy;
             var description = DescriptionsProvider.RequireEnemy(enemy.Id);
-            if (description.NpcType != NpcType.Npc && !description.IgnoreToTarget) fighters++;
+            if (description.NpcType != NpcType.Npc && !description.IgnoreToTarget)
+                fighters++;
         }
 
         return fighters;

@@ -93,7 +93,8 @@ public sealed class ABConfigurationController : Controller
         {
             signIn.Terminate();
             savedAbTestGroup.Current = answer.AbTestGroup ?? "";
-            if (answer.AbTestGroup != ValidatedAbTestGroup) game.Restart();
+            if (answer.AbTestGroup != ValidatedAbTestGroup)
+                game.Restart();
         }
     }
 }

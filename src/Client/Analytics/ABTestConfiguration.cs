@@ -10,9 +10,11 @@ public sealed class ABTestConfiguration
 
     public ABTestConfiguration(string? abGroup, GameSettings? settings)
     {
-        if (settings?.AbTestGroupKeys == null || settings.AbTestOptionalUis == null) return;
+        if (settings?.AbTestGroupKeys == null || settings.AbTestOptionalUis == null)
+            return;
 
-        foreach (var row in settings.AbTestOptionalUis.Where(row => row.AbTestGroup == abGroup)) uiSettings[row.UiType] = row.Show;
+        foreach (var row in settings.AbTestOptionalUis.Where(row => row.AbTestGroup == abGroup))
+            uiSettings[row.UiType] = row.Show;
     }
 
     public bool this[AbTestOptionalUi ui] => uiSettings.GetValueOrDefault(ui);

@@ -31,8 +31,10 @@ public sealed class AnalyticsContext : Controller
 
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (IsInited) action();
-        else onInitialized.Subscribe(lifetime, action);
+        if (IsInited)
+            action();
+        else
+            onInitialized.Subscribe(lifetime, action);
     }
 
     /// <summary>Sends an event to the maker's back end, the only provider that takes named events. This is what nearly every reporter calls.</summary>
@@ -40,7 +42,8 @@ public sealed class AnalyticsContext : Controller
 
     public void LogEventOnly(string eventName, Dictionary<string, object?>? data, params Type[] only)
     {
-        if (!IsInited) return;
+        if (!IsInited)
+            return;
 
         Tell(provider => provider.LogEvent(eventName, data), provider => only.Contains(provider.GetType()));
         Echo($"AnalyticsContext: Event => {eventName}\n{string.Concat((data ?? []).Select(entry => $"{entry.Key} = {entry.Value} \n"))}");
@@ -48,24 +51,28 @@ public sealed class AnalyticsContext : Controller
 
     public void LogEvent(string eventName, Dictionary<string, object?>? data, params Type[] exclude)
     {
-        if (IsInited) Tell(provider => provider.LogEvent(eventName, data), provider => !exclude.Contains(provider.GetType()));
+        if (IsInited)
+            Tell(provider => provider.LogEvent(eventName, data), provider => !exclude.Contains(provider.GetType()));
     }
 
     /// <summary>Once for each installation.</summary>
     public void LogEventOnce(string eventName, Dictionary<string, object?>? data)
     {
-        if (IsFirstTime(eventName)) LogEvent(eventName, data);
+        if (IsFirstTime(eventName))
+            LogEvent(eventName, data);
     }
 
     /// <inheritdoc cref="LogEventOnce"/>
     public void LogEventOnlyOnce(string eventName, Dictionary<string, object?>? data, params Type[] only)
     {
-        if (IsFirstTime(eventName)) LogEventOnly(eventName, data, only);
+        if (IsFirstTime(eventName))
+            LogEventOnly(eventName, data, only);
     }
 
     public void LogPayment(Purchase purchase, double priceInUSD, string analyticsPackName)
     {
-        if (IsInited) Tell(provider => provider.LogPayment(purchase, priceInUSD, analyticsPackName));
+        if (IsInited)
+            Tell(provider => provider.LogPayment(purchase, priceInUSD, analyticsPackName));
     }
 
     /// <summary>A milestone, for the services of attribution and of the social network.</summary>
@@ -85,7 +92,8 @@ public sealed class AnalyticsContext : Controller
 
     public void SendProductMovement(ProductMovementInfo info)
     {
-        if (!IsInited) return;
+        if (!IsInited)
+            return;
 
         Tell(_ => Pellucor.ProductMovement(info), provider => provider is PellucorAnalytics && provider.IsActive);
         Echo($"AnalyticsContext: Event => ProductMovementInfo {info}");
@@ -94,7 +102,8 @@ public sealed class AnalyticsContext : Controller
     /// <summary>Each step goes out once in a process; one that comes before the first sign-in is lost.</summary>
     public void LogTutorial(TutorialStep step)
     {
-        if (LogStep(step, PL_LogTutorial) && step == TutorialStep.end_tutorial) LogSpecialEvent(AnalyticsEvent.TutorialComplete);
+        if (LogStep(step, PL_LogTutorial) && step == TutorialStep.end_tutorial)
+            LogSpecialEvent(AnalyticsEvent.TutorialComplete);
     }
 
     /// <inheritdoc cref="LogTutorial(TutorialStep)"/>
@@ -121,10 +130,12 @@ public sealed class AnalyticsContext : Controller
 
     protected override void OnInitialize()
     {
-        if (authorization.Authorized) InitAnalyticsContext();
+        if (authorization.Authorized)
+            InitAnalyticsContext();
         authorization.OnAuthorized.Subscribe(Lifetime, isAuthorized =>
         {
-            if (isAuthorized) InitAnalyticsContext();
+            if (isAuthorized)
+                InitAnalyticsContext();
         });
         model.UserAnalyticsId.SubscribeOnChange(Lifetime, id => OnUserIdChanged(id.Current));
         game.Resolve<Events>()!.OnQuit.Subscribe(Lifetime, OnApplicationQuit);
@@ -150,23 +161,28 @@ public sealed class AnalyticsContext : Controller
 
     void OnUserIdChanged(long userId)
     {
-        if (TextOf(userId) is { } id) Tell(provider => provider.SetUserId(id));
-        else Log.Write(LogType.Error, $"AnalyticsContext: try to change UserAnalyticsId to default value (0)! (current UserAnalyticsId = {userId})");
+        if (TextOf(userId) is { } id)
+            Tell(provider => provider.SetUserId(id));
+        else
+            Log.Write(LogType.Error, $"AnalyticsContext: try to change UserAnalyticsId to default value (0)! (current UserAnalyticsId = {userId})");
     }
 
     /// <summary>False for a step that was logged before.</summary>
     bool LogStep(Enum step, Action<int, string> send)
     {
-        if (!sentSteps.Add(step)) return false;
+        if (!sentSteps.Add(step))
+            return false;
 
         Echo($"TUTORIAL {step}");
-        if (EnumUtils.GetAttribute<TutorialAnalyticAttribute>(step) is { } number) send(number.Step, $"{step}");
+        if (EnumUtils.GetAttribute<TutorialAnalyticAttribute>(step) is { } number)
+            send(number.Step, $"{step}");
         return true;
     }
 
     void LogNumberedStep(string eventName, int stepId, string stepName)
     {
-        if (!IsInited) return;
+        if (!IsInited)
+            return;
 
         LogBackEndEvent(eventName, new() { ["step_id"] = stepId, ["step_name"] = stepName });
         Echo($"AnalyticsContext: Event => PL_Tutorial {stepId}:{stepName}");
@@ -174,7 +190,8 @@ public sealed class AnalyticsContext : Controller
 
     bool IsFirstTime(string eventName)
     {
-        if (!IsInited || Preferences.Plain.Has(eventName)) return false;
+        if (!IsInited || Preferences.Plain.Has(eventName))
+            return false;
 
         Preferences.Plain.Set(eventName, $"{eventName} has been triggered already");
         Preferences.Plain.Save();
@@ -196,6 +213,7 @@ public sealed class AnalyticsContext : Controller
 
     void Echo(string text)
     {
-        if (game.IsDebug) Log.Write(LogType.Log, text);
+        if (game.IsDebug)
+            Log.Write(LogType.Log, text);
     }
 }

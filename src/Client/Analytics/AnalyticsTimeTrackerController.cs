@@ -18,15 +18,18 @@ public sealed class AnalyticsTimeTrackerController : Controller
 
     public void TrackPendingSteps()
     {
-        foreach (var step in pendingSteps) analytics.PL_LogEventStepLoadingTime(step, ++counter);
+        foreach (var step in pendingSteps)
+            analytics.PL_LogEventStepLoadingTime(step, ++counter);
         pendingSteps.Clear();
     }
 
     protected override void OnPreinitialize() => SubscribeOnEvent(Lifetime, tracked =>
     {
-        if (tracked.Type != EventType.Stop || !reported.Contains(tracked.Id)) return;
+        if (tracked.Type != EventType.Stop || !reported.Contains(tracked.Id))
+            return;
 
         pendingSteps.Add(tracked.Data);
-        if (analytics.IsInited) TrackPendingSteps();
+        if (analytics.IsInited)
+            TrackPendingSteps();
     });
 }

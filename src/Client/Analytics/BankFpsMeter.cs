@@ -18,12 +18,14 @@ public sealed class BankFpsMeter(Func<int> countTriggerOffers, Func<int> countSp
 
     void Sample()
     {
-        if (Clock.FrameTime <= 0) return;
+        if (Clock.FrameTime <= 0)
+            return;
 
         frames++;
         sumOfRates += 1 / Clock.FrameTime;
         seconds += Clock.FrameTime;
-        if (seconds <= SampleSeconds) return;
+        if (seconds <= SampleSeconds)
+            return;
 
         var average = sumOfRates / frames;
         seconds = frames = sumOfRates = 0;

@@ -31,8 +31,10 @@ public sealed class BundleProgressAnalytics : Controller
     {
         var (from, to) = (lastTenth, percent / 10);
         lastTenth = to;
-        if (caching.UsedCachedAssets || from >= to) return;
+        if (caching.UsedCachedAssets || from >= to)
+            return;
 
-        for (var tenth = from; tenth <= to; tenth++) analytics.LogTutorial(BundleStep.bundle_loading_start + tenth);
+        for (var tenth = from; tenth <= to; tenth++)
+            analytics.LogTutorial(BundleStep.bundle_loading_start + tenth);
     }
 }

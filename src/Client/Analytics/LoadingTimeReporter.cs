@@ -24,8 +24,10 @@ public sealed class LoadingTimeReporter : Component
         var game = Game.Context;
         if (isShown)
         {
-            if (game.Resolve<PrivacyPolicyController>()!.PrivaceAgreed) splashSeconds ??= Seconds;
-            else Scene.Destroy(Object);
+            if (game.Resolve<PrivacyPolicyController>()!.PrivaceAgreed)
+                splashSeconds ??= Seconds;
+            else
+                Scene.Destroy(Object);
         }
         else if (splashSeconds is { } splash)
         {
@@ -40,7 +42,9 @@ public sealed class LoadingTimeReporter : Component
 
     void OnPaused(bool isPaused)
     {
-        if (isPaused) pausedAt = Clock.SinceStart;
-        else pausedSeconds += Clock.SinceStart - pausedAt;
+        if (isPaused)
+            pausedAt = Clock.SinceStart;
+        else
+            pausedSeconds += Clock.SinceStart - pausedAt;
     }
 }

@@ -58,11 +58,13 @@ public sealed class MarketingAnalyticsController : Controller
         events.OnPause.Subscribe(Lifetime, paused =>
         {
             isPaused = paused;
-            if (isPaused) KeepSessionTime();
+            if (isPaused)
+                KeepSessionTime();
         });
         events.OnQuit.Subscribe(Lifetime, () =>
         {
-            if (!isPaused) KeepSessionTime();
+            if (!isPaused)
+                KeepSessionTime();
         });
     }
 
@@ -70,13 +72,15 @@ public sealed class MarketingAnalyticsController : Controller
 
     void Watch<TResponse, TRequest>(Func<TResponse, AnalyticsDeltaDto?> deltaOf) => rpc.SubscribeOnResponse<TResponse, TRequest>(Lifetime, (answer, _) =>
     {
-        foreach (var milestone in deltaOf(answer)?.Events ?? []) analytics.LogSpecialEvent(milestone);
+        foreach (var milestone in deltaOf(answer)?.Events ?? [])
+            analytics.LogSpecialEvent(milestone);
     });
 
     void TrySendPreviousSessionAnalytic()
     {
         var seconds = GameSessionTime;
-        if (seconds <= 0) return;
+        if (seconds <= 0)
+            return;
 
         GameSessionTime = 0;
         SendAppsFlyerEvent(AnalyticsEvent.SessionTime, new() { ["time"] = $"{(int)seconds}", ["af_success"] = "true" });

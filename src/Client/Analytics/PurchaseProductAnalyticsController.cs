@@ -79,7 +79,8 @@ public sealed class PurchaseProductAnalyticsController : Controller
         var keepsTrigger = hasReason
             ? productType == ProductToBuyType.Crystals || trigger.Type == PurchaseTriggerType.revive
             : storeProductId == "" || storeProductId == buyedProductId;
-        if (!keepsTrigger) trigger = (PurchaseTriggerType.shop, DefaultTriggerId);
+        if (!keepsTrigger)
+            trigger = (PurchaseTriggerType.shop, DefaultTriggerId);
         storeProductId = buyedProductId;
         hasReason = false;
 
@@ -94,12 +95,14 @@ public sealed class PurchaseProductAnalyticsController : Controller
         };
         productId = $"{window}_{packName}";
         isAuto = IsInBattle || (specialPopup?.Data?.AutoOpen ?? triggerWindow?.Data?.AutoOpen ?? false);
-        if (IsInBattle) SetPurchaseTriggerType(PurchaseTriggerType.revive, GetTriggerIdForRevive());
+        if (IsInBattle)
+            SetPurchaseTriggerType(PurchaseTriggerType.revive, GetTriggerIdForRevive());
     }
 
     public void PL_SendBankPurchase(ResultBankPurchaseType result, PurchaseFailureReason resultExt = PurchaseFailureReason.Unknown)
     {
-        if (trigger.Type == PurchaseTriggerType.revive) trigger.Id = GetTriggerIdForRevive();
+        if (trigger.Type == PurchaseTriggerType.revive)
+            trigger.Id = GetTriggerIdForRevive();
 
         var data = BankEvent(isAuto, trigger);
         data["ProductId"] = productId;
@@ -126,18 +129,22 @@ public sealed class PurchaseProductAnalyticsController : Controller
     /// <summary>The prices follow the controller's order of the lots and the contents the server's, so they need not belong together.</summary>
     public void PL_SendSpecialOfferOpen(int openingStatus, BankOffersController offers)
     {
-        if (offers.SpecialData?.SpecialOfferLots is not { } contents || !analytics.IsInited) return;
+        if (offers.SpecialData?.SpecialOfferLots is not { } contents || !analytics.IsInited)
+            return;
 
         string[] places = ["First", "Second", "Third"];
         Dictionary<string, object?> data = new() { ["OpeningStatus"] = openingStatus };
-        foreach (var (index, place) in places.Index()) data[$"{place}OfferPrice"] = PriceOf(offers.SpecialOffersDescriptors.ElementAtOrDefault(index));
-        foreach (var (index, place) in places.Index()) data[$"{place}OfferString"] = GetSpecialOffersStringForAnalytic(contents.ElementAtOrDefault(index));
+        foreach (var (index, place) in places.Index())
+            data[$"{place}OfferPrice"] = PriceOf(offers.SpecialOffersDescriptors.ElementAtOrDefault(index));
+        foreach (var (index, place) in places.Index())
+            data[$"{place}OfferString"] = GetSpecialOffersStringForAnalytic(contents.ElementAtOrDefault(index));
         SendSpecialOfferEvent("SpecialOfferOpen", data);
     }
 
     public void PL_SendSpecialOfferPurchase(int openingStatus, SpecialOfferLotDescriptor purchasedOffer, BankOffersController offers)
     {
-        if (!analytics.IsInited) return;
+        if (!analytics.IsInited)
+            return;
 
         var others = offers.SpecialOffersDescriptors.Where(lot => lot.Id != purchasedOffer.Id).OrderBy(lot => lot.Id)
             .Select(lot => offers.CheckIfPurchasedSpecialLot(lot) ? null : lot).ToList();
@@ -160,7 +167,8 @@ public sealed class PurchaseProductAnalyticsController : Controller
     public string GetSpecialOffersStringForAnalytic(SpecialOfferLotDataDto? lot)
     {
         var rows = toLoot.Convert(lot?.LootBag).ToLookup(row => row.Type);
-        if (rows.Count == 0) return "";
+        if (rows.Count == 0)
+            return "";
 
         LootItemType[] keyKinds = [LootItemType.UncommonKey, LootItemType.RareKey, LootItemType.LegendaryKey];
         var keyKind = Array.FindIndex(keyKinds, kind => Sum(kind) > 0);

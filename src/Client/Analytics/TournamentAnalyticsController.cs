@@ -23,14 +23,18 @@ public sealed class TournamentAnalyticsController : Controller
 
     protected override void OnInitialize() => changes.OnServerChanges.Subscribe(Lifetime, flags =>
     {
-        if (flags.HasFlag(NotifyFlags.CvcAnalytics)) RequestCvCAnalitics();
-        if (flags.HasFlag(NotifyFlags.PvpAnalytics)) RequestPvPAnalitics();
-        if (flags.HasFlag(NotifyFlags.LadderAnalytics)) RequestLadderAnalitics();
+        if (flags.HasFlag(NotifyFlags.CvcAnalytics))
+            RequestCvCAnalitics();
+        if (flags.HasFlag(NotifyFlags.PvpAnalytics))
+            RequestPvPAnalitics();
+        if (flags.HasFlag(NotifyFlags.LadderAnalytics))
+            RequestLadderAnalitics();
     });
 
     void RequestCvCAnalitics() => rpc.Rpc.Request(new CvcAnalyticsEventsRequest()).OnSuccess(answer =>
     {
-        if (clanCup.CvCDescriptor is not { } descriptor) return;
+        if (clanCup.CvCDescriptor is not { } descriptor)
+            return;
 
         foreach (var it in answer.Events ?? [])
             analytics.LogBackEndEvent("ClanTaskCompleted", new()
@@ -68,7 +72,8 @@ public sealed class TournamentAnalyticsController : Controller
 
     void Send(CompetitionName name, int? descriptorId, CompetitionTaskType task, LeagueType league, int round, long points, long inStage, long inAll)
     {
-        if (descriptorId is not { } id) return;
+        if (descriptorId is not { } id)
+            return;
 
         analytics.LogBackEndEvent("CompetiotionTaskCompleted", new()
         {

@@ -9,12 +9,14 @@ public static class Assert2
 
     public static void NotNull([NotNull] object? value, string? message = null)
     {
-        if (value == null) throw new ArgumentNullException(null, Text(message, Required));
+        if (value == null)
+            throw new ArgumentNullException(null, Text(message, Required));
     }
 
     public static void IsTrue([DoesNotReturnIf(false)] bool expression, string? message = null)
     {
-        if (!expression) throw new ArgumentException(Text(message, "this expression must be true"));
+        if (!expression)
+            throw new ArgumentException(Text(message, "this expression must be true"));
     }
 
     public static void HasText([NotNull] string? text, string? message = null)
@@ -27,14 +29,16 @@ public static class Assert2
     {
         NotNull(type);
         NotNull(parent);
-        if (!type.IsSubclassOf(parent)) throw new ArgumentException(Text(message, $"{type}, , this argument is not a subclass of {parent}"));
+        if (!type.IsSubclassOf(parent))
+            throw new ArgumentException(Text(message, $"{type}, , this argument is not a subclass of {parent}"));
     }
 
     public static void IsInstanceOf(object value, Type type, string? message = null)
     {
         NotNull(value);
         NotNull(type);
-        if (!type.IsInstanceOfType(value)) throw new ArgumentException(Text(message, $"this argument is not of type \"{type.Name}\""));
+        if (!type.IsInstanceOfType(value))
+            throw new ArgumentException(Text(message, $"this argument is not of type \"{type.Name}\""));
     }
 
     static string Text(string? message, string standard) => string.IsNullOrEmpty(message) ? standard : message;

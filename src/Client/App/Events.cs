@@ -37,7 +37,8 @@ public sealed class Events : Component, IUpdate, ILateUpdate, IFixedStep
     public void Update()
     {
         OnUpdate?.Fire();
-        if (Keys.WentDown(Key.Escape) && Interface.Enabled) OnBackPress?.Fire();
+        if (Keys.WentDown(Key.Escape) && Interface.Enabled)
+            OnBackPress?.Fire();
     }
 
     public void LateUpdate() => OnLateUpdate?.Fire();

@@ -78,8 +78,10 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>Runs the action once the first screen may be shown; at once when it may already.</summary>
     public void ExecuteOnReadyToDisplay(Lifetime lifetime, Action action)
     {
-        if (IsReadyToDisplay) action();
-        else onReadyToDisplay.Subscribe(lifetime, action);
+        if (IsReadyToDisplay)
+            action();
+        else
+            onReadyToDisplay.Subscribe(lifetime, action);
     }
 
     public void MarkAsReady() => IsMarkedAsReady = true;
@@ -87,7 +89,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>Ends everything and starts it anew, behind a black screen. Does nothing while that is under way.</summary>
     public void Restart()
     {
-        if (!isRestarting) RestartGameInCoroutine();
+        if (!isRestarting)
+            RestartGameInCoroutine();
     }
 
     /// <summary>Restarts even if a restart is under way.</summary>
@@ -115,7 +118,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
         IEnumerator<Wait> Steps()
         {
-            while (!condition()) yield return Wait.Frame;
+            while (!condition())
+                yield return Wait.Frame;
             action();
         }
     }
@@ -124,7 +128,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     protected override void OnWake()
     {
-        if (!Device.DebugBuild && Preferences.Plain.GetInt(DebugModeSwitcher.FilterIsOffKey) == 0) Log.Allow(LogType.Exception);
+        if (!Device.DebugBuild && Preferences.Plain.GetInt(DebugModeSwitcher.FilterIsOffKey) == 0)
+            Log.Allow(LogType.Exception);
         Init();
     }
 
@@ -133,8 +138,10 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>Begins a run. When no loader holds the gate, it opens at the end of this call.</summary>
     void Init()
     {
-        if (TimeTracker.IsSessionStarted) TimeTracker.Stop(TimeTracker.TrackId.LoadGameScene);
-        else TimeTracker.StartSession();
+        if (TimeTracker.IsSessionStarted)
+            TimeTracker.Stop(TimeTracker.TrackId.LoadGameScene);
+        else
+            TimeTracker.StartSession();
         TimeTracker.Start(TimeTracker.TrackId.Init);
 
         GameStartTime = Clock.SinceStart;
@@ -185,7 +192,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>Nothing holds the first screen back any more. When the run ends, its holds end too, and nothing is to be opened.</summary>
     void OpenGate(Lifetime.Definition loadingScreen)
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         TimeTracker.Start(TimeTracker.TrackId.MainMenuOpened);
         var user = new UserContext(this, injector);
@@ -216,7 +224,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         yield return Wait.For(Resources.UnloadUnused());
         yield return Wait.RealSeconds(0.1f);
 
-        for (var server = OwnServer.Starting(); server.MoveNext();) yield return server.Current;
+        for (var server = OwnServer.Starting(); server.MoveNext();)
+            yield return server.Current;
 
         isRestarting = false;
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting End");

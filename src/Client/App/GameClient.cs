@@ -49,7 +49,8 @@ public static class GameClient
         Fennari.InstallStandIn();
         AsyncAssets.Reset();
         CanvasLayers.Define();
-        foreach (var (path, build) in templates) Templates.Register(path, _ => build());
+        foreach (var (path, build) in templates)
+            Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
         ComicsPrefabPreset.RegisterTemplates();
         WorldResources.Register();

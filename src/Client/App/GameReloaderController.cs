@@ -18,8 +18,10 @@ public sealed class GameReloaderController : Controller
         pauseTime = Clock.Utc;
         events.OnPause.Subscribe(Lifetime, isPaused =>
         {
-            if (isPaused) pauseTime = Clock.Utc;
-            else if (!IsOrvvellOverlayActive && Math.Round((Clock.Utc - pauseTime).TotalSeconds, 3) > SettingsHelper.MaxPauseInBackground) game.Restart();
+            if (isPaused)
+                pauseTime = Clock.Utc;
+            else if (!IsOrvvellOverlayActive && Math.Round((Clock.Utc - pauseTime).TotalSeconds, 3) > SettingsHelper.MaxPauseInBackground)
+                game.Restart();
         });
     }
 }

@@ -28,12 +28,15 @@ public static class ObjectUtils
 
     static string Text(object? value, string indent, string? key, bool includePrivate, int depth, int maxDepth)
     {
-        if (depth >= maxDepth) return Limit(value, maxDepth);
+        if (depth >= maxDepth)
+            return Limit(value, maxDepth);
         var name = key == null ? "" : $"#{key}: ";
-        if (value == null) return $"{indent}{name}null";
+        if (value == null)
+            return $"{indent}{name}null";
 
         var text = new StringBuilder($"{indent}{name}{value.GetType().Name} ");
-        if (IsPlain(value)) return text.Append(value).ToString();
+        if (IsPlain(value))
+            return text.Append(value).ToString();
 
         text.AppendLine();
         foreach (var (partKey, part) in Parts(value, includePrivate))
@@ -43,7 +46,8 @@ public static class ObjectUtils
 
     static string Json(object? value, bool includePrivate, int depth, int maxDepth)
     {
-        if (depth >= maxDepth) return Limit(value, maxDepth);
+        if (depth >= maxDepth)
+            return Limit(value, maxDepth);
 
         return value switch
         {

@@ -78,7 +78,8 @@ public static class SettingsHelper
     /// <summary>Unless the settings file has it, it is made once and kept in the protected store.</summary>
     static string InstallationSecret(string name)
     {
-        if (Setting(name) is { Length: > 0 } given) return given;
+        if (Setting(name) is { Length: > 0 } given)
+            return given;
 
         var key = $"/{nameof(SettingsHelper)}/{name}";
         if (!Preferences.Protected.Has(key))
@@ -94,7 +95,8 @@ public static class SettingsHelper
     static string Setting(string name, string missing = "")
     {
         var file = Path.Combine(Folders.Persistent, "settings.json");
-        if (own?.File != file) own = (file, Read(file));
+        if (own?.File != file)
+            own = (file, Read(file));
         return own.Value.Values.GetValueOrDefault(name) ?? missing;
     }
 

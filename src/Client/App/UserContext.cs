@@ -36,8 +36,10 @@ public sealed class UserContext : IControllersCollection
     /// <summary>Runs the action when the scope has started; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action? action)
     {
-        if (IsReady) action?.Invoke();
-        else if (action != null) onReady.Subscribe(lifetime, action);
+        if (IsReady)
+            action?.Invoke();
+        else if (action != null)
+            onReady.Subscribe(lifetime, action);
     }
 
     public IEnumerable<Binding> Bindings() =>

@@ -10,19 +10,22 @@ public class PrefabResourceManager : IDisposable
     /// <summary>The template of a path; nothing is loaded yet.</summary>
     public ResourceResult GetPrefab(string path)
     {
-        if (!map.TryGetValue(path, out var result)) map.Add(path, result = InstantiateResourceResult(path));
+        if (!map.TryGetValue(path, out var result))
+            map.Add(path, result = InstantiateResourceResult(path));
         return result;
     }
 
     /// <summary>Destroys all released copies.</summary>
     public void Collect()
     {
-        foreach (var result in map.Values) result.Collect();
+        foreach (var result in map.Values)
+            result.Collect();
     }
 
     public virtual void Dispose()
     {
-        foreach (var result in map.Values) result.Dispose();
+        foreach (var result in map.Values)
+            result.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -47,7 +50,8 @@ public class PrefabResourceManager : IDisposable
 
         public ResourceResult Load()
         {
-            if (Prefab.Live() != null) return this;
+            if (Prefab.Live() != null)
+                return this;
 
             Prefab = Resources.BuiltIn.Load<SceneObject>(path);
             IsError = Prefab == null;
@@ -61,7 +65,8 @@ public class PrefabResourceManager : IDisposable
         /// </summary>
         public virtual ResourceResult LoadAsync(Lifetime lifetime, Action<ResourceResult> callback)
         {
-            if (Listen(lifetime, callback)) return this;
+            if (Listen(lifetime, callback))
+                return this;
 
             (IsError, disposed) = (false, false);
             load.Start(HandleComplete);
@@ -82,17 +87,22 @@ public class PrefabResourceManager : IDisposable
 
         public void Release(SceneObject? instance)
         {
-            if (disposed) return;
-            if (instance == null) throw new NullReferenceException("value can't bee null:" + path);
-            if (pool.Contains(instance)) throw new ArgumentException("pool contains this gameObject: " + path);
-            if (!instances.Remove(instance)) throw new ArgumentException($"gameObject not in instance list: {path}, value in pool: {false}");
+            if (disposed)
+                return;
+            if (instance == null)
+                throw new NullReferenceException("value can't bee null:" + path);
+            if (pool.Contains(instance))
+                throw new ArgumentException("pool contains this gameObject: " + path);
+            if (!instances.Remove(instance))
+                throw new ArgumentException($"gameObject not in instance list: {path}, value in pool: {false}");
 
             pool.Push(instance);
         }
 
         public void Collect()
         {
-            foreach (var free in pool) Scene.Destroy(free);
+            foreach (var free in pool)
+                Scene.Destroy(free);
             pool.Clear();
         }
 
@@ -100,8 +110,10 @@ public class PrefabResourceManager : IDisposable
         public virtual void Dispose()
         {
             disposed = true;
-            if (load.Stop()) Log.Write(LogType.Log, "ResourceResult.LoadAsyncProcess set null to prefab");
-            foreach (var instance in instances) Scene.Destroy(instance);
+            if (load.Stop())
+                Log.Write(LogType.Log, "ResourceResult.LoadAsyncProcess set null to prefab");
+            foreach (var instance in instances)
+                Scene.Destroy(instance);
             instances.Clear();
             Collect();
             GC.SuppressFinalize(this);
@@ -115,7 +127,8 @@ public class PrefabResourceManager : IDisposable
         protected bool Listen(Lifetime lifetime, Action<ResourceResult> callback)
         {
             load.OnResult.Subscribe(lifetime, callback);
-            if (!IsCompleted) return false;
+            if (!IsCompleted)
+                return false;
 
             load.OnResult.Fire(this);
             return true;
@@ -143,9 +156,11 @@ public class PrefabResourceManager : IDisposable
         {
             while (pool.TryPop(out var released))
             {
-                if (released.Live() == null) continue;
+                if (released.Live() == null)
+                    continue;
 
-                if (parent != null) released.Transform.SetParent(parent, false);
+                if (parent != null)
+                    released.Transform.SetParent(parent, false);
                 return released;
             }
 

@@ -30,6 +30,7 @@ public class ReadonlyDictionary<TKey, TValue> : IReadOnlyDictionary<TKey, TValue
     protected void SetPairs(IEnumerable<KeyValuePair<TKey, TValue>> pairs)
     {
         dictionary.Clear();
-        foreach (var (key, value) in pairs) dictionary.Add(key, value);
+        foreach (var (key, value) in pairs)
+            dictionary.Add(key, value);
     }
 }

@@ -29,7 +29,8 @@ public sealed class ResourceBatchLoader
         resources.Add(result);
         result.LoadAsync(hold.Lifetime, loaded =>
         {
-            if (hold.IsTerminated) return;
+            if (hold.IsTerminated)
+                return;
 
             callback(loaded.Result);
             hold.Terminate();

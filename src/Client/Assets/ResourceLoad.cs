@@ -15,7 +15,8 @@ sealed class ResourceLoad<TAsset, TResult>(string path) where TAsset : class
     /// <summary>Calls back with the asset, or with none. Does nothing while a request is on its way.</summary>
     public void Start(Action<TAsset?> loaded)
     {
-        if (request != null) return;
+        if (request != null)
+            return;
 
         request = Resources.BuiltIn.LoadLater<TAsset>(path);
         request.Finished += () =>
@@ -29,7 +30,8 @@ sealed class ResourceLoad<TAsset, TResult>(string path) where TAsset : class
     /// <summary>Gives the request up without calling back; false when there is none.</summary>
     public bool Stop()
     {
-        if (request == null) return false;
+        if (request == null)
+            return false;
 
         request.Stop();
         request = null;

@@ -7,13 +7,15 @@ public class ResourceManager : IDisposable
 
     public ResourceResult<T> Get<T>(string path) where T : class
     {
-        if (!map.TryGetValue(path, out var result)) map.Add(path, result = new ResourceResult<T>(path));
+        if (!map.TryGetValue(path, out var result))
+            map.Add(path, result = new ResourceResult<T>(path));
         return (ResourceResult<T>)result;
     }
 
     public virtual void Dispose()
     {
-        foreach (var result in map.Values) result.Dispose();
+        foreach (var result in map.Values)
+            result.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -38,8 +40,10 @@ public class ResourceManager : IDisposable
         public ResourceResult<T> LoadAsync(Lifetime lifetime, Action<ResourceResult<T>> callback)
         {
             load.OnResult.Subscribe(lifetime, callback);
-            if (IsCompleted) load.OnResult.Fire(this);
-            else load.Start(Complete);
+            if (IsCompleted)
+                load.OnResult.Fire(this);
+            else
+                load.Start(Complete);
             return this;
         }
 

@@ -15,13 +15,16 @@ public sealed class ResourceReferenceData
     /// <summary>None for an unknown id. Of several entries with one id the last counts. A template that is built in code has its path as its id.</summary>
     public static string? GetPath(string guid)
     {
-        if (Templates.IsRegistered(guid)) return guid;
-        if (LoadData() is not { } data) return null;
+        if (Templates.IsRegistered(guid))
+            return guid;
+        if (LoadData() is not { } data)
+            return null;
 
         if (data.paths == null)
         {
             data.paths = [];
-            foreach (var reference in data.References) data.paths[reference.Guid] = reference.Path;
+            foreach (var reference in data.References)
+                data.paths[reference.Guid] = reference.Path;
         }
 
         return data.paths.GetValueOrDefault(guid);

@@ -10,9 +10,11 @@ public sealed class ResourceResult(string path, IPrefabPreset<string>? preset) :
     public override PrefabResourceManager.ResourceResult LoadAsync(Lifetime lifetime, Action<PrefabResourceManager.ResourceResult> callback)
     {
         var name = PrefabName[(PrefabName.LastIndexOf('/') + 1)..];
-        if (preset == null || !preset.Contains(name)) return base.LoadAsync(lifetime, callback);
+        if (preset == null || !preset.Contains(name))
+            return base.LoadAsync(lifetime, callback);
 
-        if (!Listen(lifetime, callback) && !lifetime.IsTerminated) Fetch(preset, name, lifetime.DefineNested());
+        if (!Listen(lifetime, callback) && !lifetime.IsTerminated)
+            Fetch(preset, name, lifetime.DefineNested());
         return this;
     }
 
@@ -29,13 +31,17 @@ public sealed class ResourceResult(string path, IPrefabPreset<string>? preset) :
         }
         catch (Exception e)
         {
-            if (!request.IsTerminated) Log.Exception(e);
+            if (!request.IsTerminated)
+                Log.Exception(e);
         }
 
-        if (request.IsTerminated) return;
+        if (request.IsTerminated)
+            return;
 
         request.Terminate();
-        if (template != null) HandleComplete(template);
-        else HandleFailure();
+        if (template != null)
+            HandleComplete(template);
+        else
+            HandleFailure();
     }
 }

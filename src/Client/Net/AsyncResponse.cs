@@ -56,22 +56,27 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
 
     public IDisposable Subscribe(Action<RequestResult<T>> callback)
     {
-        if (Result is not null) callback(Result);
-        else callbacks?.Add(callback);
+        if (Result is not null)
+            callback(Result);
+        else
+            callbacks?.Add(callback);
         return new Subscription(callbacks, callback);
     }
 
     public override void Resolve(ResponseStatusCode status, ErrorCode error, object? value, bool isNetworkError)
     {
-        if (callbacks is null) return;
-        if (Resolved) throw new InvalidOperationException("The answer has come already.");
+        if (callbacks is null)
+            return;
+        if (Resolved)
+            throw new InvalidOperationException("The answer has come already.");
 
         Result = new RequestResult<T>(status, error, value, isNetworkError);
         Resolved = true;
 
         var waiting = callbacks.ToArray();
         callbacks.Clear();
-        foreach (var callback in waiting) Guard.Run(callback, Result);
+        foreach (var callback in waiting)
+            Guard.Run(callback, Result);
     }
 
     public override void Dispose()
@@ -88,7 +93,8 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
 
         public void Dispose()
         {
-            if (callback is not null) callbacks?.Remove(callback);
+            if (callback is not null)
+                callbacks?.Remove(callback);
             callback = null;
         }
     }
@@ -101,7 +107,8 @@ public static class AsyncResponseEx
     {
         response.Subscribe(result =>
         {
-            if (result is { IsSuccess: true, Result: { } answer }) handler(answer);
+            if (result is { IsSuccess: true, Result: { } answer })
+                handler(answer);
         });
         return response;
     }

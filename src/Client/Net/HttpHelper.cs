@@ -34,8 +34,10 @@ public static class HttpHelper
 {
     public static string GetApiPath(string host, HttpService service, HttpVersion version, string path)
     {
-        if (host.EndsWith('/')) throw new FormatException("Host should not end with '/'");
-        if (!path.StartsWith('/')) throw new FormatException("Path should start with '/'");
+        if (host.EndsWith('/'))
+            throw new FormatException("Host should not end with '/'");
+        if (!path.StartsWith('/'))
+            throw new FormatException("Path should start with '/'");
 
         return $"{host}/{service}/api/{version}{path}".ToLowerInvariant();
     }

@@ -49,10 +49,12 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     /// <summary>Sends a call once more, through all stages, after a new sign-in.</summary>
     public async Task<Response> RequestOnly(Request call)
     {
-        if (Lifetime.IsTerminated) return Response.Fail(call);
+        if (Lifetime.IsTerminated)
+            return Response.Fail(call);
 
         call.Content = call.RequestObject;
-        if (await transport.Send(call) is { } response && !Lifetime.IsTerminated) return response;
+        if (await transport.Send(call) is { } response && !Lifetime.IsTerminated)
+            return response;
 
         call.Response.Dispose();
         return Response.Fail(call);

@@ -48,10 +48,12 @@ public sealed class RpcController : Controller, IControllersCollection
     /// <summary>Only a whole http or https address is taken; with any other the present one stays.</summary>
     public void ReplaceHost(string host)
     {
-        if (!Uri.TryCreate(host, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) return;
+        if (!Uri.TryCreate(host, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            return;
 
         CurrentHost = host.TrimEnd('/');
-        if (channel is not null) channel.Uri = CurrentHost;
+        if (channel is not null)
+            channel.Uri = CurrentHost;
     }
 
     /// <summary>Calls the listener for every successful answer to such a request, before whoever sent it hears of it.</summary>
@@ -71,8 +73,10 @@ public sealed class RpcController : Controller, IControllersCollection
 
         void Ask(float pause) => Rpc.Request(request, callId, flags | RequestFlags.Repeated).Subscribe(result =>
         {
-            if (result.IsFinal) answer.Resolve(result.Status, result.Error, result.Result, result.IsNetworkError);
-            else if (!Lifetime.IsTerminated) timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
+            if (result.IsFinal)
+                answer.Resolve(result.Status, result.Error, result.Result, result.IsNetworkError);
+            else if (!Lifetime.IsTerminated)
+                timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
         });
     }
 
@@ -91,8 +95,10 @@ public sealed class RpcController : Controller, IControllersCollection
         Rpc.Request(new PingRequest()).Subscribe(result =>
         {
             waiting.Terminate();
-            if (result.IsSuccess) onSuccess();
-            else onFailure?.Invoke();
+            if (result.IsSuccess)
+                onSuccess();
+            else
+                onFailure?.Invoke();
         });
     }
 

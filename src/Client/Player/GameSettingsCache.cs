@@ -35,7 +35,8 @@ public sealed class GameSettingsCache : Controller
 
     LootDescriptor Scaled(LootDescriptor row)
     {
-        if (row.Type != LootItemType.Gold) return row;
+        if (row.Type != LootItemType.Gold)
+            return row;
 
         var scaled = row.Clone()!;
         scaled.Amount = settings.ApplyCurrencyCoefficientAndRoundUp(row.Amount, (int)campaign.MaxChapterId);

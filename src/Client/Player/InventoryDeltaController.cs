@@ -3,7 +3,6 @@ using Game.Utils.Extensions;
 using Shared.Protocol.Lobby;
 using Shared.Protocol.Lobby.Base;
 using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Game;
 
@@ -24,15 +23,18 @@ public sealed class InventoryDeltaController : Controller, IInventoryUpdates
     public void RegistrateInventoryUpdate(InventoryUpdatedResponse response)
     {
         // Without the player's scope there is nothing to change; the profile that follows contains the change.
-        if (user == null) return;
+        if (user == null)
+            return;
 
         Apply(response.InventoryDelta, response);
-        foreach (var levelup in response.Levelups ?? []) Apply(levelup?.InventoryDelta, response);
+        foreach (var levelup in response.Levelups ?? [])
+            Apply(levelup?.InventoryDelta, response);
     }
 
     void Apply(InventoryDeltaDto? delta, InventoryUpdatedResponse response)
     {
-        if (delta == null) return;
+        if (delta == null)
+            return;
 
         ApplyItems(delta.Created, equipment.AddEquipment, keys: (_, count) => count);
         ApplyItems(delta.Deleted, equipment.RemoveEquipment, keys: (_, _) => 0);
@@ -49,7 +51,8 @@ public sealed class InventoryDeltaController : Controller, IInventoryUpdates
     /// <param name="keys">The new number of keys, from the number owned and the number in the list.</param>
     void ApplyItems(List<InventoryItemDto>? items, Action<List<EquipmentData>> change, Func<int, int, int> keys)
     {
-        if (items is null or []) return;
+        if (items is null or [])
+            return;
 
         foreach (var key in items.OfType<ResourceItemDto>().Where(item => item.ItemType.CanConvertToChestType()))
         {

@@ -35,17 +35,20 @@ public sealed class ServerChangesController : Controller
 
     void Update()
     {
-        if (!stateAllows || !authorization.Authorized || Lifetime.IsTerminated || isAsking) return;
+        if (!stateAllows || !authorization.Authorized || Lifetime.IsTerminated || isAsking)
+            return;
 
         time += Clock.FrameTime;
-        if (time <= Period) return;
+        if (time <= Period)
+            return;
 
         time = 0;
         isAsking = true;
         rpc.Rpc.Request(new ChangesRequest()).Subscribe(result =>
         {
             isAsking = false;
-            if (result.Result is { Flags: not 0 } changes) onServerChanges.Fire(changes.Flags);
+            if (result.Result is { Flags: not 0 } changes)
+                onServerChanges.Fire(changes.Flags);
         });
     }
 }

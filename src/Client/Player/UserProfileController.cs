@@ -89,7 +89,8 @@ public sealed class UserProfileController : Controller
 
     protected override void OnInitialize()
     {
-        if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers) user.NumberLogToShowSpecialOffers.Current++;
+        if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers)
+            user.NumberLogToShowSpecialOffers.Current++;
 
         hudEffects.Block();
         TimeTracker.Start(TimeTracker.TrackId.GetProfileRequest);
@@ -97,11 +98,13 @@ public sealed class UserProfileController : Controller
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             // A frame later, since the answer that brought the connection back may be the very one that confirms the result.
-            if (state == NetworkState.Ok) timers.NextUpdate(Lifetime, DeliverWaitingResult);
+            if (state == NetworkState.Ok)
+                timers.NextUpdate(Lifetime, DeliverWaitingResult);
         });
         deposit.OnSendBattleComplete.Subscribe(Lifetime, (_, result) =>
         {
-            if (result.DidDepositReward) CorrectBalances();
+            if (result.DidDepositReward)
+                CorrectBalances();
         });
     }
 
@@ -110,9 +113,12 @@ public sealed class UserProfileController : Controller
         TimeTracker.Stop(TimeTracker.TrackId.GetProfileRequest);
 
         // The first screen waits for the profile, so without one the player must be offered a new start.
-        if (result.Result?.Character is { } character) Apply(character);
-        else if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
-        else popups.ShowNoInternetPopup();
+        if (result.Result?.Character is { } character)
+            Apply(character);
+        else if (result.Status == ResponseStatusCode.ServiceUnavailable)
+            popups.ShowMaintenancePopup();
+        else
+            popups.ShowNoInternetPopup();
 
         deposit.SendBattleCompleteInfo(onAnswered: hudEffects.Release);
         energy.StartSyncEnergyOperation();
@@ -120,14 +126,16 @@ public sealed class UserProfileController : Controller
 
     void DeliverWaitingResult()
     {
-        if (Character != null && !deposit.DepositStorageIsEmpty) deposit.SendBattleCompleteInfo();
+        if (Character != null && !deposit.DepositStorageIsEmpty)
+            deposit.SendBattleCompleteInfo();
     }
 
     /// <summary>Fetches the balances anew, after an answer that has added what the device held already.</summary>
     public void CorrectBalances()
     {
         // While another result waits, a profile would take away what was given for that one.
-        if (deposit.DepositStorageIsEmpty) rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
+        if (deposit.DepositStorageIsEmpty)
+            rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
     }
 
     void Apply(CharacterDto character)
@@ -143,7 +151,8 @@ public sealed class UserProfileController : Controller
         user.Power.Current = character.Power;
         user.Crystal.Current = inventory.Crystal;
         user.Gold.Current = inventory.Gold;
-        if (energy.CanTakeServerEnergy) user.Energy.Current = inventory.Energy;
+        if (energy.CanTakeServerEnergy)
+            user.Energy.Current = inventory.Energy;
         user.EnergyRegenTimestamp = Game.ServerToLocalTime(inventory.EnergyRegenTimestamp);
 
         ApplyKeys([.. owned.OfType<ResourceItemDto>().Where(item => item.ItemType.CanConvertToChestType())]);
@@ -158,7 +167,8 @@ public sealed class UserProfileController : Controller
 
     void ApplyKeys(List<ResourceItemDto> keys)
     {
-        foreach (var chest in Enum.GetValues<ChestType>()) user.SetKeys(chest, keys.Find(key => key.ItemType.ToChestType() == chest)?.Count ?? 0);
+        foreach (var chest in Enum.GetValues<ChestType>())
+            user.SetKeys(chest, keys.Find(key => key.ItemType.ToChestType() == chest)?.Count ?? 0);
     }
 
     void ApplyEquipment(List<EquipmentItemDto> records)
@@ -168,19 +178,24 @@ public sealed class UserProfileController : Controller
         var worn = new List<(SlotType Slot, EquipmentData Item)>();
         foreach (var record in records)
         {
-            if (items.Convert(record) is not { } item) continue;
+            if (items.Convert(record) is not { } item)
+                continue;
 
             item.Type = settings.Items.First(row => row.Id == record.DescriptorId).Type.ToEquipmentType();
             item.IsNew = !seen.Contains(item.ObjectId);
             owned.Add(item);
-            if (record.SlotType != SlotType.None) worn.Add((record.SlotType, item));
+            if (record.SlotType != SlotType.None)
+                worn.Add((record.SlotType, item));
         }
 
         equipment.SetEquipment([.. owned]);
-        foreach (var slot in equipment.GetAllSlots()) slot.Clear();
+        foreach (var slot in equipment.GetAllSlots())
+            slot.Clear();
         foreach (var (slot, item) in worn)
-            if (equipment.GetSlot(slot)?.EquipmentType == item.Type) equipment.Equip(slot, item.ObjectId);
-            else Log.Write(LogType.Error, $"The profile wears {item.Type} {item.ObjectId} in the slot {slot}, where it does not fit; it stays in the bag.");
+            if (equipment.GetSlot(slot)?.EquipmentType == item.Type)
+                equipment.Equip(slot, item.ObjectId);
+            else
+                Log.Write(LogType.Error, $"The profile wears {item.Type} {item.ObjectId} in the slot {slot}, where it does not fit; it stays in the bag.");
         equipment.RefreshMarks();
     }
 

@@ -1,4 +1,3 @@
-using Game.Shop;
 using Game.UI.Views;
 using Platform;
 using Settings.Game;
@@ -29,8 +28,10 @@ public sealed class GoldExchange : Controller
             CrystalCount = cost,
             Buy = () =>
             {
-                if (crystals.Crystal.Current >= cost) buy();
-                else OfferBank(cost - crystals.Crystal.Current, bankData);
+                if (crystals.Crystal.Current >= cost)
+                    buy();
+                else
+                    OfferBank(cost - crystals.Crystal.Current, bankData);
             },
         });
     }

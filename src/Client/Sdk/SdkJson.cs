@@ -24,7 +24,8 @@ static class SdkJson
     /// <summary>The text as it may be logged. Of what is no JSON only the length is told: half an answer may hold half a token.</summary>
     public static string WithoutCredentials(string text)
     {
-        if (TryRead<JToken>(text) is not JContainer document) return text == "" ? "" : $"({text.Length} characters)";
+        if (TryRead<JToken>(text) is not JContainer document)
+            return text == "" ? "" : $"({text.Length} characters)";
 
         foreach (var member in document.Descendants().OfType<JProperty>().Where(member => credentials.Contains(member.Name)).ToList())
             member.Value = "";

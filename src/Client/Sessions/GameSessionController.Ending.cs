@@ -59,8 +59,10 @@ public sealed partial class GameSessionController
         IsTerminating = true;
         GameTerminatingType = type;
         UserAbortedSession |= isCanceled || HaveBuddy;
-        if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon)) GoToLobby();
-        if (isCanceled && !IsNewGame) onSessionCanceled.Fire();
+        if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon))
+            GoToLobby();
+        if (isCanceled && !IsNewGame)
+            onSessionCanceled.Fire();
 
         // Whoever has killed the boss has won the mission and what lay in his room, also without waiting for the gate.
         var uncounted = (Mission?.GetLevelCount() ?? 0) - AccumulativeSummary.BattlesCompleted;
@@ -70,7 +72,8 @@ public sealed partial class GameSessionController
             SubmitReward(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
         }
 
-        if (!IsNewGame) EndSession();
+        if (!IsNewGame)
+            EndSession();
         options.Reset();
     }
 
@@ -106,8 +109,10 @@ public sealed partial class GameSessionController
         IsGameSessionStarted = false;
         onSessionEnded.Fire(result);
         deposit.Deposit(result);
-        if (result.DidCompleteChapter) marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
-        if (result.DidCompleteChapter && !HaveBuddy) onChapterCompleted.Fire(result);
+        if (result.DidCompleteChapter)
+            marketing.SendAppsFlyerEvent(AnalyticsEvent.Level_pass);
+        if (result.DidCompleteChapter && !HaveBuddy)
+            onChapterCompleted.Fire(result);
         Reset();
     }
 
@@ -117,7 +122,8 @@ public sealed partial class GameSessionController
         result.BattleId = options.StartOptions.BattleId;
         result.AccountId = options.UtilityData.AccountId;
         result.DidPlayWithBuddy = HaveBuddy;
-        if (HaveBuddy && options.StartOptions.BuddyIds is [var buddyId, ..]) result.BuddyId = buddyId;
+        if (HaveBuddy && options.StartOptions.BuddyIds is [var buddyId, ..])
+            result.BuddyId = buddyId;
         result.ChapterMission = ChapterMission;
         result.CharacterLevel = levels.AppliedLevel;
         result.UsedWeapon = UsedWeapon();

@@ -1,5 +1,4 @@
 using Game.Descriptions;
-using Kalvo.Engine.Descriptions.Enemies;
 using Platform;
 
 namespace Game.Sessions;
@@ -32,11 +31,14 @@ public sealed partial class GameSessionController
     /// </summary>
     public bool ValidateAndFix()
     {
-        if (CanLoadLevel(Level)) return true;
+        if (CanLoadLevel(Level))
+            return true;
 
         // Between two rooms the step has moved on while the level's id has not; the room behind is the one that will be loaded.
-        if (Level is { NpcType: 0, NpcInteracted: false } && model.Session.RestoreMissionLevel.ChapterMission == ChapterMission && CanRestoreLastLevel) return true;
-        if (Mission?.FindStep(AccumulativeSummary.BattlesCompleted) is not { } step) return false;
+        if (Level is { NpcType: 0, NpcInteracted: false } && model.Session.RestoreMissionLevel.ChapterMission == ChapterMission && CanRestoreLastLevel)
+            return true;
+        if (Mission?.FindStep(AccumulativeSummary.BattlesCompleted) is not { } step)
+            return false;
 
         // This room is still to be played, so it is no restore point: it would count as won, and the mission would end with one too few.
         ChangeRecord(session =>
@@ -51,7 +53,8 @@ public sealed partial class GameSessionController
     public bool CanLoadLevel(MissionLevel level)
     {
         var mission = descriptions.GetMissionDescription(level.ChapterMission);
-        if (mission == null) Log.Write(LogType.Error, $"Chapter {level.Chapter}");
+        if (mission == null)
+            Log.Write(LogType.Error, $"Chapter {level.Chapter}");
         return mission?.Steps.ElementAtOrDefault(level.Step.Index)?.LevelsDescription.Any(range => range.InRange(level.LevelId)) == true;
     }
 
@@ -66,7 +69,8 @@ public sealed partial class GameSessionController
         buddies.SetBuddies(start.Buddies);
         var mission = descriptions.GetMissionDescription(start.ChapterMission)!;
         var index = Array.FindIndex(mission.Steps, step => step.Category == start.StepCategory && step.LevelsDescription.Any(range => range.InRange(start.LevelId)));
-        if (index < 0) return;
+        if (index < 0)
+            return;
 
         var first = FirstLevelOf(start.ChapterMission);
         var session = new GameSession { CurrentMissionLevel = first with { LevelId = start.LevelId }, NextLevelId = start.LevelId };

@@ -1,7 +1,5 @@
-using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
-using Game.Net;
 using Game.Worlds;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
@@ -109,7 +107,8 @@ public sealed partial class GameSessionController : Controller
     /// <summary>Changes the record from outside of the flow, and stores it.</summary>
     public void ChangeRecord(Action<GameSession> change)
     {
-        if (flow.Session is { } working) change(working);
+        if (flow.Session is { } working)
+            change(working);
         var stored = model.Session.Clone();
         change(stored);
         model.Session = stored;
@@ -130,7 +129,8 @@ public sealed partial class GameSessionController : Controller
     /// <summary>Starts a session while the world of the last one is still there, and with this level.</summary>
     public void Start(MissionLevel level)
     {
-        if (!HasWorld) return;
+        if (!HasWorld)
+            return;
         Start();
         Load(level, snapshot: null);
     }
@@ -151,15 +151,18 @@ public sealed partial class GameSessionController : Controller
     {
         BugsnagHelper.LeaveBreadcrumb(flow.Session == null ? "[StageResult] Session is null" : "[StageResult] Not null");
         SubmitReward(summary);
-        if (flow.Session is not { } session) return;
+        if (flow.Session is not { } session)
+            return;
         flow.SaveRestorePoint();
-        if (!session.IsRestoring) flow.ClearNextLevelId();
+        if (!session.IsRestoring)
+            flow.ClearNextLevelId();
         SaveSession(session);
     }
 
     public void SubmitAndDepositWheel(RouletteRewardItemData reward)
     {
-        if (reward.RouletteType != RouletteType.Advertising) MarkEncounterUsed();
+        if (reward.RouletteType != RouletteType.Advertising)
+            MarkEncounterUsed();
         var summary = reward.ToSummary();
         reward.StageSummary = summary;
         SubmitReward(summary);
@@ -194,7 +197,8 @@ public sealed partial class GameSessionController : Controller
         // What was earned before a level that can't be built is still paid.
         worldController.OnLoadFailed.Subscribe(Lifetime, failed =>
         {
-            if (failed == Handler) KillSession(GameTerminatingType.Undefined);
+            if (failed == Handler)
+                KillSession(GameTerminatingType.Undefined);
         });
     }
 
@@ -232,7 +236,8 @@ public sealed partial class GameSessionController : Controller
     void OnExit(IWorldHandler world)
     {
         // The player has left already, and the world only waits for the loading screen.
-        if (IsNewGame) return;
+        if (IsNewGame)
+            return;
 
         onStageFinished.Fire(world);
         var result = flow.SubmitResult(world.ExitReason);
@@ -246,7 +251,8 @@ public sealed partial class GameSessionController : Controller
         IsTerminating = true;
         BehindLoadingScreen(() =>
         {
-            if (!IsNewGame) Start();
+            if (!IsNewGame)
+                Start();
         });
     }
 
@@ -263,7 +269,8 @@ public sealed partial class GameSessionController : Controller
     void SubmitReward(StageSummary summary)
     {
         summaryModel.Summary += summary;
-        if (AccumulativeSummary.BattlesCompleted < 0) Log.Write(LogType.Error, "Some Error");
+        if (AccumulativeSummary.BattlesCompleted < 0)
+            Log.Write(LogType.Error, "Some Error");
     }
 
     void SaveSession(GameSession session) => model.Session = session.Clone();

@@ -13,10 +13,12 @@ public sealed class GameSessionRestoreController : Controller
     /// <summary>Whether there is a session to offer. Asking ends one that can't go on, so that its result is delivered.</summary>
     public bool CanRestoreProgress()
     {
-        if (session.IsNewGame) return false;
+        if (session.IsNewGame)
+            return false;
         var bossWasKilled = session.GetGameSession().BossWasKilled;
         Log.Write(LogType.Log, $"GameSessionRestoreController.CanRestoreProgress boss was killed {bossWasKilled}");
-        if (session.CanRestore && session.ValidateAndFix() && !bossWasKilled) return true;
+        if (session.CanRestore && session.ValidateAndFix() && !bossWasKilled)
+            return true;
 
         KillSession();
         return false;

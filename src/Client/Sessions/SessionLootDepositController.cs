@@ -67,7 +67,8 @@ public sealed class SessionLootDepositController : Controller
     {
         result.AccountLevelBeforeDeposit = user.AccountLevel.Current;
         var id = storage.Add(result);
-        if (result.BelongsTo(authorization.AccountId)) Deliver(id, result, onAnswered: null);
+        if (result.BelongsTo(authorization.AccountId))
+            Deliver(id, result, onAnswered: null);
     }
 
     /// <summary>Sends the first result that waits. In a battle, only one whose reward has been seen already: the others have a window to show.</summary>
@@ -88,7 +89,8 @@ public sealed class SessionLootDepositController : Controller
     /// <summary>The player has been told.</summary>
     public void ForgetRefused()
     {
-        foreach (var (id, _) in Own.Where(entry => entry.Item.WasRefused).ToList()) storage.Take(id);
+        foreach (var (id, _) in Own.Where(entry => entry.Item.WasRefused).ToList())
+            storage.Take(id);
     }
 
     protected override void OnPreinitialize()
@@ -101,7 +103,8 @@ public sealed class SessionLootDepositController : Controller
 
     protected override void OnInitialize() => stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () =>
     {
-        if (nextAttempt != null) SendBattleCompleteInfo();
+        if (nextAttempt != null)
+            SendBattleCompleteInfo();
     });
 
     void Deliver(int id, SessionResult result, Action? onAnswered)
@@ -113,7 +116,8 @@ public sealed class SessionLootDepositController : Controller
             var waiting = storage.FirstOrDefault(entry => entry.Id == id && entry.Item.BattleId == result.BattleId).Item;
             var isPaid = waiting == null || Settle(id, waiting, answer);
             onAnswered?.Invoke();
-            if (isPaid && waiting != null && IsNews(waiting, answer)) onDeposit.Fire(waiting, waiting.DidCompleteChapter);
+            if (isPaid && waiting != null && IsNews(waiting, answer))
+                onDeposit.Fire(waiting, waiting.DidCompleteChapter);
             TryAgainLater();
         });
     }
@@ -123,7 +127,8 @@ public sealed class SessionLootDepositController : Controller
     {
         nextAttempt?.Terminate();
         nextAttempt = null;
-        if (DepositStorageIsEmpty) return;
+        if (DepositStorageIsEmpty)
+            return;
 
         nextAttempt = Lifetime.DefineNested();
         timers.Delay(nextAttempt.Lifetime, pause, () => SendBattleCompleteInfo());
@@ -190,21 +195,26 @@ public sealed class SessionLootDepositController : Controller
 
         if (answer.IsNetworkError || answer.Status == ResponseStatusCode.GatewayTimeout)
         {
-            if (!result.DidDepositReward) CreditLocally(id, result);
+            if (!result.DidDepositReward)
+                CreditLocally(id, result);
             return true;
         }
 
         // It must hold up neither the results behind it nor the player, who may be waiting for it in a won room.
-        if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase)) session.GoToLobby();
-        if (answer.Status == ResponseStatusCode.BadRequest) Refuse(id, result, answer.Error);
-        else Delay(id);
+        if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase))
+            session.GoToLobby();
+        if (answer.Status == ResponseStatusCode.BadRequest)
+            Refuse(id, result, answer.Error);
+        else
+            Delay(id);
         return false;
     }
 
     void Delay(int id)
     {
         storage.MoveToEnd(id);
-        if (pause == FirstPauseSeconds) onDelayed.Fire();
+        if (pause == FirstPauseSeconds)
+            onDelayed.Fire();
     }
 
     void Refuse(int id, SessionResult result, ErrorCode reason)

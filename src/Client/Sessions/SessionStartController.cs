@@ -52,7 +52,8 @@ public sealed class SessionStartController : Controller
             return;
         }
 
-        if (!IsSessionStarted) Begin(options, onStarted);
+        if (!IsSessionStarted)
+            Begin(options, onStarted);
         audio.PlayOneShot(AudioId.Button_play, 0.5f);
     }
 
@@ -81,8 +82,10 @@ public sealed class SessionStartController : Controller
             // The player may have asked for it twice, by wanting to play before the lobby had asked.
             if (sessionOptions.OpenCall == callId)
             {
-                if (answer.Result is { } begun) StoreSession(options with { BattleId = begun.BattleId });
-                else sessionOptions.Reset();
+                if (answer.Result is { } begun)
+                    StoreSession(options with { BattleId = begun.BattleId });
+                else
+                    sessionOptions.Reset();
             }
 
             onReady();
@@ -95,8 +98,10 @@ public sealed class SessionStartController : Controller
     {
         if (!energy.CanSpendEnergy(options.Buddies == null ? settings.Constants.EnergyForBattle : settings.Constants.EnergyForBattleWithSnapshot))
         {
-            if (stateManager.State.Is(GameState.Menu)) onEnergyPropose.Fire();
-            else LeaveWonRoom(ErrorCode.NotEnoughEnergy);
+            if (stateManager.State.Is(GameState.Menu))
+                onEnergyPropose.Fire();
+            else
+                LeaveWonRoom(ErrorCode.NotEnoughEnergy);
             return;
         }
 
@@ -113,7 +118,8 @@ public sealed class SessionStartController : Controller
 
             IsSessionStarted = false;
             sessionOptions.Reset();
-            if (stateManager.State.Is(GameState.PlayBase)) LeaveWonRoom(answer.Error);
+            if (stateManager.State.Is(GameState.PlayBase))
+                LeaveWonRoom(answer.Error);
         });
     }
 
@@ -146,15 +152,18 @@ public sealed class SessionStartController : Controller
         campaign.SetSelectedMission(options.ChapterMission.Chapter, options.ChapterMission.Mission.Id);
         session.Reset();
         buddies.SetBuddies(options.Buddies);
-        if (options.UseCheat) session.CheatStart(options);
+        if (options.UseCheat)
+            session.CheatStart(options);
         session.MarkPaid();
     }
 
     void StartSession(SessionStartOptions options, Action? onStarted)
     {
         StoreSession(options);
-        if (stateManager.State.Is(GameState.Play)) Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
-        else timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
+        if (stateManager.State.Is(GameState.Play))
+            Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
+        else
+            timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
 
         void Enter(Action loadFirstStage)
         {

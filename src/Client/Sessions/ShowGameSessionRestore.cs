@@ -20,7 +20,8 @@ public sealed class ShowGameSessionRestore : LobbyStep
 
     protected override void Show()
     {
-        if (starts.IsSessionStarted || question is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress()) return;
+        if (starts.IsSessionStarted || question is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress())
+            return;
 
         var isAccepted = false;
         question = Queue.Insert(Views.InfoPopup, new InfoPopupData
@@ -39,7 +40,8 @@ public sealed class ShowGameSessionRestore : LobbyStep
         // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
         question?.Lifetime.AddAction(Queue.WhileInMenu(() => timers.NextUpdate(Queue.Stay, () =>
         {
-            if (!isAccepted) Show();
+            if (!isAccepted)
+                Show();
         })));
     }
 }

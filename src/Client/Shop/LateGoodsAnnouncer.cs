@@ -18,6 +18,7 @@ public sealed class LateGoodsAnnouncer : Controller
 
     void Show()
     {
-        while (lateGoods.Take(out var goods)) views.LateGoodsPopup.Open(new LateGoodsPopupData(goods));
+        while (lateGoods.Take(out var goods))
+            views.LateGoodsPopup.Open(new LateGoodsPopupData(goods));
     }
 }

@@ -33,7 +33,8 @@ public sealed partial class UIConfig
         }
 
         MainMenu.Controller.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
-        if (cause != null) bank.GetCurrencyBankTab(tab)?.InitAnalyticData(cause);
+        if (cause != null)
+            bank.GetCurrencyBankTab(tab)?.InitAnalyticData(cause);
         bank.ScrollTo(tab);
     }
 }

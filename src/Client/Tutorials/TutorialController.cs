@@ -22,8 +22,10 @@ public sealed class TutorialController : Controller
     /// <summary>Runs the action when the tutorial is over; at once when it is.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (TutorialIsActive) onTutorialFinished.Subscribe(lifetime, action);
-        else action();
+        if (TutorialIsActive)
+            onTutorialFinished.Subscribe(lifetime, action);
+        else
+            action();
     }
 
     public void DebugSkipCurrentStep() => battles.ForceCompleteCurrentChapter();
@@ -42,7 +44,8 @@ public sealed class TutorialController : Controller
         sequence.OnFinished.Subscribe(Lifetime, OnFinished);
         sequence.ExecuteOnReady(Lifetime, () =>
         {
-            if (TutorialIsActive && profile.Character!.TutorProgress.CurrentStage == 0) analytics.LogTutorial(TutorialStep.start_tutorial);
+            if (TutorialIsActive && profile.Character!.TutorProgress.CurrentStage == 0)
+                analytics.LogTutorial(TutorialStep.start_tutorial);
         });
     }
 

@@ -48,21 +48,25 @@ public sealed class TutorialSequenceController : Controller, IControllersCollect
     {
         if (IsOver)
         {
-            foreach (var lesson in lessons) lesson.Stop();
+            foreach (var lesson in lessons)
+                lesson.Stop();
             IsRunning = false;
         }
-        else if (!IsRunning) StartNext();
+        else if (!IsRunning)
+            StartNext();
     }
 
     void StartNext()
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
 
         // A lesson that refuses has saved itself as finished, and is not found again.
         while (Array.Find(lessons, lesson => lesson.CanStart) is { } next)
         {
             IsRunning = true;
-            if (!TryStart(next)) continue;
+            if (!TryStart(next))
+                continue;
 
             hasStartedAny = true;
             next.OnCompleted.Subscribe(Lifetime, _ => StartNext());
@@ -70,10 +74,12 @@ public sealed class TutorialSequenceController : Controller, IControllersCollect
         }
 
         IsRunning = false;
-        if (!Array.TrueForAll(lessons, lesson => lesson.IsFinished)) return;
+        if (!Array.TrueForAll(lessons, lesson => lesson.IsFinished))
+            return;
 
         progress.FinishTutorial();
-        if (isReady) onFinished.Fire();
+        if (isReady)
+            onFinished.Fire();
     }
 
     bool TryStart(UiTutorialController lesson)

@@ -50,7 +50,8 @@ sealed class BeingBlocks(BattleContent content)
     {
         var words = line.Heading($"{line.Words[0]} NUMBER NAME");
         var id = Values.Whole(words[1], line.Place);
-        if (id > short.MaxValue) throw line.Wrong($"a level can't hold the id {id}; take one from 1 to {short.MaxValue}");
+        if (id > short.MaxValue)
+            throw line.Wrong($"a level can't hold the id {id}; take one from 1 to {short.MaxValue}");
         content.Names.Add(words[0], words[2], id, line.Place);
     }
 
@@ -74,12 +75,16 @@ sealed class BeingBlocks(BattleContent content)
     {
         var enemy = content.Places.Note(new EnemyDescription { Id = Values.Whole(line.Words[1], line.Place), View = line.Words[2] }, line.Place);
         enemy.Levels = [.. Enumerable.Range(0, LevelCount).Select(_ => new EnemyLevelDescription())];
-        foreach (var setting in Setting.Of(line, 3, Graph)) Apply(setting, enemy);
+        foreach (var setting in Setting.Of(line, 3, Graph))
+            Apply(setting, enemy);
         enemy.Graph = ReadGraph(line, Vocabularies.Enemy);
 
-        if (IsLeftOut(nameof(enemy.ColliderSize))) enemy.ColliderSize = enemy.Size;
-        if (IsLeftOut(nameof(enemy.ViewSize))) enemy.ViewSize = ViewSizeOf(enemy);
-        if (IsLeftOut(nameof(enemy.Kind)) && enemy.IsFighter) enemy.Kind = KindOf(enemy);
+        if (IsLeftOut(nameof(enemy.ColliderSize)))
+            enemy.ColliderSize = enemy.Size;
+        if (IsLeftOut(nameof(enemy.ViewSize)))
+            enemy.ViewSize = ViewSizeOf(enemy);
+        if (IsLeftOut(nameof(enemy.Kind)) && enemy.IsFighter)
+            enemy.Kind = KindOf(enemy);
         content.Battle.Enemies = [.. content.Battle.Enemies, enemy];
 
         bool IsLeftOut(string member) => !content.Places.IsWritten(enemy, member);
@@ -89,15 +94,19 @@ sealed class BeingBlocks(BattleContent content)
     {
         if (stats.TryGetValue(setting.Name, out var stat))
         {
-            if (setting.Whole <= 0) throw setting.Wrong($"{setting.Name} is {setting.Whole}; write more than 0, or leave it out");
+            if (setting.Whole <= 0)
+                throw setting.Wrong($"{setting.Name} is {setting.Whole}; write more than 0, or leave it out");
             foreach (var (index, level) in enemy.Levels.Index())
                 stat.Set(level, (int)Curve.Grow(setting.Whole, stat.Curve == null ? 0 : growths[stat.Curve], index));
         }
-        else if (setting.Name == "leaves") enemy.CallAfterDeath = Calls(setting);
-        else if (setting.Name == "calls") enemy.CallDuringGameplay = Calls(setting);
+        else if (setting.Name == "leaves")
+            enemy.CallAfterDeath = Calls(setting);
+        else if (setting.Name == "calls")
+            enemy.CallDuringGameplay = Calls(setting);
         else if (setting.Name == "interaction")
             enemy.Npc = new NpcDescription { NpcInteractionType = Values.Member<NpcInteractionType>(setting.Word, setting.Place), VerticalCollision = true };
-        else if (RecordReader.Has(typeof(EnemyDescription), setting.Name)) content.Records.Set(enemy, setting);
+        else if (RecordReader.Has(typeof(EnemyDescription), setting.Name))
+            content.Records.Set(enemy, setting);
         else
         {
             string[] known = [.. stats.Keys, "leaves", "calls", "interaction", .. RecordReader.MembersOf(typeof(EnemyDescription))];
@@ -119,7 +128,8 @@ sealed class BeingBlocks(BattleContent content)
     void ReadBuddy(SourceLine line)
     {
         var buddy = content.Places.Note(new BuddyDescription { Id = Values.Whole(line.Words[1], line.Place) }, line.Place);
-        foreach (var setting in Setting.Of(line, 3, Graph)) content.Records.Set(buddy, setting);
+        foreach (var setting in Setting.Of(line, 3, Graph))
+            content.Records.Set(buddy, setting);
         buddy.Graph = ReadGraph(line, Vocabularies.Buddy) ?? throw line.Wrong("a companion without a graph would only stand there; write one below");
         content.Battle.Buddies = [buddy];
     }

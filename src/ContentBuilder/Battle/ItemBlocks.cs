@@ -33,12 +33,14 @@ sealed class ItemBlocks(BattleContent content)
 
     void Share(SourceLine line, ItemSlot slot)
     {
-        if (!shared.TryAdd(slot, line)) throw line.Wrong($"\"{line.Words[0]}\" is there already ({shared[slot].Place}); make one of the two");
+        if (!shared.TryAdd(slot, line))
+            throw line.Wrong($"\"{line.Words[0]}\" is there already ({shared[slot].Place}); make one of the two");
     }
 
     void DeclareKind(SourceLine line, ItemSlot slot)
     {
-        foreach (var (id, rarity) in Items(line, slot)) content.Names.Add(slot.Word, $"{line.Words[1]}-{rarity}".ToLowerInvariant(), id, line.Place);
+        foreach (var (id, rarity) in Items(line, slot))
+            content.Names.Add(slot.Word, $"{line.Words[1]}-{rarity}".ToLowerInvariant(), id, line.Place);
     }
 
     static IEnumerable<(int Id, RarityKind Rarity)> Items(SourceLine line, ItemSlot slot)
@@ -59,8 +61,10 @@ sealed class ItemBlocks(BattleContent content)
         foreach (var (id, rarity) in Items(line, slot))
         {
             var item = Create(line, slot, id, rarity);
-            foreach (var setting in settings) Apply(setting, item, slot);
-            if (item is PetDescription pet) pet.Graph = graph;
+            foreach (var setting in settings)
+                Apply(setting, item, slot);
+            if (item is PetDescription pet)
+                pet.Graph = graph;
             slot.Add(content.Battle, item);
         }
     }
@@ -77,7 +81,8 @@ sealed class ItemBlocks(BattleContent content)
         for (var index = 0; index < levels.Length; index++)
         {
             var level = content.Records.Create(slot.Level, line.Place);
-            if (slot != ItemSlot.Weapon && id != ItemSlot.BareId) Set(level, "IncreaseMaxHp", content.Rarities.Value(slot.Word, (int)rarity, index));
+            if (slot != ItemSlot.Weapon && id != ItemSlot.BareId)
+                Set(level, "IncreaseMaxHp", content.Rarities.Value(slot.Word, (int)rarity, index));
             levels.SetValue(level, index);
         }
         slot.Item.GetField("Levels")!.SetValue(item, levels);
@@ -95,7 +100,8 @@ sealed class ItemBlocks(BattleContent content)
             RarityTable.Sold => setting.Words[rarity],
             var count => throw setting.Wrong($"{setting.Name} has {count} values; write one for all rarities, or {RarityTable.Sold} with \"-\" for none"),
         };
-        if (word == "-") return;
+        if (word == "-")
+            return;
 
         if (RecordReader.Has(slot.Item, setting.Name))
         {

@@ -24,7 +24,8 @@ sealed class RarityTable
     public RarityTable(SourceLine line)
     {
         var columns = ForEachRarity(rarity => $"{(RarityKind)rarity}");
-        if (!line.Words.Skip(1).SequenceEqual(columns)) throw line.Wrong($"the columns are fixed; write {string.Join(' ', columns)}");
+        if (!line.Words.Skip(1).SequenceEqual(columns))
+            throw line.Wrong($"the columns are fixed; write {string.Join(' ', columns)}");
 
         var written = new NamedRows(line, line.Words.Length, [.. rowsOfAll, .. rowsOfSold]);
         foreach (var row in rowsOfAll.Concat(rowsOfSold).Select(name => written[name]))

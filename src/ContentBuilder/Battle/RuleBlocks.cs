@@ -39,7 +39,8 @@ sealed class RuleBlocks(BattleContent content)
     void ReadConstants(SourceLine line)
     {
         content.Places.Note(Battle.Constants, line.Place);
-        foreach (var setting in Setting.Of(line, 1)) content.Records.Set(Battle.Constants, setting);
+        foreach (var setting in Setting.Of(line, 1))
+            content.Records.Set(Battle.Constants, setting);
     }
 
     /// <summary>"perks Chapter2" and perks, parted by commas: "Dodge 2" may be taken twice, "AttackBoostMajor 2 Angel+Roulette" not at a level-up.</summary>
@@ -52,12 +53,15 @@ sealed class RuleBlocks(BattleContent content)
     ChapterAbilityDescription ReadPerk(ChapterId chapter, Setting setting)
     {
         var index = Array.IndexOf(PlayerPassiveAbilityHelper.Names, setting.Name);
-        if (index < 1) throw setting.Wrong($"no perk \"{setting.Name}\"; {Names.Suggestion(setting.Name, PlayerPassiveAbilityHelper.Names.Skip(1))}");
-        if (setting.Words.Length > 2) throw setting.Wrong($"{setting.Name} takes a count and who offers it; is a comma missing?");
+        if (index < 1)
+            throw setting.Wrong($"no perk \"{setting.Name}\"; {Names.Suggestion(setting.Name, PlayerPassiveAbilityHelper.Names.Skip(1))}");
+        if (setting.Words.Length > 2)
+            throw setting.Wrong($"{setting.Name} takes a count and who offers it; is a comma missing?");
 
         var perk = new ChapterAbilityDescription { ChapterId = chapter, Ability = PlayerPassiveAbilityHelper.Values[index] };
         content.Records.Set(perk, nameof(perk.Count), [setting.Words.FirstOrDefault("1")], setting.Place);
-        foreach (var offerer in setting.Words is [_, var own] ? own.Split('+') : offerers) content.Records.Set(perk, offerer, ["yes"], setting.Place);
+        foreach (var offerer in setting.Words is [_, var own] ? own.Split('+') : offerers)
+            content.Records.Set(perk, offerer, ["yes"], setting.Place);
         return perk;
     }
 
@@ -65,7 +69,8 @@ sealed class RuleBlocks(BattleContent content)
     void ReadTalents(SourceLine line)
     {
         var count = Values.Whole(line.Heading("talents LEVELS")[1], line.Place);
-        if (count < 1) throw line.Wrong("talents without levels; write 1 or more");
+        if (count < 1)
+            throw line.Wrong("talents without levels; write 1 or more");
 
         Battle.Talents = [.. Setting.Of(line, 2).Select(setting => ReadTalent(setting, count))];
         foreach (var missing in Enum.GetValues<TalentType>().Except(Battle.Talents.Select(talent => talent.Type)))

@@ -27,7 +27,8 @@ sealed class BundleBuild
         this.sounds = sounds;
         var root = Path.Combine(content, Folder);
         plans = Directory.Exists(root) ? [.. Directory.GetDirectories(root).Order(StringComparer.Ordinal).Select(folder => new BundlePlan(folder, problems))] : [];
-        foreach (var plan in plans) Check(plan, problems);
+        foreach (var plan in plans)
+            Check(plan, problems);
     }
 
     /// <summary>The sounds must have been written to the same folder. Gives how many bundles there are.</summary>
@@ -35,7 +36,8 @@ sealed class BundleBuild
     {
         Bundle[] bundles = [.. plans.Select(plan => Pack(plan, output))];
         foreach (var file in Directory.GetFiles(Directory.CreateDirectory(Path.Combine(output, Folder)).FullName))
-            if (!plans.Exists(plan => FileOf(plan) == Path.GetFileName(file))) File.Delete(file);
+            if (!plans.Exists(plan => FileOf(plan) == Path.GetFileName(file)))
+                File.Delete(file);
 
         var manifest = new AssetsManifest
         {

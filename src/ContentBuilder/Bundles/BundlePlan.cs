@@ -14,8 +14,10 @@ sealed class BundlePlan
         Folder = folder;
         Name = Path.GetFileName(folder);
         var (file, shown) = (Path.Combine(folder, FileName), $"content/bundles/{Name}/{FileName}");
-        if (!File.Exists(file)) problems.Add(new Place(shown, 1), "this file is missing; each folder of content/bundles needs one");
-        else problems.Try(() => SourceLine.ReadFile(file, shown).ForEach(line => problems.Try(() => Read(line))));
+        if (!File.Exists(file))
+            problems.Add(new Place(shown, 1), "this file is missing; each folder of content/bundles needs one");
+        else
+            problems.Try(() => SourceLine.ReadFile(file, shown).ForEach(line => problems.Try(() => Read(line))));
     }
 
     public string Folder { get; }

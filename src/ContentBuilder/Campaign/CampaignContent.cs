@@ -83,7 +83,8 @@ sealed class CampaignContent(ContentBuild content)
 
     void ReadHeroes(SourceLine line)
     {
-        foreach (var row in line.Below) content.Problems.Try(() => Heroes.Add(new Hero(row, content.Battle)));
+        foreach (var row in line.Below)
+            content.Problems.Try(() => Heroes.Add(new Hero(row, content.Battle)));
     }
 
     static IEnumerable<MissionPlan> InOrder(IEnumerable<MissionPlan> plans) => plans.OrderBy(plan => (plan.Number.Chapter, plan.Number.Mission));

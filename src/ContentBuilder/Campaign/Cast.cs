@@ -28,7 +28,8 @@ sealed class Cast
         var present = Parts.ToList();
         foreach (var wave in room.Waves)
         {
-            if (wave.Ticks == null) present.RemoveAll(part => part.Being.IsFighter);
+            if (wave.Ticks == null)
+                present.RemoveAll(part => part.Being.IsFighter);
             foreach (var letter in wave.Letters)
             {
                 present.Add(new Part(Fill(letter), letter, FreeCell(wave, present), wave));
@@ -69,7 +70,8 @@ sealed class Cast
     EnemyDescription InTurn(char role)
     {
         var kinds = plan.Kinds.GetValueOrDefault(role, []);
-        if (step.Only is { } only) kinds = kinds.Intersect(only).ToArray() is { Length: > 0 } fitting ? fitting : [only[0]];
+        if (step.Only is { } only)
+            kinds = kinds.Intersect(only).ToArray() is { Length: > 0 } fitting ? fitting : [only[0]];
         if (kinds.Length == 0)
             throw new ContentException(step.Place, $"room \"{Room.Name}\" asks for the role \"{role}\"; add \"{role} ENEMY\" to the mission");
 

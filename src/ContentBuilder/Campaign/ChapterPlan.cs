@@ -16,20 +16,28 @@ sealed class ChapterPlan
     public ChapterPlan(SourceLine line, BattleContent battle)
     {
         (Number, Place) = (Values.Whole(line.Heading("chapter NUMBER")[1], line.Place), line.Place);
-        if (Number is < 1 or > (int)ChapterId.Chapter62) throw line.Wrong($"there is no chapter {Number}; take a number from 1 to 62");
+        if (Number is < 1 or > (int)ChapterId.Chapter62)
+            throw line.Wrong($"there is no chapter {Number}; take a number from 1 to 62");
 
         foreach (var setting in Setting.Of(line, 2))
         {
-            if (setting.Name == "gold") GoldCoefficient = setting.Number;
-            else if (setting.Name == "common-item") CommonItemGold = setting.Whole;
-            else if (setting.Name is "day" or "evening" or "night") firstAt[Values.Member<ChapterPlace>(setting.Name, setting.Place)] = setting.Whole;
-            else if (setting.Name == "wheels") ReadWheels(setting, battle);
-            else if (setting.Name is "A" or "W") Rooms[setting.Name] = setting;
-            else throw setting.Wrong($"a chapter has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, words)}");
+            if (setting.Name == "gold")
+                GoldCoefficient = setting.Number;
+            else if (setting.Name == "common-item")
+                CommonItemGold = setting.Whole;
+            else if (setting.Name is "day" or "evening" or "night")
+                firstAt[Values.Member<ChapterPlace>(setting.Name, setting.Place)] = setting.Whole;
+            else if (setting.Name == "wheels")
+                ReadWheels(setting, battle);
+            else if (setting.Name is "A" or "W")
+                Rooms[setting.Name] = setting;
+            else
+                throw setting.Wrong($"a chapter has no \"{setting.Name}\"; {Names.Suggestion(setting.Name, words)}");
         }
         if (GoldCoefficient <= 0 || CommonItemGold <= 0)
             throw line.Wrong($"gold is worth nothing in chapter {Number}; give it \"gold\" and \"common-item\" above 0");
-        if (Wheels.Count == 0) throw line.Wrong($"chapter {Number} has no wheels; add \"wheels START BOSS ADVERT\"");
+        if (Wheels.Count == 0)
+            throw line.Wrong($"chapter {Number} has no wheels; add \"wheels START BOSS ADVERT\"");
     }
 
     public int Number { get; }

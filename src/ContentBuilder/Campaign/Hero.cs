@@ -25,10 +25,12 @@ sealed class Hero
         row.ExpectNothingBelow();
         foreach (var word in row.Words.Skip(1))
         {
-            if (word.Split(':') is not [var name, var level]) throw row.Wrong($"\"{word}\" lacks its level; write it like bow-common:2");
+            if (word.Split(':') is not [var name, var level])
+                throw row.Wrong($"\"{word}\" lacks its level; write it like bow-common:2");
             Add(name, Values.Whole(level, Place), content.Names);
         }
-        if (Items.Count(worn => worn.Item is WeaponDescription) != 1) throw row.Wrong("a hero holds one weapon; name exactly one");
+        if (Items.Count(worn => worn.Item is WeaponDescription) != 1)
+            throw row.Wrong("a hero holds one weapon; name exactly one");
     }
 
     public MissionNumber Mission { get; }
@@ -50,8 +52,10 @@ sealed class Hero
     double DamagePerTick(IEquipmentDescription item, int level)
     {
         var constants = battle.Constants;
-        if (item is PetDescription pet) return pet.Levels[level].PetMod * battle.PetDPS[(int)pet.Rarity].Levels[level].BaseDps / PetDelay;
-        if (item is not WeaponDescription weapon) return 0;
+        if (item is PetDescription pet)
+            return pet.Levels[level].PetMod * battle.PetDPS[(int)pet.Rarity].Levels[level].BaseDps / PetDelay;
+        if (item is not WeaponDescription weapon)
+            return 0;
 
         var strength = battle.WeaponAttacks[(int)weapon.Rarity].Levels[level].BaseDps + Learnt(TalentType.Damage);
         var hit = (int)(weapon.Levels[level].PerkMod * strength * weapon.DelayAttackTicks / constants.TicksPerSecond);

@@ -33,7 +33,8 @@ sealed class LevelMaker(Cast cast, BattleContent content)
             var character = new LevelEnemyDescription { ObjectId = ++objects, Id = last.Id, X = Room.Width / 2f, Y = room.Height - CharacterDistance };
             level.Waves = [.. level.Waves, new EnemyWaveDescription { Enemies = [character] }];
         }
-        if (room.Tag != null || cast.Last != null) level.Extra = new LevelDescriptionExtra { Tag = room.Tag, DoNotSpawnNpcAfterBoss = cast.Last != null };
+        if (room.Tag != null || cast.Last != null)
+            level.Extra = new LevelDescriptionExtra { Tag = room.Tag, DoNotSpawnNpcAfterBoss = cast.Last != null };
         return level;
     }
 
@@ -73,7 +74,8 @@ sealed class LevelMaker(Cast cast, BattleContent content)
 
     LevelEnemyLootDescription Loot(string name, Place place)
     {
-        if (keys.TryGetValue(name, out var key)) return new LevelEnemyLootDescription { Type = key, Count = 1 };
+        if (keys.TryGetValue(name, out var key))
+            return new LevelEnemyLootDescription { Type = key, Count = 1 };
 
         var (slot, id) = ItemSlot.Find(name, content.Names, place, keys.Keys);
         return new LevelEnemyLootDescription { Type = slot.Loot, Id = id, Count = 1 };

@@ -61,7 +61,8 @@ sealed class MissionMaker(ContentBuild content)
         };
 
         // Tutorial battles are not reported to the server, so they can't give anything.
-        if (plan.Chapter is not { Wheels: var wheels }) return record;
+        if (plan.Chapter is not { Wheels: var wheels })
+            return record;
 
         if (step.IsFight)
         {
@@ -74,9 +75,12 @@ sealed class MissionMaker(ContentBuild content)
 
         // Any other step with an advert wheel would follow its angel or its wheel with an advert.
         var end = step == plan.Steps[^1] ? plan.End : null;
-        if (end != null) record.RouletteAdvertisingId = wheels[RouletteType.Advertising].Id;
-        if (end?.Type == EnemyType.Roulette) record.RouletteId = wheels[RouletteType.Boss].Id;
-        if (step.Kind == StepKind.Wheel) record.RouletteId = wheels[RouletteType.Start].Id;
+        if (end != null)
+            record.RouletteAdvertisingId = wheels[RouletteType.Advertising].Id;
+        if (end?.Type == EnemyType.Roulette)
+            record.RouletteId = wheels[RouletteType.Boss].Id;
+        if (step.Kind == StepKind.Wheel)
+            record.RouletteId = wheels[RouletteType.Start].Id;
         return record;
     }
 

@@ -36,7 +36,8 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
     MissionPlan ReadHeading()
     {
         var (kind, word) = (head.Words[0], head.Heading($"{head.Words[0]} NUMBER")[1]);
-        if (kind == "tutorial") return new MissionPlan(new MissionNumber((int)ChapterId.Tutorial, Values.Whole(word, head.Place)), MissionType.Mission);
+        if (kind == "tutorial")
+            return new MissionPlan(new MissionNumber((int)ChapterId.Tutorial, Values.Whole(word, head.Place)), MissionType.Mission);
 
         var number = MissionNumber.Read(word, head.Place);
         return new MissionPlan(number, kind == "dungeon" ? MissionType.Dungeon : MissionType.Mission)
@@ -90,14 +91,16 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
                 StepKind.Boss => (word, ChapterStepCategory.Boss),
                 _ => ($"S{++fights}", (ChapterStepCategory)fights),
             };
-            if (category > ChapterStepCategory.Stage20) throw letters.Wrong("more than 20 fights; take some out");
+            if (category > ChapterStepCategory.Stage20)
+                throw letters.Wrong("more than 20 fights; take some out");
             if (!rooms.TryGetValue(key, out var line) && plan.Chapter?.Rooms.TryGetValue(key, out line) != true)
                 throw letters.Wrong($"{plan.Number} has no rooms for {key}; add \"{key} ROOM ROOM ROOM\"");
 
             used.Add(key);
             result.Add(ReadStep(result.Count, kind, category, line));
         }
-        foreach (var key in rooms.Keys.Except(used)) throw rooms[key].Wrong($"{plan.Number} has no step {key}; take the line out, or add the step");
+        foreach (var key in rooms.Keys.Except(used))
+            throw rooms[key].Wrong($"{plan.Number} has no step {key}; take the line out, or add the step");
         return [.. result];
     }
 
@@ -118,7 +121,8 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
             only = [.. new Setting("only", names[(at + 1)..], line.Place).Several.SelectMany(KindsOf)];
             names = names[..at];
         }
-        if (names.Length == 0) throw line.Wrong($"{line.Name} has no room; name one or more");
+        if (names.Length == 0)
+            throw line.Wrong($"{line.Name} has no room; name one or more");
         return new StepPlan(index, kind, category, [.. names.Select(name => content.Campaign.Room(name, line.Place))], only, health, line.Place);
 
         EnemyDescription[] KindsOf(string word) => word is [var role] && plan.Kinds.TryGetValue(role, out var kinds) ? kinds : [Monster(word, line.Place)];

@@ -69,7 +69,8 @@ sealed class Room(string name, Place place, List<SourceLine> rows)
         {
             var cell = new Cell((int)(from.X + 0.5 + (to.X - from.X) * i / (double)steps), (int)(from.Y + 0.5 + (to.Y - from.Y) * i / (double)steps));
             var isBetweenCorners = IsSolid(cell with { X = before.X }) && IsSolid(cell with { Y = before.Y });
-            if (IsSolid(cell) || isBetweenCorners) return false;
+            if (IsSolid(cell) || isBetweenCorners)
+                return false;
             before = cell;
         }
         return true;

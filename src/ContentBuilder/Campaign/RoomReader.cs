@@ -18,7 +18,8 @@ static class RoomReader
         foreach (var line in lines)
         {
             line.ExpectNothingBelow();
-            if (rooms.Count == 0 || line.Words[0] == "room") rooms.Add([]);
+            if (rooms.Count == 0 || line.Words[0] == "room")
+                rooms.Add([]);
             rooms[^1].Add(line);
         }
         return rooms;
@@ -27,15 +28,18 @@ static class RoomReader
     public static Room Read(List<SourceLine> lines)
     {
         var head = lines[0];
-        if (head.Words is not ["room", var name]) throw head.Wrong("this line belongs to no room; begin with \"room NAME\" and draw it below");
+        if (head.Words is not ["room", var name])
+            throw head.Wrong("this line belongs to no room; begin with \"room NAME\" and draw it below");
 
         var rows = lines.Skip(1).TakeWhile(line => !line.Text.Contains(' ')).ToList();
         foreach (var row in rows.Where(row => row.Text.Length != Room.Width))
             throw row.Wrong($"this row is {row.Text.Length} wide; draw {Room.Width} cells");
-        if (rows.Count is < Lowest or > Highest) throw head.Wrong($"room \"{name}\" is {rows.Count} high; draw {Lowest} to {Highest} rows");
+        if (rows.Count is < Lowest or > Highest)
+            throw head.Wrong($"room \"{name}\" is {rows.Count} high; draw {Lowest} to {Highest} rows");
 
         var room = new Room(name, head.Place, rows);
-        foreach (var line in lines.Skip(1 + rows.Count)) ReadNote(room, line);
+        foreach (var line in lines.Skip(1 + rows.Count))
+            ReadNote(room, line);
         CheckLetters(room);
         return room;
     }
@@ -50,7 +54,8 @@ static class RoomReader
                 break;
             case ["wave", var when, ":", _, ..] when line.Words[3..].All(word => word.Length == 1):
                 int? ticks = when == "clear" ? null : Values.Whole(when, line.Place);
-                if (ticks < 1) throw line.Wrong("a wave that comes at once; draw its enemies into the room");
+                if (ticks < 1)
+                    throw line.Wrong("a wave that comes at once; draw its enemies into the room");
                 room.Waves.Add(new Wave(ticks, [.. line.Words[3..].Select(word => word[0])], line.Place));
                 break;
             case ["tag", var tag]:

@@ -16,7 +16,8 @@ sealed class AppearanceChecks(string folder, Problems problems)
 
     public void Run()
     {
-        foreach (var read in new Action[] { ReadSprites, ReadFigures, ReadEffects, ReadChapters }.TakeWhile(_ => !problems.Any)) read();
+        foreach (var read in new Action[] { ReadSprites, ReadFigures, ReadEffects, ReadChapters }.TakeWhile(_ => !problems.Any))
+            read();
     }
 
     void ReadSprites()
@@ -47,14 +48,17 @@ sealed class AppearanceChecks(string folder, Problems problems)
 
     void ReadFiles(string kind, IEnumerable<(string Path, string Name)> files, Action<string, string> read)
     {
-        foreach (var (path, name) in files) Try(kind, () => read(name, File.ReadAllText(path)));
+        foreach (var (path, name) in files)
+            Try(kind, () => read(name, File.ReadAllText(path)));
     }
 
     void Build(string kind, IEnumerable<string> names, Action<string> build)
     {
-        if (problems.Any) return;
+        if (problems.Any)
+            return;
 
-        foreach (var name in names.ToList()) Try(kind, () => build(name));
+        foreach (var name in names.ToList())
+            Try(kind, () => build(name));
     }
 
     void Try(string kind, Action step)

@@ -17,18 +17,25 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
         foreach (var being in Battle.Enemies)
         {
             CheckBody(being);
-            if (being.IsFighter) CheckFighter(being);
-            else CheckBystander(being);
+            if (being.IsFighter)
+                CheckFighter(being);
+            else
+                CheckBystander(being);
 
-            if (being.Graph != null) new EnemyGraphChecks(Content, being).Run();
-            else if (!being.IsCharacter) Refuse(being, $"{being.View} has no graph and would only stand there; write one below");
+            if (being.Graph != null)
+                new EnemyGraphChecks(Content, being).Run();
+            else if (!being.IsCharacter)
+                Refuse(being, $"{being.View} has no graph and would only stand there; write one below");
         }
-        foreach (var buddy in Battle.Buddies) new GraphChecks(Content, buddy.Graph!).Run();
+        foreach (var buddy in Battle.Buddies)
+            new GraphChecks(Content, buddy.Graph!).Run();
 
         foreach (var bullet in Battle.Bullets)
         {
-            if (bullet.Radius <= 0) Refuse(bullet, "a bullet without a Radius hits nothing; write one above 0");
-            if (bullet.Type == BulletType.Splash && bullet.DamageRadius <= 0) Refuse(bullet, "a Splash without a DamageRadius hurts nobody; write one above 0");
+            if (bullet.Radius <= 0)
+                Refuse(bullet, "a bullet without a Radius hits nothing; write one above 0");
+            if (bullet.Type == BulletType.Splash && bullet.DamageRadius <= 0)
+                Refuse(bullet, "a Splash without a DamageRadius hurts nobody; write one above 0");
         }
         if (!Battle.Obstacles.Select(obstacle => (obstacle.Id, obstacle.Type)).Order().SequenceEqual([(1, ObstacleType.Water), (2, ObstacleType.Wall)]))
             Refuse(Battle.Obstacles[0], "the game knows obstacles by their numbers; write 1 Water and 2 Wall, and no others");
@@ -40,17 +47,22 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
         {
             if (being.Id == id && being.Type != type)
                 Refuse(being, $"id {id} belongs to the {type}, who leaves a wave when there is no advert; take another id");
-            if (being.Id != id && being.Type == type) Refuse(being, $"the {type} would stay when there is no advert; give him the id {id}");
+            if (being.Id != id && being.Type == type)
+                Refuse(being, $"the {type} would stay when there is no advert; give him the id {id}");
         }
-        if (being.Size <= 0) Refuse(being, nameof(being.Size), $"{being.View} has no body; give it a Size above 0");
-        else if (being.ColliderSize <= 0) Refuse(being, nameof(being.ColliderSize), $"nothing would touch {being.View}; write a ColliderSize above 0, or none");
+        if (being.Size <= 0)
+            Refuse(being, nameof(being.Size), $"{being.View} has no body; give it a Size above 0");
+        else if (being.ColliderSize <= 0)
+            Refuse(being, nameof(being.ColliderSize), $"nothing would touch {being.View}; write a ColliderSize above 0, or none");
     }
 
     void CheckFighter(EnemyDescription enemy)
     {
         var name = enemy.View;
-        if (enemy.Levels[0].Health == 0) Refuse(enemy, $"{name} has no health; add \"health …\"");
-        if (enemy.IgnoreToTarget) Refuse(enemy, nameof(enemy.IgnoreToTarget), $"nobody could beat {name}; IgnoreToTarget is for hazards and characters");
+        if (enemy.Levels[0].Health == 0)
+            Refuse(enemy, $"{name} has no health; add \"health …\"");
+        if (enemy.IgnoreToTarget)
+            Refuse(enemy, nameof(enemy.IgnoreToTarget), $"nobody could beat {name}; IgnoreToTarget is for hazards and characters");
         if (enemy.ColliderType == ColliderType.Square)
             Refuse(enemy, nameof(enemy.ColliderType), $"a square {name} hurts nobody by contact, and circles and swords miss it; leave it round");
         if (enemy is { Weight: <= 0, Moves: true, IsBoss: false })
@@ -61,10 +73,12 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
 
         foreach (var others in CallsOf(enemy))
         {
-            if (enemy.IsBoss) Refuse(others, "whoever dies in a boss room counts as the boss; let the boss fight alone");
+            if (enemy.IsBoss)
+                Refuse(others, "whoever dies in a boss room counts as the boss; let the boss fight alone");
             foreach (var other in others.Enemies!.Select(call => Content.Battle.Enemy(call.Id)).Where(other => !other.IsFighter || other.IsBoss))
                 Refuse(others, $"{other.View} can't be called; name a monster");
-            if (Brings(others, enemy, [])) Refuse(others, $"{name} brings itself back, and the room would never be clear; name another enemy");
+            if (Brings(others, enemy, []))
+                Refuse(others, $"{name} brings itself back, and the room would never be clear; name another enemy");
         }
     }
 
@@ -76,8 +90,11 @@ sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
 
     void CheckBystander(EnemyDescription being)
     {
-        if (!being.IgnoreToTarget) Refuse(being, $"{being.View} counts as an enemy and keeps the door shut; add IgnoreToTarget");
-        if (!being.IgnoreContactDamage) Refuse(being, $"{being.View} would count as a monster when the hero touches it; add IgnoreContactDamage");
-        if (being.IsCharacter && being.NpcType != NpcType.Npc) Refuse(being, $"the hero can't meet {being.View}; add \"NpcType Npc\"");
+        if (!being.IgnoreToTarget)
+            Refuse(being, $"{being.View} counts as an enemy and keeps the door shut; add IgnoreToTarget");
+        if (!being.IgnoreContactDamage)
+            Refuse(being, $"{being.View} would count as a monster when the hero touches it; add IgnoreContactDamage");
+        if (being.IsCharacter && being.NpcType != NpcType.Npc)
+            Refuse(being, $"the hero can't meet {being.View}; add \"NpcType Npc\"");
     }
 }

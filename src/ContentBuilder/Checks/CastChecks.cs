@@ -21,7 +21,8 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
     public override void Run()
     {
         CheckPurpose();
-        foreach (var fighter in fighters) CheckFighter(fighter);
+        foreach (var fighter in fighters)
+            CheckFighter(fighter);
         CheckHidingPlaces();
         CheckCrowd();
 
@@ -48,7 +49,8 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
             StepKind.Angel or StepKind.Wheel when cast.Parts.Count(part => part.Being.IsCharacter) != 1 => "needs one place for its character; draw one N",
             _ => null,
         };
-        if (mistake != null) Refuse(step.Place, $"room \"{room.Name}\" {mistake}");
+        if (mistake != null)
+            Refuse(step.Place, $"room \"{room.Name}\" {mistake}");
     }
 
     void CheckFighter(Part fighter)
@@ -60,7 +62,8 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
 
         if (room.IsWater(cell) && being.Moves && !being.MoveAbility.HasFlag(MoveAbility.MoveThroughWater))
             Refuse(PlaceOf(fighter), $"{who} is {being.View}, who can't move in water; put it on land");
-        else if (being.Moves && being.MoveAbility.HasFlag(MoveAbility.MoveThroughWalls)) return;
+        else if (being.Moves && being.MoveAbility.HasFlag(MoveAbility.MoveThroughWalls))
+            return;
         else if (!heroArea.Any(from => from.DistanceTo(cell) <= ShotLength && room.IsInSight(from, cell)))
             Refuse(PlaceOf(fighter), $"nobody can hit {who}; open its walls to a place that the hero can reach");
         else if (being.Moves && !room.Reach(cell, (_, to) => CanEnter(being, to)).Contains(Room.Start))
@@ -73,7 +76,8 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
     /// <summary>Whoever moves gets everywhere, as checked above; those who stand must see each place between them.</summary>
     void CheckHidingPlaces()
     {
-        if (fighters.Count == 0 || fighters.Exists(fighter => fighter.Being.Moves)) return;
+        if (fighters.Count == 0 || fighters.Exists(fighter => fighter.Being.Moves))
+            return;
 
         foreach (var cell in room.Cells.Where(cell => heroArea.Contains(cell) && !fighters.Exists(fighter => room.IsInSight(fighter.Cell, cell))).Take(1))
             Refuse(step.Place, $"in \"{room.Name}\" no enemy can attack {room.Show(cell)}; add one who moves, or take an opener room");
@@ -91,14 +95,16 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
         }
 
         var objects = cast.Parts.Count + room.Cells.Count(cell => room[cell] == Room.Wall || room.IsWater(cell)) + (cast.Last == null ? 0 : 1);
-        if (objects > MostObjects) Refuse(room.Place, $"room \"{room.Name}\" has {objects} objects; a level holds {MostObjects}, so take some out");
+        if (objects > MostObjects)
+            Refuse(room.Place, $"room \"{room.Name}\" has {objects} objects; a level holds {MostObjects}, so take some out");
     }
 
     /// <summary>An enemy that falls apart counts as its parts, and one that calls others with all that it may have at once.</summary>
     double Bodies(EnemyDescription being)
     {
         var own = being.CallAfterDeath?.Enemies!.Sum(BodiesOf) ?? 1;
-        if (being.CallDuringGameplay?.Enemies is not { } called) return own;
+        if (being.CallDuringGameplay?.Enemies is not { } called)
+            return own;
 
         var calls = Content.Battle.BehaviourOf(being.Graph!).Steps.Where(step => step.Is<AddEnemiesNode>());
         return own + calls.Select(call => Calls.MostChildrenAt(call) * called.Max(BodiesOf) + called.Sum(BodiesOf)).DefaultIfEmpty().Max();

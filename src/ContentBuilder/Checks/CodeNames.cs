@@ -25,7 +25,8 @@ sealed partial class CodeNames(string content, string code, Problems problems)
 
     public void Check()
     {
-        foreach (var (path, name) in SourceFiles.In(content, "").Where(file => !file.Name.StartsWith(Texts, StringComparison.Ordinal))) ReadContent(name, File.ReadAllLines(path));
+        foreach (var (path, name) in SourceFiles.In(content, "").Where(file => !file.Name.StartsWith(Texts, StringComparison.Ordinal)))
+            ReadContent(name, File.ReadAllLines(path));
 
         var asked = new Dictionary<string, Place>();
         foreach (var path in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))

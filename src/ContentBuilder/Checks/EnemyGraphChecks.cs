@@ -27,23 +27,34 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     public override void Run()
     {
         base.Run();
-        if (enemy.IsFighter) CheckWaking();
+        if (enemy.IsFighter)
+            CheckWaking();
         CheckTarget();
-        foreach (var comparison in Behaviour.Nodes.Where(node => node.Is<CompareNode>())) CheckHealth(comparison);
+        foreach (var comparison in Behaviour.Nodes.Where(node => node.Is<CompareNode>()))
+            CheckHealth(comparison);
         foreach (var step in Behaviour.Steps)
         {
-            if (enemy.IsFighter) CheckWarning(step);
+            if (enemy.IsFighter)
+                CheckWarning(step);
             CheckDamage(step);
-            if (step.Is<RangeAttackToTargetNode>()) CheckShot(step);
-            if (step.Is<LineAttackNode>() && !GoesSideways(step)) CheckNeeds(step, "Front");
-            if (step.Is<EnemySplashAttackNode>()) CheckBlast(step);
-            if (step.Is<AddEnemiesNode>()) CheckCall(step);
-            if (step.Is<FindPathToTargetNode>()) CheckPath(step);
-            if (step.Verb!.Name == "leave reach") CheckReturn(step);
+            if (step.Is<RangeAttackToTargetNode>())
+                CheckShot(step);
+            if (step.Is<LineAttackNode>() && !GoesSideways(step))
+                CheckNeeds(step, "Front");
+            if (step.Is<EnemySplashAttackNode>())
+                CheckBlast(step);
+            if (step.Is<AddEnemiesNode>())
+                CheckCall(step);
+            if (step.Is<FindPathToTargetNode>())
+                CheckPath(step);
+            if (step.Verb!.Name == "leave reach")
+                CheckReturn(step);
             if (step.Is<FixTargetPointAroundNode>() && step.Constant("MinRadius") > step.Constant("MaxRadius"))
                 Refuse(step.Place, "\"from\" lies beyond \"to\", and the game would load no behaviour at all; write the smaller number first");
-            if (step.Source("DrawLine") != null) CheckNeeds(step, "TrajectoryLineId", "Front");
-            if (step.Is<MoveNode>() && !enemy.Moves) Refuse(step.Place, $"{enemy.View} walks and is written as standing; add \"MoveType Walk\" or Jump");
+            if (step.Source("DrawLine") != null)
+                CheckNeeds(step, "TrajectoryLineId", "Front");
+            if (step.Is<MoveNode>() && !enemy.Moves)
+                Refuse(step.Place, $"{enemy.View} walks and is written as standing; add \"MoveType Walk\" or Jump");
         }
     }
 
@@ -61,7 +72,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
 
     void CheckTarget()
     {
-        if (Behaviour.Steps.Any(step => step.Is<FindTargetNode>())) return;
+        if (Behaviour.Steps.Any(step => step.Is<FindTargetNode>()))
+            return;
 
         foreach (var step in Behaviour.Steps.Where(step => step.Verb!.NeedsTarget || step.Constant("SearchFrom") > 0).Take(1))
             Refuse(step.Place, $"{enemy.View} never looks for the hero, so \"{step.Verb!.Name}\" always fails; put \"find hero\" before it");
@@ -89,13 +101,17 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     /// <param name="quiet">From here to the next sign, or to the attack.</param>
     static bool IsAnnounced(GraphNode node, double ticks, double quiet, HashSet<Link> path) => node.WaysIn.All(way =>
     {
-        if (way.From.Is<StartNode>()) return false;
-        if (way.From.Verb?.Attack is Attack.Strike && way.Output.Name != "Fail") return ticks <= VolleyPause;
-        if (path.Contains(way)) return true;
+        if (way.From.Is<StartNode>())
+            return false;
+        if (way.From.Verb?.Attack is Attack.Strike && way.Output.Name != "Fail")
+            return ticks <= VolleyPause;
+        if (path.Contains(way))
+            return true;
 
         var isSign = way.From.Verb is { Warns: true } && way.Output.Name != "Fail";
         var lasted = TicksBefore(way) ?? (isSign ? Warning : LongestWalk(way.From));
-        if (isSign && ticks + lasted >= Warning) return true;
+        if (isSign && ticks + lasted >= Warning)
+            return true;
 
         var silence = isSign ? 0 : quiet + lasted;
         return silence <= Memory && IsAnnounced(way.From, ticks + lasted, silence, [.. path, way]);
@@ -105,7 +121,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
 
     void CheckDamage(GraphNode step)
     {
-        if (step.Verb!.Attack == Attack.None && !step.Is<ShootingWallNode>()) return;
+        if (step.Verb!.Attack == Attack.None && !step.Is<ShootingWallNode>())
+            return;
 
         var level = enemy.Levels[0];
         var isMelee = step.Verb.Attack == Attack.Touch || step.Is<MeleeAttackToTargetNode>()
@@ -113,7 +130,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         var (stat, damage) = isMelee ? ("melee", level.MeleeDamage)
             : step.Is<EnemyExplosionNode>() || step.Is<EnemySplashAttackNode>() ? ("blast", level.ExplosionDamage)
             : ("ranged", level.RangedDamage);
-        if (damage == 0) Refuse(step.Place, $"\"{step.Verb.Name}\" does no damage; give {enemy.View} \"{stat} …\"");
+        if (damage == 0)
+            Refuse(step.Place, $"\"{step.Verb.Name}\" does no damage; give {enemy.View} \"{stat} …\"");
     }
 
     void CheckShot(GraphNode step)
@@ -121,7 +139,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         var isCustom = step.Constant("UseCustomDirection") > 0;
         CheckNeeds(step, isCustom ? "CustomBulletCount" : "Front");
 
-        if (step.Constant("Exist") > 0) CheckBurst(step);
+        if (step.Constant("Exist") > 0)
+            CheckBurst(step);
         else if (step.Fields.Keys.FirstOrDefault(field => field.StartsWith("Death", StringComparison.Ordinal)) is { } unused)
             Refuse(step.Place, $"\"shoot\" does nothing with \"{step.Verb!.WordFor(unused)}\"; add \"bursting\"");
 
@@ -137,33 +156,40 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     void CheckBurst(GraphNode step)
     {
         CheckNeeds(step, "DeathBulletId");
-        if (enemy.Levels[0].BulletAfterAttackDamage == 0) Refuse(step.Place, $"what this shot bursts into does no damage; give {enemy.View} \"after-shot …\"");
+        if (enemy.Levels[0].BulletAfterAttackDamage == 0)
+            Refuse(step.Place, $"what this shot bursts into does no damage; give {enemy.View} \"after-shot …\"");
     }
 
     void CheckBlast(GraphNode step)
     {
         var second = Battle.Constants.TicksPerSecond;
-        if (BulletOf(step) is { Type: not BulletType.Splash }) Refuse(step.Place, "a blast of this bullet hurts nobody; take one of the type Splash");
-        if (step.Constant("TicksToDamage") % second > 0) Refuse(step.Place, $"a blast is shown for whole seconds; make \"after\" a multiple of {second}");
+        if (BulletOf(step) is { Type: not BulletType.Splash })
+            Refuse(step.Place, "a blast of this bullet hurts nobody; take one of the type Splash");
+        if (step.Constant("TicksToDamage") % second > 0)
+            Refuse(step.Place, $"a blast is shown for whole seconds; make \"after\" a multiple of {second}");
     }
 
     void CheckCall(GraphNode step)
     {
-        if (enemy.CallDuringGameplay == null) Refuse(step.Place, $"{enemy.View} has nobody to call and would wait here for ever; add \"calls NAME\"");
-        if (double.IsInfinity(Calls.MostChildrenAt(step))) Refuse(step.Place, "nothing limits the calls; ask \"if children < 3\" before each");
+        if (enemy.CallDuringGameplay == null)
+            Refuse(step.Place, $"{enemy.View} has nobody to call and would wait here for ever; add \"calls NAME\"");
+        if (double.IsInfinity(Calls.MostChildrenAt(step)))
+            Refuse(step.Place, "nothing limits the calls; ask \"if children < 3\" before each");
     }
 
     void CheckReturn(GraphNode step)
     {
         var seen = new HashSet<GraphNode>();
-        if (!Returns(step)) Refuse(step.Place, $"{enemy.View} never comes back, and the room would never be clear; add \"enter reach\"");
+        if (!Returns(step))
+            Refuse(step.Place, $"{enemy.View} never comes back, and the room would never be clear; add \"enter reach\"");
 
         bool Returns(GraphNode node) => node.Verb?.Name == "enter reach" || (seen.Add(node) && node.WaysOut.Any(way => Returns(way.To)));
     }
 
     void CheckPath(GraphNode step)
     {
-        if (enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWater) || IsWide(step) || IsWide(step.Way("Fail")!.To)) return;
+        if (enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWater) || IsWide(step) || IsWide(step.Way("Fail")!.To))
+            return;
         Refuse(step.Place, $"{enemy.View} finds no way to a hero who stands on water; add \"else path to hero around 2.5\"");
 
         static bool IsWide(GraphNode node) => node.Is<FindPathToTargetNode>() && node.Constant("RandomRadius") is not < ShoreDistance;

@@ -18,8 +18,10 @@ class GraphChecks(ContentBuild content, GraphDescription graph) : ContentChecks(
         foreach (var step in Behaviour.Steps)
         {
             CheckNeeds(step, step.Verb!.Needs.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-            if (step.Verb.Name == "beam") CheckBeam(step);
-            if (step.Verb.Name == "shoot" && BulletOf(step)?.Type == BulletType.Line) Refuse(step.Place, "a Line doesn't fly; use \"beam\", or another bullet");
+            if (step.Verb.Name == "beam")
+                CheckBeam(step);
+            if (step.Verb.Name == "shoot" && BulletOf(step)?.Type == BulletType.Line)
+                Refuse(step.Place, "a Line doesn't fly; use \"beam\", or another bullet");
         }
     }
 
@@ -27,7 +29,8 @@ class GraphChecks(ContentBuild content, GraphDescription graph) : ContentChecks(
     protected static double? TicksBefore(Link way)
     {
         // A step that runs at once can fail at once, too.
-        if (way.From.Verb?.Lasts is not { } member || (way.Output.Name == "Fail" && way.From.Shape.RunsAtOnce)) return 0;
+        if (way.From.Verb?.Lasts is not { } member || (way.Output.Name == "Fail" && way.From.Shape.RunsAtOnce))
+            return 0;
         return member == Verb.AWhile ? null : way.From.Constant(member);
     }
 
@@ -48,8 +51,10 @@ class GraphChecks(ContentBuild content, GraphDescription graph) : ContentChecks(
 
     void CheckBeam(GraphNode step)
     {
-        if (step.Constant("AttackDelay") >= step.Constant("Ticks")) Refuse(step.Place, "the beam strikes after it has gone; make \"after\" less than \"for\"");
-        if (BulletOf(step) is { Type: not BulletType.Line }) Refuse(step.Place, "a beam of a bullet that flies; take one of the type Line");
+        if (step.Constant("AttackDelay") >= step.Constant("Ticks"))
+            Refuse(step.Place, "the beam strikes after it has gone; make \"after\" less than \"for\"");
+        if (BulletOf(step) is { Type: not BulletType.Line })
+            Refuse(step.Place, "a beam of a bullet that flies; take one of the type Line");
     }
 
     /// <summary>Whether the flow can come back to a way without a tick having passed. The rounds of a "repeat" end by themselves and don't count.</summary>
@@ -63,7 +68,8 @@ class GraphChecks(ContentBuild content, GraphDescription graph) : ContentChecks(
 
     static IEnumerable<Link> WaysOn(Link way)
     {
-        if (!way.To.Is<LoopNode>()) return way.To.WaysOut;
+        if (!way.To.Is<LoopNode>())
+            return way.To.WaysOut;
 
         var mayLeave = way.Input.Name == "LoopIn" || way.To.Constant("Count") is not > 0;
         return way.To.WaysOut.Where(next => next.Output.Name == "Next" ? mayLeave : way.Input.Name != "LoopIn");

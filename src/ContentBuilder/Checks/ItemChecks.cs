@@ -20,23 +20,29 @@ sealed class ItemChecks(ContentBuild content) : ContentChecks(content)
         foreach (var slot in ItemSlot.All)
         {
             var items = slot.ItemsIn(Battle);
-            if (items.All(item => item.Id == ItemSlot.BareId)) Refuse(FileOf("battle/items.txt"), $"battles have no {slot.Word} to drop; add a kind");
+            if (items.All(item => item.Id == ItemSlot.BareId))
+                Refuse(FileOf("battle/items.txt"), $"battles have no {slot.Word} to drop; add a kind");
             if ((slot == ItemSlot.Weapon || slot == ItemSlot.Armor) && items.All(item => item.Id != ItemSlot.BareId))
                 Refuse(FileOf("battle/items.txt"), $"a hero without gear has no {slot.Word}; add \"{slot.Word} Undefined\"");
             if (items.SkipLast(1).FirstOrDefault(item => item.Id == ItemSlot.BareId) is { } bare)
                 Refuse(bare, $"a wheel of fortune could offer what nobody can own; let \"{slot.Word} Undefined\" stand behind the other kinds");
-            foreach (var item in items) CheckStats(item);
+            foreach (var item in items)
+                CheckStats(item);
         }
-        foreach (var weapon in Battle.Weapons) CheckWeapon(weapon, weapon.Levels[0]);
-        foreach (var pet in Battle.Pets) CheckPet(pet, pet.Levels[0]);
+        foreach (var weapon in Battle.Weapons)
+            CheckWeapon(weapon, weapon.Levels[0]);
+        foreach (var pet in Battle.Pets)
+            CheckPet(pet, pet.Levels[0]);
     }
 
     void CheckStats(IEquipmentDescription item)
     {
         const string Main = "MainSpecification";
         var level = item.Levels[0];
-        foreach (var stat in deadStats.Where(Has)) Refuse(level, stat, $"{stat} has no effect; take it out");
-        if (item.Id == ItemSlot.BareId) return;
+        foreach (var stat in deadStats.Where(Has))
+            Refuse(level, stat, $"{stat} has no effect; take it out");
+        if (item.Id == ItemSlot.BareId)
+            return;
 
         var main = $"{item.GetType().GetField(Main)!.GetValue(item)}";
         if (!main.Split(", ").All(stat => Has(stat) || Has(stat.Replace("IncreaseDamageTo", "IncreaseDPSTo"))))
@@ -48,11 +54,15 @@ sealed class ItemChecks(ContentBuild content) : ContentChecks(content)
     void CheckWeapon(WeaponDescription weapon, WeaponLevelDescription level)
     {
         var name = weapon.Type;
-        if (weapon.Ability.Front < 1) Refuse(weapon, nameof(weapon.Ability), $"{name} shoots nothing to the front; write Ability.Front 1");
-        if (weapon.Aimed != AttackFocusType.Aimed) Refuse(weapon, nameof(weapon.Aimed), $"{name} shoots to the right wherever the enemy is; write Aimed");
-        if (level.PerkMod <= 0) Refuse(level, nameof(level.PerkMod), $"{name} does no damage; write a PerkMod above 0");
+        if (weapon.Ability.Front < 1)
+            Refuse(weapon, nameof(weapon.Ability), $"{name} shoots nothing to the front; write Ability.Front 1");
+        if (weapon.Aimed != AttackFocusType.Aimed)
+            Refuse(weapon, nameof(weapon.Aimed), $"{name} shoots to the right wherever the enemy is; write Aimed");
+        if (level.PerkMod <= 0)
+            Refuse(level, nameof(level.PerkMod), $"{name} does no damage; write a PerkMod above 0");
 
-        if (weapon.DelayAttackTicks < 1) Refuse(weapon, nameof(weapon.DelayAttackTicks), $"{name} does no damage; write DelayAttackTicks above 0");
+        if (weapon.DelayAttackTicks < 1)
+            Refuse(weapon, nameof(weapon.DelayAttackTicks), $"{name} does no damage; write DelayAttackTicks above 0");
         if (weapon.DelayFirstAttackTicks * 4 < weapon.DelayAttackTicks * 3)
             Refuse(weapon, nameof(weapon.DelayFirstAttackTicks),
                 "whoever keeps tapping shoots faster than one who stands still; make the first delay at least three quarters of DelayAttackTicks");
@@ -68,12 +78,14 @@ sealed class ItemChecks(ContentBuild content) : ContentChecks(content)
                 $"shoots a bullet that stands, or passes through small monsters; give it a speed up to {FastestShot}",
             _ => null,
         };
-        if (mistake != null) Refuse(level, nameof(level.BulletId), $"{name} {mistake}");
+        if (mistake != null)
+            Refuse(level, nameof(level.BulletId), $"{name} {mistake}");
     }
 
     void CheckPet(PetDescription pet, PetLevelDescription level)
     {
-        if (level.PetMod <= 0) Refuse(level, nameof(level.PetMod), $"{pet.Type} does no damage; write a PetMod above 0");
+        if (level.PetMod <= 0)
+            Refuse(level, nameof(level.PetMod), $"{pet.Type} does no damage; write a PetMod above 0");
 
         new GraphChecks(Content, pet.Graph!).Run();
         foreach (var step in Content.Battle.BehaviourOf(pet.Graph!).Steps)

@@ -17,13 +17,15 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
 
     public override void Run()
     {
-        if (!missions.ContainsKey(MissionNumber.First)) Refuse(FileOf(File), $"the campaign has no beginning; add \"mission {MissionNumber.First}\"");
+        if (!missions.ContainsKey(MissionNumber.First))
+            Refuse(FileOf(File), $"the campaign has no beginning; add \"mission {MissionNumber.First}\"");
         foreach (var plan in missions.Values)
         {
             CheckParent(plan);
             CheckSteps(plan);
             CheckEnd(plan);
-            if (plan.Coins < 1 || plan.Experience < 1) Refuse(plan, $"the fights of {plan.Number} bring nothing; give it \"coins\" and \"xp\" above 0");
+            if (plan.Coins < 1 || plan.Experience < 1)
+                Refuse(plan, $"the fights of {plan.Number} bring nothing; give it \"coins\" and \"xp\" above 0");
         }
         CheckTutorials();
         CheckHeroes();
@@ -34,10 +36,13 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
         var number = plan.Number;
         if (plan.After is not { } parent)
         {
-            if (number != MissionNumber.First) Refuse(plan, $"nothing opens {number}; add \"after\" and the mission before it");
+            if (number != MissionNumber.First)
+                Refuse(plan, $"nothing opens {number}; add \"after\" and the mission before it");
         }
-        else if (!missions.ContainsKey(parent)) Refuse(plan, "after", $"{number} opens after {parent}, which is no mission; name one that exists");
-        else if (Ancestors(plan).Contains(number)) Refuse(plan, "after", $"{number} opens after itself through {parent}; let it open after an earlier one");
+        else if (!missions.ContainsKey(parent))
+            Refuse(plan, "after", $"{number} opens after {parent}, which is no mission; name one that exists");
+        else if (Ancestors(plan).Contains(number))
+            Refuse(plan, "after", $"{number} opens after itself through {parent}; let it open after an earlier one");
         else if (plan.Type == MissionType.Mission && !Follows(number, parent))
             Refuse(plan, "after", $"{number} doesn't follow {parent}; number the missions without gaps, and open each by the one before");
     }
@@ -45,7 +50,8 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
     IEnumerable<MissionNumber> Ancestors(MissionPlan plan)
     {
         var seen = new HashSet<MissionNumber>();
-        for (var at = plan; at?.After is { } parent && seen.Add(parent); at = missions.GetValueOrDefault(parent)) yield return parent;
+        for (var at = plan; at?.After is { } parent && seen.Add(parent); at = missions.GetValueOrDefault(parent))
+            yield return parent;
     }
 
     bool Follows(MissionNumber number, MissionNumber parent) => number.Mission > 1
@@ -56,7 +62,8 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
     {
         if (plan.EnemyLevel is < 0 or >= BeingBlocks.LevelCount)
             Refuse(plan, "enemies", $"enemies have no level {plan.EnemyLevel}; take one from 0 to {BeingBlocks.LevelCount - 1}");
-        if (plan.Steps[0].Kind == StepKind.Wheel) Refuse(plan, "steps", "a wheel is no level, and a run begins with its level 0; begin with a fight");
+        if (plan.Steps[0].Kind == StepKind.Wheel)
+            Refuse(plan, "steps", "a wheel is no level, and a run begins with its level 0; begin with a fight");
         if (plan.Steps.SkipLast(1).Any(step => step.Kind == StepKind.Boss))
             Refuse(plan, "steps", "a beaten boss counts as a won mission; make B the last step, and the only one of its kind");
 

@@ -21,9 +21,12 @@ sealed class PerkChecks(ContentBuild content) : ContentChecks(content)
 
     public override void Run()
     {
-        foreach (var perk in Battle.Abilities) CheckPerk(perk);
-        foreach (var talent in Battle.Talents) CheckTalent(talent);
-        foreach (var wheel in Battle.Roulettes.Roulettes) CheckWheel(wheel);
+        foreach (var perk in Battle.Abilities)
+            CheckPerk(perk);
+        foreach (var talent in Battle.Talents)
+            CheckTalent(talent);
+        foreach (var wheel in Battle.Roulettes.Roulettes)
+            CheckWheel(wheel);
 
         foreach (var chapter in Content.Campaign.Chapters.Values)
         {
@@ -42,8 +45,10 @@ sealed class PerkChecks(ContentBuild content) : ContentChecks(content)
     {
         var name = perk.Ability;
         var first = Battle.Abilities.First(other => other.Ability == name);
-        if (first != perk) Refuse(perk, $"{name} is in the pool already ({Content.Places.Of(first)}); remove one");
-        if (deadPerks.TryGetValue(name, out var reason)) Refuse(perk, $"{name} {reason}; remove it");
+        if (first != perk)
+            Refuse(perk, $"{name} is in the pool already ({Content.Places.Of(first)}); remove one");
+        if (deadPerks.TryGetValue(name, out var reason))
+            Refuse(perk, $"{name} {reason}; remove it");
         if (perk.Count < 1 || !(perk.Angel || perk.Roulette || perk.LevelUp))
             Refuse(perk, $"nobody offers {name}; give it a count above 0 and Angel, Roulette or LevelUp");
         if (!Content.Campaign.Chapters.ContainsKey((int)perk.ChapterId))
@@ -62,7 +67,8 @@ sealed class PerkChecks(ContentBuild content) : ContentChecks(content)
 
     void CheckWheel(RouletteDescription wheel)
     {
-        if (wheel.Items.All(sector => sector.Weight == 0)) Refuse(wheel, "no sector can win; give some a Weight above 0");
+        if (wheel.Items.All(sector => sector.Weight == 0))
+            Refuse(wheel, "no sector can win; give some a Weight above 0");
         foreach (var sector in wheel.Items)
         {
             if (sector.Type == RouletteItemType.Undefined || sector.Count < 1 || sector.Weight < 0)

@@ -43,7 +43,8 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
     {
         var offers = Settings.Offers.OfType<MarketOfferDescriptor>().Where(offer => offer.PaymentType == PaymentType.Crystals).ToList();
         var cheapest = offers.OrderByDescending(offer => offer.Cost).LastOrDefault();
-        if (cheapest == null) Refuse(FileOf("settings/shop.txt"), "missing gold can't be bought; add a market offer that sells gold for crystals");
+        if (cheapest == null)
+            Refuse(FileOf("settings/shop.txt"), "missing gold can't be bought; add a market offer that sells gold for crystals");
         else if (cheapest.Cost < 1 || cheapest != offers.Find(offer => LootOf(offer).Any(loot => loot.Type == LootItemType.Gold)))
             Refuse(cheapest, "the cheapest offer for crystals sets the price of missing gold; let the first gold offer be the cheapest, and not free");
     }
@@ -51,8 +52,10 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
     void CheckResolving()
     {
         const string Advice = "taking an item apart brings back all that it has cost; write less than 1";
-        if (Constants.ResolveItemMultiplier >= 1) Refuse(Constants, nameof(Constants.ResolveItemMultiplier), Advice);
-        if (Constants.ResolveItemCompensationCoefficient >= 1) Refuse(Constants, nameof(Constants.ResolveItemCompensationCoefficient), Advice);
+        if (Constants.ResolveItemMultiplier >= 1)
+            Refuse(Constants, nameof(Constants.ResolveItemMultiplier), Advice);
+        if (Constants.ResolveItemCompensationCoefficient >= 1)
+            Refuse(Constants, nameof(Constants.ResolveItemCompensationCoefficient), Advice);
 
         foreach (var offer in Settings.Offers)
             foreach (var chapter in Content.Campaign.Chapters.Keys.Where(chapter => Pays(offer, chapter)).Take(1))
@@ -65,7 +68,8 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
         foreach (var offer in Settings.Offers.OfType<TriggerOfferDescriptor>())
         {
             var saved = (int)Math.Round(100 * (1 - PriceOf(offer.ProductDescriptorId) / PriceOf(offer.DiscountDescriptorId)));
-            if (offer.ProfitPercent != saved) Refuse(offer, $"the price is {saved}% below the full one; let ProfitPercent say so");
+            if (offer.ProfitPercent != saved)
+                Refuse(offer, $"the price is {saved}% below the full one; let ProfitPercent say so");
         }
     }
 

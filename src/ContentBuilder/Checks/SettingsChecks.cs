@@ -25,12 +25,15 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
     {
         foreach (var (name, rows) in Content.Settings.Tables)
         {
-            if (rows.Count == 0) Refuse(FileOf(Shop), $"the settings have no {name}; write a table of them");
+            if (rows.Count == 0)
+                Refuse(FileOf(Shop), $"the settings have no {name}; write a table of them");
             CheckOnce(rows, row => $"id {row.Id}");
-            foreach (var row in rows) CheckMembers(row);
+            foreach (var row in rows)
+                CheckMembers(row);
         }
         CheckMembers(Constants);
-        if (Content.Problems.Any) return;
+        if (Content.Problems.Any)
+            return;
 
         CheckConstants();
         CheckAdverts();
@@ -44,7 +47,8 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
     {
         foreach (var (member, value) in row.GetType().GetProperties().Select(property => (property.Name, property.GetValue(row))))
         {
-            if (value is < 0 or < 0.0) Refuse(row, member, $"{member} is below 0; write 0 or more");
+            if (value is < 0 or < 0.0)
+                Refuse(row, member, $"{member} is below 0; write 0 or more");
 
             // A name that is written was looked up already; this finds those that were left out. Most adverts pay for no offer.
             if (SettingsReferences.KindOf(row.GetType(), member) is { } kind && !Content.Places.IsWritten(row, member) && row is not AdDescriptor)
@@ -62,7 +66,8 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
             Refuse(Constants, nameof(Constants.DefaultAvatarDescriptorId), "a new account doesn't own this avatar; name a free one");
 
         var groups = Settings.AbTestGroupKeys;
-        if (groups.Count(group => group.IsDefaultGroup) != 1) Refuse(groups[0], "a player has one test group; make exactly one the default");
+        if (groups.Count(group => group.IsDefaultGroup) != 1)
+            Refuse(groups[0], "a player has one test group; make exactly one the default");
         foreach (var row in Settings.AbTestOptionalUis.Where(row => !groups.Exists(group => group.Key == row.AbTestGroup)))
             Refuse(row, $"no test group \"{row.AbTestGroup}\"; {Names.Suggestion(row.AbTestGroup ?? "", groups.Select(group => group.Key ?? ""))}");
     }
@@ -84,7 +89,8 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 
         var chests = Settings.Offers.OfType<ChestOfferDescriptor>().ToList();
         CheckOnce(chests, chest => chest.Type == ChestType.Common ? "the Common chest" : $"the {chest.Type} chest {chest.Index}");
-        if (!chests.Exists(chest => chest.Type == ChestType.Tutor)) Refuse(FileOf(Shop), "the tutorial has no chest to open; add one of the type Tutor");
+        if (!chests.Exists(chest => chest.Type == ChestType.Tutor))
+            Refuse(FileOf(Shop), "the tutorial has no chest to open; add one of the type Tutor");
         foreach (var quest in Settings.Quests.Where(quest => !chests.Exists(chest => Gives(quest.Reward, LootItemType.CommonKey + (int)chest.Type))))
             Refuse(quest, $"the {quest.Type} quest is shown as a chest; let it give the key of one that exists");
     }
@@ -100,13 +106,15 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
         var chapters = Content.Campaign.Chapters;
         foreach (var offer in Settings.Offers.OfType<TriggerOfferDescriptor>())
         {
-            if (offer.Type == TriggerType.ChapterComplete && !chapters.ContainsKey(offer.Chapter)) Refuse(offer, NoChapter(offer.Chapter));
+            if (offer.Type == TriggerType.ChapterComplete && !chapters.ContainsKey(offer.Chapter))
+                Refuse(offer, NoChapter(offer.Chapter));
             if (offer.Type == TriggerType.LevelUp && (offer.UserLevel < 2 || offer.UserLevel >= Settings.Levelups.Count))
                 Refuse(offer, $"nobody reaches level {offer.UserLevel}; take one from 2 to {Settings.Levelups.Count - 1}");
         }
 
         var expectations = Settings.SpecialOfferProgressExpectations;
-        foreach (var row in expectations.Where(row => !chapters.ContainsKey(row.Chapter))) Refuse(row, NoChapter(row.Chapter));
+        foreach (var row in expectations.Where(row => !chapters.ContainsKey(row.Chapter)))
+            Refuse(row, NoChapter(row.Chapter));
         foreach (var chapter in chapters.Values.Where(chapter => !expectations.Exists(row => row.Chapter == chapter.Number)))
             Refuse(chapter.Place, $"special offers know nothing of chapter {chapter.Number}; add its row to SpecialOfferProgressExpectations");
 
@@ -138,7 +146,8 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 
         foreach (var quest in Settings.Quests.Where(quest => quest.RequiredCompletedTasks != quest.TaskIdList.Count))
             Refuse(quest, $"the client asks for all {quest.TaskIdList.Count} tasks, the server for {quest.RequiredCompletedTasks}; make them agree");
-        foreach (var task in Settings.Tasks.Where(task => task.Count < 1)) Refuse(task, "this task is done before it begins; write a Count above 0");
+        foreach (var task in Settings.Tasks.Where(task => task.Count < 1))
+            Refuse(task, "this task is done before it begins; write a Count above 0");
     }
 
     /// <summary>The client finds the doubled step by its reward, and shows the advert's row in place of the plain one once that is claimed.</summary>
@@ -153,9 +162,12 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 
     void CheckCompetitions()
     {
-        foreach (var edition in Settings.CvcDescriptors) Check(edition, edition.MilestoneGroup, edition.RewardGroup);
-        foreach (var edition in Settings.PvpDescriptors) Check(edition, edition.MilestoneGroup, edition.RewardGroup);
-        foreach (var edition in Settings.LadderDescriptors) Check(edition, edition.MilestoneGroup, edition.RewardGroup);
+        foreach (var edition in Settings.CvcDescriptors)
+            Check(edition, edition.MilestoneGroup, edition.RewardGroup);
+        foreach (var edition in Settings.PvpDescriptors)
+            Check(edition, edition.MilestoneGroup, edition.RewardGroup);
+        foreach (var edition in Settings.LadderDescriptors)
+            Check(edition, edition.MilestoneGroup, edition.RewardGroup);
 
         void Check(GameSettingsEntity edition, params int[] groups)
         {

@@ -1,4 +1,3 @@
-using ContentBuilder.Graphs;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
@@ -19,27 +18,33 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
         {
             Check(enemy, "figure", enemy.View, figures);
             CheckClip(enemy.View, "Idle", Content.Places.Of(enemy, "View"));
-            if (enemy.Graph != null) CheckPlayedClips(enemy);
+            if (enemy.Graph != null)
+                CheckPlayedClips(enemy);
         }
         foreach (var bullet in Battle.Bullets)
         {
-            if (bullet.Type == BulletType.Line) Check(bullet, "effect", bullet.View, effects);
-            else Check(bullet, "figure", bullet.View, figures);
+            if (bullet.Type == BulletType.Line)
+                Check(bullet, "effect", bullet.View, effects);
+            else
+                Check(bullet, "figure", bullet.View, figures);
         }
         foreach (var pet in Battle.Pets)
         {
             Check(pet, "figure", pet.View, figures);
-            foreach (var clip in (string[])["Idle", "Attack"]) CheckClip(pet.View, clip, Content.Places.Of(pet, "View"));
+            foreach (var clip in (string[])["Idle", "Attack"])
+                CheckClip(pet.View, clip, Content.Places.Of(pet, "View"));
         }
         foreach (var marker in Battle.PointAttacks)
             foreach (var kind in (string[])["mark", "strike"])
                 Check(marker, "effect", $"{kind}-{marker.View}", effects);
-        foreach (var line in Battle.TrajectoryLines) Check(line, "effect", $"line-{line.View}", effects);
+        foreach (var line in Battle.TrajectoryLines)
+            Check(line, "effect", $"line-{line.View}", effects);
     }
 
     void Check(object record, string kind, string? view, List<string> known)
     {
-        if (!known.Contains(view ?? "")) Refuse(record, "View", $"no {kind} \"{view}\" for its View; {Names.Suggestion(view ?? "", known)}");
+        if (!known.Contains(view ?? ""))
+            Refuse(record, "View", $"no {kind} \"{view}\" for its View; {Names.Suggestion(view ?? "", known)}");
     }
 
     void CheckPlayedClips(EnemyDescription enemy)

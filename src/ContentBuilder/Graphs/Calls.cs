@@ -1,6 +1,5 @@
 using Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 using Kalvo.Engine.Game.Nodes.Enemies.States;
-using Kalvo.Engine.Graphs;
 using Kalvo.Engine.Graphs.Nodes;
 using static Kalvo.Engine.Graphs.Nodes.CompareNode;
 
@@ -21,8 +20,10 @@ static class Calls
 
         double Along(Link way)
         {
-            if (way.From.Is<SwitchNode>() && Allowed(way.From.Source("Value")!.From, way.Output.Name == "True") is < Any and var most) return most;
-            if (way.From.Is<AddEnemiesNode>() && way.Output.Name != "Fail") return Any;
+            if (way.From.Is<SwitchNode>() && Allowed(way.From.Source("Value")!.From, way.Output.Name == "True") is < Any and var most)
+                return most;
+            if (way.From.Is<AddEnemiesNode>() && way.Output.Name != "Fail")
+                return Any;
             return seen.Add(way.From) ? Before(way.From) : 0;
         }
     }
@@ -30,8 +31,10 @@ static class Calls
     /// <summary>The most children with which a question gets this answer.</summary>
     static double Allowed(GraphNode question, bool answer)
     {
-        if (answer ? question.Is<AndNode>() : question.Is<OrNode>()) return question.Incoming.Min(part => Allowed(part.From, answer));
-        if (!question.Is<CompareNode>() || !IsChildren(question.Source("A")!.From) || question.Constant("B") is not { } bound) return Any;
+        if (answer ? question.Is<AndNode>() : question.Is<OrNode>())
+            return question.Incoming.Min(part => Allowed(part.From, answer));
+        if (!question.Is<CompareNode>() || !IsChildren(question.Source("A")!.From) || question.Constant("B") is not { } bound)
+            return Any;
 
         return (question.Field(nameof(CompareNode.Compare)), answer) switch
         {

@@ -27,7 +27,8 @@ sealed class Flow(Behaviour behaviour)
     public void Put(string name)
     {
         var mark = marks[name];
-        if (mark.Target != null) throw new ContentException(mark.Place, $"the steps with the mark \"{name}\" are used twice; take the mark out of them");
+        if (mark.Target != null)
+            throw new ContentException(mark.Place, $"the steps with the mark \"{name}\" are used twice; take the mark out of them");
         marksHere.Add(mark);
     }
 
@@ -50,19 +51,24 @@ sealed class Flow(Behaviour behaviour)
 
     public void Join(GraphNode node, string input)
     {
-        if (marksHere is [var mark, ..]) throw NoStepAfter(mark);
+        if (marksHere is [var mark, ..])
+            throw NoStepAfter(mark);
 
-        foreach (var exit in Open) behaviour.Connect(exit.Node, exit.Slot, node, input);
+        foreach (var exit in Open)
+            behaviour.Connect(exit.Node, exit.Slot, node, input);
         Open = [];
     }
 
     public void GoTo(string name)
     {
-        if (marksHere is [var here, ..]) throw NoStepAfter(here);
+        if (marksHere is [var here, ..])
+            throw NoStepAfter(here);
 
         var mark = marks[name];
-        if (mark.Target != null) Join(mark.Target, WayIn);
-        else mark.Waiting.AddRange(Open);
+        if (mark.Target != null)
+            Join(mark.Target, WayIn);
+        else
+            mark.Waiting.AddRange(Open);
         Open = [];
     }
 
@@ -71,7 +77,8 @@ sealed class Flow(Behaviour behaviour)
     {
         if (Open is [var exit, ..])
             throw new ContentException(exit.Node.Place, $"the graph ends after \"{exit.Words}\" and its owner stands still for good; go back to a mark");
-        if (marks.Values.FirstOrDefault(mark => mark.Target == null) is { } mark) throw NoStepAfter(mark);
+        if (marks.Values.FirstOrDefault(mark => mark.Target == null) is { } mark)
+            throw NoStepAfter(mark);
     }
 
     static ContentException NoStepAfter(Mark mark) => new(mark.Place, $"no step follows the mark \"{mark.Name}\"; put the mark where its steps are");

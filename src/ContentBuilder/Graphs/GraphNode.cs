@@ -47,8 +47,10 @@ sealed class GraphNode(Type type, Place place)
     /// <summary>What a field or an input holds, with yes as 1 and 0 for what was left out; nothing when it is computed in the battle.</summary>
     public double? Constant(string member)
     {
-        if (Shape.FindField(member) != null) return Convert.ToDouble(Field(member), CultureInfo.InvariantCulture);
-        if (Source(member) is not { From: var source }) return 0;
+        if (Shape.FindField(member) != null)
+            return Convert.ToDouble(Field(member), CultureInfo.InvariantCulture);
+        if (Source(member) is not { From: var source })
+            return 0;
         return source.IsConstant ? source.Constant("Value") : null;
     }
 }

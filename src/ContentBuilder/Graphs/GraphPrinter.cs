@@ -32,32 +32,39 @@ sealed class GraphPrinter(Vocabulary vocabulary, ValuePrinter values)
         {
             // A jump to the very next line says nothing.
             var next = waiting.Find(node => marks[node] == lines[^1].Text);
-            if (next != null) lines.RemoveAt(lines.Count - 1);
+            if (next != null)
+                lines.RemoveAt(lines.Count - 1);
 
             next ??= oldest;
             unprinted.Remove(next);
             lines.Add((depth, $"{marks[next]}:"));
             Node(next, depth + 1, loop);
         }
-        if (lines.Count > start + 1 && lines[^1].Text == NextRound) lines.RemoveAt(lines.Count - 1);
+        if (lines.Count > start + 1 && lines[^1].Text == NextRound)
+            lines.RemoveAt(lines.Count - 1);
     }
 
     /// <summary>Prints what a way leads to, or the jump to it.</summary>
     void Follow(Link? way, int depth, GraphNode? loop)
     {
-        if (way == null) return;
+        if (way == null)
+            return;
 
         // Both ways of a step that goes on "anyway" count as one.
         var isOnlyWay = way.To.WaysIn.All(other => other == way || other.Input != way.Input || (other.From == way.From && other.From.Way("Success") == way));
-        if (way.Input.Name != "LoopIn" && isOnlyWay && !marks.ContainsKey(way.To) && IsInside(way.To, loop)) Node(way.To, depth, loop);
-        else lines.Add((depth, Jump(way, loop)));
+        if (way.Input.Name != "LoopIn" && isOnlyWay && !marks.ContainsKey(way.To) && IsInside(way.To, loop))
+            Node(way.To, depth, loop);
+        else
+            lines.Add((depth, Jump(way, loop)));
     }
 
     string Jump(Link way, GraphNode? loop)
     {
-        if (way.Input.Name == "LoopIn") return way.To == loop ? NextRound : throw new InvalidDataException("A step leads into a loop from outside.");
+        if (way.Input.Name == "LoopIn")
+            return way.To == loop ? NextRound : throw new InvalidDataException("A step leads into a loop from outside.");
 
-        if (marks.TryAdd(way.To, $"place-{marks.Count + 1}")) unprinted.Add(way.To);
+        if (marks.TryAdd(way.To, $"place-{marks.Count + 1}"))
+            unprinted.Add(way.To);
         return marks[way.To];
     }
 
@@ -78,10 +85,12 @@ sealed class GraphPrinter(Vocabulary vocabulary, ValuePrinter values)
         else if (node.Shape.FindSlot("Success0") != null)
         {
             lines.Add((depth, $"choose {values.Print(node, "Input")}"));
-            for (var i = 0; i < node.Shape.Fields.Count; i++) Branch($"case {values.Print(node, $"Value{i}")}", $"Success{i}");
+            for (var i = 0; i < node.Shape.Fields.Count; i++)
+                Branch($"case {values.Print(node, $"Value{i}")}", $"Success{i}");
             Follow(node.Way("Fail"), depth, loop);
         }
-        else Step(node, depth, loop);
+        else
+            Step(node, depth, loop);
 
         void Branch(string heading, string way)
         {
@@ -96,7 +105,8 @@ sealed class GraphPrinter(Vocabulary vocabulary, ValuePrinter values)
             ?? throw new InvalidDataException($"There are no words for the node type {node.Shape.Type}.");
 
         List<string> words = [verb.Name];
-        if (Argument(node, verb.Main) is { } main) words.Add(main);
+        if (Argument(node, verb.Main) is { } main)
+            words.Add(main);
         foreach (var key in verb.Keys)
             if (Argument(node, key.Member) is { } argument && (key.Value == null || key.Value == argument))
                 words.Add(key.Value == null ? $"{key.Word} {argument}" : key.Word);

@@ -32,7 +32,8 @@ sealed class GraphReader
     public static Behaviour Read(SourceLine head, Vocabulary vocabulary, Names names, params IEnumerable<SourceLine> ownSteps)
     {
         head.Heading("graph");
-        if (head.Below.Count == 0) throw head.Wrong("a graph without steps; indent them below this line");
+        if (head.Below.Count == 0)
+            throw head.Wrong("a graph without steps; indent them below this line");
         return new GraphReader(vocabulary, names).Read(head.Place, [.. ownSteps, .. head.Below]);
     }
 
@@ -44,7 +45,8 @@ sealed class GraphReader
         Lines(lines);
         flow.Close();
 
-        if (uncaught is not [var first, ..]) return behaviour;
+        if (uncaught is not [var first, ..])
+            return behaviour;
 
         flow.Open = uncaught;
         flow.GoTo(otherwise ?? throw new ContentException(first.Node.Place,
@@ -56,7 +58,8 @@ sealed class GraphReader
     {
         foreach (var line in lines)
         {
-            if (line.Words is [not "else" and var name, ":", ..]) flow.Declare(NewName(name, line), line.Place);
+            if (line.Words is [not "else" and var name, ":", ..])
+                flow.Declare(NewName(name, line), line.Place);
             DeclareMarks(line.Below);
         }
     }
@@ -73,15 +76,21 @@ sealed class GraphReader
         while (rest.TryDequeue(out var line))
         {
             var words = new WordReader(line);
-            if (words.Peek is "else" or "case") throw line.Wrong($"\"{words.Peek}\" belongs to nothing; indent it as far as its \"if\" or \"choose\"");
+            if (words.Peek is "else" or "case")
+                throw line.Wrong($"\"{words.Peek}\" belongs to nothing; indent it as far as its \"if\" or \"choose\"");
 
-            if (words.Takes("steps")) namedSteps[NewName(words.Take("a name"), line)] = line;
-            else if (words.Takes("if")) If(words, rest);
-            else if (words.Takes("choose")) Choose(words, rest);
-            else if (words.Takes("repeat")) Repeat(words);
+            if (words.Takes("steps"))
+                namedSteps[NewName(words.Take("a name"), line)] = line;
+            else if (words.Takes("if"))
+                If(words, rest);
+            else if (words.Takes("choose"))
+                Choose(words, rest);
+            else if (words.Takes("repeat"))
+                Repeat(words);
             else
             {
-                if (line.Words is [var mark, ":", ..] && words.Takes(mark, ":")) flow.Put(mark);
+                if (line.Words is [var mark, ":", ..] && words.Takes(mark, ":"))
+                    flow.Put(mark);
                 Steps(words);
                 Lines(line.Below);
             }
@@ -98,14 +107,16 @@ sealed class GraphReader
     void Choose(WordReader words, Queue<SourceLine> rest)
     {
         var cases = new List<WordReader>();
-        while (Next(rest, "case") is { } next) cases.Add(next);
+        while (Next(rest, "case") is { } next)
+            cases.Add(next);
         if (cases.Count == 0 || cases.Count > switches.Length)
             throw words.Wrong($"\"choose\" takes one to three cases, not {cases.Count}; further ones go into a second \"choose\" under \"else\"");
 
         var node = flow.Arrive(switches[cases.Count - 1], words.Place, "choose");
         values.ReadExpression(node, "Input", words);
         words.Line.ExpectNothingBelow();
-        if (!words.AtEnd) throw words.Wrong($"\"{words.Peek}\" is not understood here; the steps stand in the cases");
+        if (!words.AtEnd)
+            throw words.Wrong($"\"{words.Peek}\" is not understood here; the steps stand in the cases");
 
         var open = new List<Exit>();
         foreach (var (index, branch) in cases.Index())
@@ -118,7 +129,8 @@ sealed class GraphReader
 
     void Repeat(WordReader words)
     {
-        if (loops.Count == MostLoops) throw words.Wrong($"more than {MostLoops} loops inside each other; take one out");
+        if (loops.Count == MostLoops)
+            throw words.Wrong($"more than {MostLoops} loops inside each other; take one out");
 
         var node = flow.Arrive(typeof(LoopNode), words.Place, "repeat");
         node.Fields[nameof(LoopNode.Iterator)] = (LoopNode.LoopIterator)loops.Count;
@@ -147,8 +159,10 @@ sealed class GraphReader
     {
         _ = words.Takes(":") || words.Takes(",");
         var line = words.Line;
-        if (words.AtEnd && line.Below.Count == 0) throw line.Wrong($"\"{line.Words[0]}\" without steps; indent them below it");
-        if (!words.AtEnd && line.Below.Count > 0) throw line.Wrong("steps both behind the line and below it; put all of them below");
+        if (words.AtEnd && line.Below.Count == 0)
+            throw line.Wrong($"\"{line.Words[0]}\" without steps; indent them below it");
+        if (!words.AtEnd && line.Below.Count > 0)
+            throw line.Wrong("steps both behind the line and below it; put all of them below");
 
         Steps(words);
         Lines(line.Below);
@@ -168,12 +182,18 @@ sealed class GraphReader
     void Step(WordReader words)
     {
         var word = words.Peek!;
-        if (words.Takes("otherwise")) otherwise = MarkNamed(words);
-        else if (words.Takes("next", "round")) NextRound(words);
-        else if (vocabulary.TakeVerb(words) is { } verb) Do(verb, words);
-        else if (flow.Marks.Contains(word)) flow.GoTo(MarkNamed(words));
-        else if (namedSteps.ContainsKey(word)) Use(words);
-        else if (word is "if" or "choose" or "repeat") throw words.Wrong($"\"{word}\" stands behind another step; give it a line of its own");
+        if (words.Takes("otherwise"))
+            otherwise = MarkNamed(words);
+        else if (words.Takes("next", "round"))
+            NextRound(words);
+        else if (vocabulary.TakeVerb(words) is { } verb)
+            Do(verb, words);
+        else if (flow.Marks.Contains(word))
+            flow.GoTo(MarkNamed(words));
+        else if (namedSteps.ContainsKey(word))
+            Use(words);
+        else if (word is "if" or "choose" or "repeat")
+            throw words.Wrong($"\"{word}\" stands behind another step; give it a line of its own");
         else
         {
             // "wiat 20" is meant as "wait", "path to hiro" as "path to hero".
@@ -185,14 +205,16 @@ sealed class GraphReader
 
     void NextRound(WordReader words)
     {
-        if (!loops.TryPeek(out var loop)) throw words.Wrong("\"next round\" outside of \"repeat\"; go to a mark instead");
+        if (!loops.TryPeek(out var loop))
+            throw words.Wrong("\"next round\" outside of \"repeat\"; go to a mark instead");
         flow.Join(loop, "LoopIn");
     }
 
     void Use(WordReader words)
     {
         var name = words.Take("a name");
-        if (!stepsInUse.Add(name)) throw words.Wrong($"the steps \"{name}\" use themselves; go back to a mark instead");
+        if (!stepsInUse.Add(name))
+            throw words.Wrong($"the steps \"{name}\" use themselves; go back to a mark instead");
         Body(new WordReader(namedSteps[name], skip: 2));
         stepsInUse.Remove(name);
     }
@@ -201,27 +223,33 @@ sealed class GraphReader
     {
         var node = flow.Arrive(verb.Node, words.Place, verb.Name);
         node.Verb = verb;
-        if (verb.Sets is var (field, value)) node.Fields[field] = value;
+        if (verb.Sets is var (field, value))
+            node.Fields[field] = value;
         Arguments(verb, node, words);
 
         var exits = node.Shape.Slots.Where(slot => slot is { IsInput: false, Value: null }).Select(slot => new Exit(node, slot.Name, verb.Name)).ToList();
         var successes = flow.Open = exits.FindAll(exit => exit.Slot != "Fail");
-        if (exits.Find(exit => exit.Slot == "Fail") is not { } failure) return;
+        if (exits.Find(exit => exit.Slot == "Fail") is not { } failure)
+            return;
 
-        if (words.Takes("anyway") || verb.NeverFails) flow.Open.Add(failure);
+        if (words.Takes("anyway") || verb.NeverFails)
+            flow.Open.Add(failure);
         else if (words.Takes("else") || words.Takes(",", "else"))
         {
-            if (words.AtEnd) throw words.Wrong("\"else\" without steps; write them behind it");
+            if (words.AtEnd)
+                throw words.Wrong("\"else\" without steps; write them behind it");
             flow.Open = [failure];
             Steps(words);
             flow.Open.AddRange(successes);
         }
-        else uncaught.Add(failure);
+        else
+            uncaught.Add(failure);
     }
 
     void Arguments(Verb verb, GraphNode node, WordReader words)
     {
-        if (verb.Main != "" && !Ends(words.Peek) && verb.Keys.All(key => key.Word != words.Peek)) values.ReadArgument(node, verb.Main, words);
+        if (verb.Main != "" && !Ends(words.Peek) && verb.Keys.All(key => key.Word != words.Peek))
+            values.ReadArgument(node, verb.Main, words);
 
         var given = new HashSet<string>();
         while (!Ends(words.Peek))
@@ -229,10 +257,13 @@ sealed class GraphReader
             var word = words.Take("a setting");
             var key = Array.Find(verb.Keys, key => key.Word == word) ?? throw words.Wrong($"\"{verb.Name}\" knows no \"{word}\"; "
                 + (verb.Keys.Length == 0 ? "is a comma missing?" : Names.Suggestion(word, verb.Keys.Select(key => key.Word))));
-            if (!given.Add(word)) throw words.Wrong($"\"{word}\" is there twice; take one out");
+            if (!given.Add(word))
+                throw words.Wrong($"\"{word}\" is there twice; take one out");
 
-            if (key.Value != null) values.Set(node, key.Member, key.Value);
-            else values.ReadArgument(node, key.Member, words);
+            if (key.Value != null)
+                values.Set(node, key.Member, key.Value);
+            else
+                values.ReadArgument(node, key.Member, words);
         }
 
         static bool Ends(string? word) => word is null or "," or "else" or "and" or "anyway";

@@ -11,8 +11,10 @@ sealed class ValuePrinter(Vocabulary vocabulary, Names names)
     /// <param name="strength">Signs that bind less than this get brackets.</param>
     public string Print(GraphNode node, string member, int strength = 0)
     {
-        if (node.Shape.FindField(member) is { } field) return Field(node, field);
-        if (node.Source(member) is { } link) return Output(link.From, link.Output.Name, strength);
+        if (node.Shape.FindField(member) is { } field)
+            return Field(node, field);
+        if (node.Source(member) is { } link)
+            return Output(link.From, link.Output.Name, strength);
         return node.Shape.SlotNamed(member).Value == typeof(bool) ? "no" : "0";
     }
 
@@ -26,11 +28,14 @@ sealed class ValuePrinter(Vocabulary vocabulary, Names names)
 
     string Output(GraphNode node, string output, int strength)
     {
-        if (node.IsConstant) return Print(node, "Value");
+        if (node.IsConstant)
+            return Print(node, "Value");
 
         // The reader puts these two in by itself.
-        if (node.Is<IntToFloatNode>()) return Print(node, "Int", strength);
-        if (node.Is<FloatToIntNode>()) return Print(node, "Float", strength);
+        if (node.Is<IntToFloatNode>())
+            return Print(node, "Int", strength);
+        if (node.Is<FloatToIntNode>())
+            return Print(node, "Float", strength);
 
         var compare = node.Is<CompareNode>() ? node.Field(nameof(CompareNode.Compare)) : null;
         if (Array.Find(Vocabulary.Signs, sign => sign.Node == node.Shape.Type && Equals(sign.Compare, compare)) is { } sign)

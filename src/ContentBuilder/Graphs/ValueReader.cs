@@ -13,26 +13,32 @@ sealed class ValueReader(Behaviour behaviour, Vocabulary vocabulary, Names names
     /// <summary>Sets a field or feeds an input of a step. Comparisons need brackets here, since "and" also joins steps.</summary>
     public void ReadArgument(GraphNode node, string member, WordReader words)
     {
-        if (node.Shape.FindSlot(member) != null) Feed(node, member, Signs(words, Sign.Sum));
-        else Set(node, member, words.Take("the value"));
+        if (node.Shape.FindSlot(member) != null)
+            Feed(node, member, Signs(words, Sign.Sum));
+        else
+            Set(node, member, words.Take("the value"));
     }
 
     /// <summary>Gives a field or an input a constant.</summary>
     public void Set(GraphNode node, string member, string word)
     {
-        if (node.Shape.FindField(member) is not { } field) Feed(node, member, new Operand(word));
-        else node.Fields[member] = BattleReferences.Find(names, member, word, node.Place) ?? Values.Read(field.Type, word, node.Place);
+        if (node.Shape.FindField(member) is not { } field)
+            Feed(node, member, new Operand(word));
+        else
+            node.Fields[member] = BattleReferences.Find(names, member, word, node.Place) ?? Values.Read(field.Type, word, node.Place);
     }
 
     Operand Signs(WordReader words, int strength)
     {
-        if (strength > Sign.Strongest) return Single(words);
+        if (strength > Sign.Strongest)
+            return Single(words);
 
         var left = Signs(words, strength + 1);
         while (Array.Find(Vocabulary.Signs, sign => sign.Strength == strength && words.Takes(sign.Word)) is { } sign)
         {
             var node = behaviour.Add(sign.Node, words.Place);
-            if (sign.Compare is { } compare) node.Fields[nameof(CompareNode.Compare)] = compare;
+            if (sign.Compare is { } compare)
+                node.Fields[nameof(CompareNode.Compare)] = compare;
             Feed(node, "A", left);
             Feed(node, "B", Signs(words, strength + 1));
             left = new Operand(sign.Word, node, "Result");
@@ -49,17 +55,21 @@ sealed class ValueReader(Behaviour behaviour, Vocabulary vocabulary, Names names
         }
 
         var word = words.Take("a value");
-        if (word is "yes" or "no" or [>= '0' and <= '9' or '-' or '.', ..]) return new Operand(word);
+        if (word is "yes" or "no" or [>= '0' and <= '9' or '-' or '.', ..])
+            return new Operand(word);
 
         var value = Array.Find(vocabulary.Values, value => value.Word == word)
             ?? throw words.Wrong($"no value \"{word}\"; {Names.Suggestion(word, vocabulary.Values.Select(value => value.Word))}");
         var node = behaviour.Add(value.Node, words.Place);
         foreach (var argument in value.Arguments)
         {
-            if (node.Shape.FindSlot(argument) != null) Feed(node, argument, Single(words));
-            else Set(node, argument, words.Take($"what \"{word}\" takes: {string.Join(", ", value.Arguments)}"));
+            if (node.Shape.FindSlot(argument) != null)
+                Feed(node, argument, Single(words));
+            else
+                Set(node, argument, words.Take($"what \"{word}\" takes: {string.Join(", ", value.Arguments)}"));
         }
-        if (node.Constant("Min") > node.Constant("Max")) throw words.Wrong($"\"{word}\" begins above its end; write the smaller number first");
+        if (node.Constant("Min") > node.Constant("Max"))
+            throw words.Wrong($"\"{word}\" begins above its end; write the smaller number first");
         return new Operand(word, node, value.Output);
     }
 

@@ -8,7 +8,8 @@ public sealed class Names
 
     public void Add(string kind, string name, int id, Place place)
     {
-        if (id < 1) throw new ContentException(place, $"the game takes the id {id} for none; count from 1");
+        if (id < 1)
+            throw new ContentException(place, $"the game takes the id {id} for none; count from 1");
         if (ids.TryGetValue((kind, name), out var other))
             throw new ContentException(place, $"{kind} \"{name}\" is there already ({other.Place}); take another name");
         if (names.TryGetValue((kind, id), out var taken))
@@ -20,8 +21,10 @@ public sealed class Names
 
     public int Find(string kind, string name, Place place)
     {
-        if (ids.TryGetValue((kind, name), out var found)) return found.Id;
-        if (int.TryParse(name, out var number) && names.ContainsKey((kind, number))) return number;
+        if (ids.TryGetValue((kind, name), out var found))
+            return found.Id;
+        if (int.TryParse(name, out var number) && names.ContainsKey((kind, number)))
+            return number;
 
         throw new ContentException(place, $"no {kind} \"{name}\"; {Suggestion(name, Of(kind))}");
     }
@@ -42,7 +45,8 @@ public sealed class Names
     public static string Suggestion(string word, IEnumerable<string> known)
     {
         var list = known.Distinct().ToList();
-        if (list.Count == 0) return "there is none yet";
+        if (list.Count == 0)
+            return "there is none yet";
 
         var near = list.Select(name => (Name: name, Distance: Distance(word.ToLowerInvariant(), name.ToLowerInvariant()))).MinBy(pair => pair.Distance);
         return near.Distance <= Math.Max(2, word.Length / 3) ? $"did you mean \"{near.Name}\"?" : $"known are {Some(list.Order(StringComparer.Ordinal))}";

@@ -16,7 +16,8 @@ public sealed class Places
 
     public void Note(object record, string member, Place place)
     {
-        if (!places.TryGetValue(record, out var members)) places[record] = members = new() { [Whole] = place };
+        if (!places.TryGetValue(record, out var members))
+            places[record] = members = new() { [Whole] = place };
         members[member] = place;
     }
 

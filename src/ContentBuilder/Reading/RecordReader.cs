@@ -48,8 +48,10 @@ sealed class RecordReader(RecordReader.Resolver resolve, Places? places = null)
             Set(inner, rest, words, place);
             Put(record, member, inner);
         }
-        else if (IsList(type)) Put(record, member, ListOf(type, words, Read));
-        else Put(record, member, Read(type, new Setting(member.Name, words, place).Word));
+        else if (IsList(type))
+            Put(record, member, ListOf(type, words, Read));
+        else
+            Put(record, member, Read(type, new Setting(member.Name, words, place).Word));
 
         object Read(Type wanted, string word) =>
             (wanted == typeof(int) ? resolve(record.GetType(), member.Name, word, place) : null) ?? Values.Read(wanted, word, place);
@@ -59,7 +61,8 @@ sealed class RecordReader(RecordReader.Resolver resolve, Places? places = null)
     {
         var element = type.GetElementType() ?? type.GetGenericArguments()[0];
         var array = Array.CreateInstance(element, words.Length);
-        foreach (var (index, word) in words.Index()) array.SetValue(read(element, word), index);
+        foreach (var (index, word) in words.Index())
+            array.SetValue(read(element, word), index);
         return type.IsArray ? array : Activator.CreateInstance(type, [array])!;
     }
 
@@ -77,7 +80,9 @@ sealed class RecordReader(RecordReader.Resolver resolve, Places? places = null)
 
     static void Put(object record, MemberInfo member, object value)
     {
-        if (member is FieldInfo field) field.SetValue(record, value);
-        else ((PropertyInfo)member).SetValue(record, value);
+        if (member is FieldInfo field)
+            field.SetValue(record, value);
+        else
+            ((PropertyInfo)member).SetValue(record, value);
     }
 }

@@ -13,7 +13,8 @@ readonly record struct Setting(string Name, string[] Words, Place Place)
                 words.Add(word);
                 continue;
             }
-            if (words.Count == 0) throw line.Wrong("a comma with no setting beside it; take it out");
+            if (words.Count == 0)
+                throw line.Wrong("a comma with no setting beside it; take it out");
             yield return new Setting(words[0], [.. words.Skip(1)], line.Place);
             words.Clear();
         }

@@ -6,7 +6,8 @@ static class SourceFiles
     public static IEnumerable<(string Path, string Name)> In(string content, string part)
     {
         var at = Path.Combine(content, part);
-        if (!Directory.Exists(at)) return [];
+        if (!Directory.Exists(at))
+            return [];
 
         // Sorted by the shown names, which are the same on every system.
         return Directory.EnumerateFiles(at, "*.txt", SearchOption.AllDirectories)

@@ -26,7 +26,8 @@ public sealed class SourceLine(Place place, int indent, string text)
     /// <summary>Lines that are indented by mistake would be lost without a word.</summary>
     public void ExpectNothingBelow()
     {
-        if (Below.Count > 0) throw Below[0].Wrong("this line is indented further than the one above; line them up");
+        if (Below.Count > 0)
+            throw Below[0].Wrong("this line is indented further than the one above; line them up");
     }
 
     /// <summary>Reads a file into a tree of lines by their indentation.</summary>
@@ -41,12 +42,15 @@ public sealed class SourceLine(Place place, int indent, string text)
         {
             number++;
             var text = WithoutComment(raw).TrimEnd();
-            if (text.Length == 0) continue;
-            if (text.Contains('\t')) throw new ContentException(new Place(shownName, number), "a tab; indent with blanks");
+            if (text.Length == 0)
+                continue;
+            if (text.Contains('\t'))
+                throw new ContentException(new Place(shownName, number), "a tab; indent with blanks");
 
             var content = text.TrimStart();
             var line = new SourceLine(new Place(shownName, number), text.Length - content.Length, content);
-            while (open.Count > 0 && open.Peek().Indent >= line.Indent) open.Pop();
+            while (open.Count > 0 && open.Peek().Indent >= line.Indent)
+                open.Pop();
             (open.Count == 0 ? top : open.Peek().Below).Add(line);
             open.Push(line);
         }
@@ -59,9 +63,11 @@ public sealed class SourceLine(Place place, int indent, string text)
         var quoted = false;
         for (var i = 0; i < line.Length; i++)
         {
-            if (line[i] == '"') quoted = !quoted;
+            if (line[i] == '"')
+                quoted = !quoted;
             var begins = line[i] == '#' && !quoted && (i == 0 || line[i - 1] == ' ') && (i + 1 == line.Length || line[i + 1] == ' ');
-            if (begins) return line[..i];
+            if (begins)
+                return line[..i];
         }
         return line;
     }
@@ -79,7 +85,8 @@ public sealed class SourceLine(Place place, int indent, string text)
                     break;
                 case '"':
                     var end = text.IndexOf('"', i + 1);
-                    if (end < 0) throw new ContentException(place, "a text without its closing quote; add it");
+                    if (end < 0)
+                        throw new ContentException(place, "a text without its closing quote; add it");
                     words.Add(text[(i + 1)..end]);
                     i = end;
                     break;
@@ -101,7 +108,8 @@ public sealed class SourceLine(Place place, int indent, string text)
 
         void Finish()
         {
-            if (word.Length == 0) return;
+            if (word.Length == 0)
+                return;
             words.Add(word.ToString());
             word.Clear();
         }

@@ -13,7 +13,8 @@ sealed class Table
 
     public Table(SourceLine head)
     {
-        if (head.Below.Count < 2) throw head.Wrong("a table without rows; indent a line with the columns below it, then the rows, all equally far");
+        if (head.Below.Count < 2)
+            throw head.Wrong("a table without rows; indent a line with the columns below it, then the rows, all equally far");
 
         (header, rows) = (head.Below[0], head.Below[1..]);
         foreach (var row in head.Below)
@@ -29,9 +30,11 @@ sealed class Table
     public void Declare(Names names, string kind)
     {
         var (id, name) = (Array.IndexOf(Columns, "Id"), Array.IndexOf(Columns, NameColumn));
-        if (id < 0 || name < 0) throw header.Wrong($"other content names these rows; give the table the columns \"Id\" and \"{NameColumn}\"");
+        if (id < 0 || name < 0)
+            throw header.Wrong($"other content names these rows; give the table the columns \"Id\" and \"{NameColumn}\"");
 
-        foreach (var row in rows) names.Add(kind, row.Words[name], Values.Whole(row.Words[id], row.Place), row.Place);
+        foreach (var row in rows)
+            names.Add(kind, row.Words[name], Values.Whole(row.Words[id], row.Place), row.Place);
     }
 
     public T[] Read<T>(RecordReader records) => [.. Read(records, typeof(T)).Cast<T>()];

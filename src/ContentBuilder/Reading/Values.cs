@@ -13,14 +13,22 @@ public static class Values
     public static object Read(Type type, string word, Place place)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return word;
-        if (type == typeof(int)) return Whole(word, place);
-        if (type == typeof(float)) return (float)Number(word, place);
-        if (type == typeof(double)) return Number(word, place);
-        if (type == typeof(bool)) return Truth(word, place);
-        if (type == typeof(TimeSpan)) return Duration(word, place);
-        if (type == typeof(DateTime)) return Date(word, place);
-        if (type.IsEnum) return Member(type, word, place);
+        if (type == typeof(string))
+            return word;
+        if (type == typeof(int))
+            return Whole(word, place);
+        if (type == typeof(float))
+            return (float)Number(word, place);
+        if (type == typeof(double))
+            return Number(word, place);
+        if (type == typeof(bool))
+            return Truth(word, place);
+        if (type == typeof(TimeSpan))
+            return Duration(word, place);
+        if (type == typeof(DateTime))
+            return Date(word, place);
+        if (type.IsEnum)
+            return Member(type, word, place);
         throw new ContentException(place, $"a {type.Name} can't be written as one word; leave it to the builder");
     }
 
@@ -47,8 +55,10 @@ public static class Values
     /// <summary>"30s", "8m", "4h", "2d", several joined as "1d12h", or "03:00" as a time of day.</summary>
     public static TimeSpan Duration(string word, Place place)
     {
-        if (word == "0") return TimeSpan.Zero;
-        if (word.Contains(':') && TimeSpan.TryParse(word, CultureInfo.InvariantCulture, out var time)) return time;
+        if (word == "0")
+            return TimeSpan.Zero;
+        if (word.Contains(':') && TimeSpan.TryParse(word, CultureInfo.InvariantCulture, out var time))
+            return time;
 
         var total = TimeSpan.Zero;
         var digits = "";

@@ -19,7 +19,8 @@ sealed class WordReader(SourceLine line, int skip = 0)
     /// <summary>Takes the given words if exactly they come next.</summary>
     public bool Takes(params ReadOnlySpan<string> words)
     {
-        if (next + words.Length > line.Words.Length) return false;
+        if (next + words.Length > line.Words.Length)
+            return false;
         for (var i = 0; i < words.Length; i++)
             if (line.Words[next + i] != words[i])
                 return false;

@@ -73,8 +73,10 @@ sealed class AccountSettings(ContentBuild content)
         for (var roll = 1; roll <= settings.Talents.Sum(talent => talent.MaxLevel); roll++)
         {
             var price = Curve.ToTens((curve[0] + curve[1] * roll) * (1 + curve[2] * roll));
-            if (price <= 0) throw row.Wrong($"roll {roll} costs nothing; raise the curve");
-            if (price < settings.TalentLevelupInfo.LastOrDefault()?.Price) throw row.Wrong($"roll {roll} costs less than roll {roll - 1}; let the curve rise");
+            if (price <= 0)
+                throw row.Wrong($"roll {roll} costs nothing; raise the curve");
+            if (price < settings.TalentLevelupInfo.LastOrDefault()?.Price)
+                throw row.Wrong($"roll {roll} costs less than roll {roll - 1}; let the curve rise");
 
             var gate = roll == 1 ? 1 : Math.Clamp(1 + (roll - 2) / RollsPerLevel, 2, LevelCount);
             settings.TalentLevelupInfo.Add(new TalentLevelupInfoDescriptor { Id = roll, Level = roll, Price = price, Gate = gate });

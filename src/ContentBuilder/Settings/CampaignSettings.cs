@@ -69,7 +69,8 @@ sealed class CampaignSettings(ContentBuild content)
     void AddFirstClear(MissionPlan plan, CampaignMissionDescriptor mission, int number)
     {
         var (gold, extra) = (economy["first-clear-gold"], economy["first-clear-extra"]);
-        if (gold.Whole < 1) throw gold.Wrong("a first clear would bring no gold; write more than 0");
+        if (gold.Whole < 1)
+            throw gold.Wrong("a first clear would bring no gold; write more than 0");
 
         var text = $"{Curve.Part(plan.Chapter!.GoldCoefficient, gold.Whole * (number + 1))} gold";
         settings.CampaignRewards.Add(new CampaignRewardDescriptor

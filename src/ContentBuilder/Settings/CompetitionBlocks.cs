@@ -35,8 +35,10 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
     {
         var rows = new NamedRows(line, 1, "from", "clans");
         var (bounds, factor) = (Rising(rows["from"], leagues.Length), rows["clans"].Whole);
-        if (bounds[0] != 0) throw rows["from"].Wrong($"a power below {bounds[0]} is in no league; begin with 0");
-        if (factor < 1) throw rows["clans"].Wrong("the leagues of the clans would have no width; write 1 or more");
+        if (bounds[0] != 0)
+            throw rows["from"].Wrong($"a power below {bounds[0]} is in no league; begin with 0");
+        if (factor < 1)
+            throw rows["clans"].Wrong("the leagues of the clans would have no width; write 1 or more");
 
         foreach (var (index, league) in leagues.Index())
         {
@@ -88,7 +90,8 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
     {
         var rows = new NamedRows(line, 1, "league-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
         var growth = rows["league-growth"].Number;
-        if (growth < 0) throw rows["league-growth"].Wrong("a higher league would pay less; write a share of 0 or more");
+        if (growth < 0)
+            throw rows["league-growth"].Wrong("a higher league would pay less; write a share of 0 or more");
 
         return (Prizes("milestone", Rising(rows["milestone-points"], Milestones)), Prizes("place", new double[places]));
 

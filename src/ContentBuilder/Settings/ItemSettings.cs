@@ -19,10 +19,14 @@ sealed class ItemSettings(ContentBuild content)
     public void Add()
     {
         var battle = content.Battle.Battle;
-        foreach (var weapon in battle.Weapons) Add(new WeaponDescriptor { SubType = (WeaponType)weapon.Type }, EquipmentItemType.Weapon, weapon);
-        foreach (var armor in battle.Armors) Add(new ArmorDescriptor { SubType = (ArmorType)armor.Type }, EquipmentItemType.Armor, armor);
-        foreach (var totem in battle.Totems) Add(new TotemDescriptor { SubType = (TotemType)totem.Type }, EquipmentItemType.Totem, totem);
-        foreach (var pet in battle.Pets) Add(new PetDescriptor { SubType = (PetType)pet.Type }, EquipmentItemType.Pet, pet);
+        foreach (var weapon in battle.Weapons)
+            Add(new WeaponDescriptor { SubType = (WeaponType)weapon.Type }, EquipmentItemType.Weapon, weapon);
+        foreach (var armor in battle.Armors)
+            Add(new ArmorDescriptor { SubType = (ArmorType)armor.Type }, EquipmentItemType.Armor, armor);
+        foreach (var totem in battle.Totems)
+            Add(new TotemDescriptor { SubType = (TotemType)totem.Type }, EquipmentItemType.Totem, totem);
+        foreach (var pet in battle.Pets)
+            Add(new PetDescriptor { SubType = (PetType)pet.Type }, EquipmentItemType.Pet, pet);
 
         foreach (var slot in Enum.GetValues<EquipmentItemType>())
             for (var rarity = 0; rarity < RarityTable.Sold; rarity++)
@@ -31,7 +35,8 @@ sealed class ItemSettings(ContentBuild content)
 
     void Add(EquipmentDescriptor item, EquipmentItemType slot, IEquipmentDescription inBattle)
     {
-        if (inBattle.Id == ItemSlot.BareId) return;
+        if (inBattle.Id == ItemSlot.BareId)
+            return;
 
         item.Id = ((int)slot + 1) * SlotFactor + inBattle.Id;
         item.Name = content.Names.NameOf(ItemSlot.All[(int)slot].Word, inBattle.Id);
@@ -49,7 +54,8 @@ sealed class ItemSettings(ContentBuild content)
     void AddUpgrades(EquipmentItemType slot, int rarity)
     {
         var row = economy["other-upgrades"];
-        if (row.Number <= 0) throw row.Wrong("upgrades would cost nothing; write a share above 0");
+        if (row.Number <= 0)
+            throw row.Wrong("upgrades would cost nothing; write a share above 0");
 
         var share = slot == EquipmentItemType.Weapon ? 1 : (decimal)row.Number;
         for (var level = 1; level < rarities.Levels(rarity); level++)

@@ -37,7 +37,8 @@ sealed class Rewards(GameSettings settings, Names names)
     public int Group(string text, Place place)
     {
         var group = Number($"bundle {text}", place);
-        if (settings.Bundles.Exists(bundle => bundle.Group == group)) return group;
+        if (settings.Bundles.Exists(bundle => bundle.Group == group))
+            return group;
 
         foreach (var tier in text.Split(" + ").Select(part => Tier(part, place)).ToList())
             settings.Bundles.Add(new BundleDescriptor { Id = settings.Bundles.Count + 1, Name = text, Group = group, LootTier = tier });
@@ -51,7 +52,8 @@ sealed class Rewards(GameSettings settings, Names names)
     int Tier(string text, Place place)
     {
         var tier = Number($"loot {text}", place);
-        if (settings.Loots.Exists(loot => loot.Tier == tier)) return tier;
+        if (settings.Loots.Exists(loot => loot.Tier == tier))
+            return tier;
 
         var choices = text.Split(" or ").Select(choice => Loot(choice, place)).ToList();
 
@@ -78,9 +80,12 @@ sealed class Rewards(GameSettings settings, Names names)
     {
         var words = text.Split(' ');
         var loot = new LootDescriptor { Name = text, Amount = 1, Weight = AllWeight };
-        if (words is [[.. var weight, '%'], _, ..]) (loot.Weight, words) = (Values.Whole(weight, place), words[1..]);
-        if (words is [[>= '0' and <= '9', ..] amount, _, ..]) (loot.Amount, words) = (Values.Whole(amount, place), words[1..]);
-        if (loot.Amount < 1 || loot.Weight < 1) throw new ContentException(place, $"\"{text}\" gives nothing; write more than 0");
+        if (words is [[.. var weight, '%'], _, ..])
+            (loot.Weight, words) = (Values.Whole(weight, place), words[1..]);
+        if (words is [[>= '0' and <= '9', ..] amount, _, ..])
+            (loot.Amount, words) = (Values.Whole(amount, place), words[1..]);
+        if (loot.Amount < 1 || loot.Weight < 1)
+            throw new ContentException(place, $"\"{text}\" gives nothing; write more than 0");
 
         switch (words)
         {

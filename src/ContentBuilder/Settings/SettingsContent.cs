@@ -28,7 +28,8 @@ sealed class SettingsContent
     public SettingsContent(Names names, Places places)
     {
         (this.names, this.places) = (names, places);
-        foreach (var list in lists) list.SetValue(Document, Activator.CreateInstance(list.PropertyType));
+        foreach (var list in lists)
+            list.SetValue(Document, Activator.CreateInstance(list.PropertyType));
         Rewards = new Rewards(Document, names);
         records = new RecordReader(Resolve, places);
     }
@@ -60,8 +61,10 @@ sealed class SettingsContent
 
     void Declare(SourceLine line, PropertyInfo list)
     {
-        if (!IsTable(list)) throw line.Wrong($"{list.Name} is computed, so that it matches the rest; take the table out and change what it follows from");
-        if (SettingsReferences.NamedLists.TryGetValue(list.Name, out var kind)) new Table(line).Declare(names, kind);
+        if (!IsTable(list))
+            throw line.Wrong($"{list.Name} is computed, so that it matches the rest; take the table out and change what it follows from");
+        if (SettingsReferences.NamedLists.TryGetValue(list.Name, out var kind))
+            new Table(line).Declare(names, kind);
     }
 
     void ReadTable(SourceLine line, PropertyInfo list)
@@ -69,7 +72,8 @@ sealed class SettingsContent
         var rows = RowsOf(list);
         foreach (GameSettingsEntity row in new Table(line).Read(records, RowType(line, list)))
         {
-            if (!places.IsWritten(row, nameof(row.Id))) row.Id = rows.Count + 1;
+            if (!places.IsWritten(row, nameof(row.Id)))
+                row.Id = rows.Count + 1;
             Complete(row);
             rows.Add(row);
         }
@@ -79,7 +83,8 @@ sealed class SettingsContent
     {
         var type = list.PropertyType.GenericTypeArguments[0];
         var words = line.Heading(type.IsAbstract ? $"{list.Name} KIND" : list.Name);
-        if (!type.IsAbstract) return type;
+        if (!type.IsAbstract)
+            return type;
 
         var kinds = type.Assembly.GetTypes().Where(kind => kind.IsSubclassOf(type) && !kind.IsAbstract).ToDictionary(kind => kind.Name.Replace(type.Name, ""));
         return kinds.GetValueOrDefault(words[1]) ?? throw line.Wrong($"no kind \"{words[1]}\" of {list.Name}; {Names.Suggestion(words[1], kinds.Keys)}");
@@ -88,7 +93,8 @@ sealed class SettingsContent
     static void Complete(GameSettingsEntity row)
     {
         var type = row.GetType();
-        foreach (var key in keys) type.GetProperty(key)?.SetValue(row, row.Id);
+        foreach (var key in keys)
+            type.GetProperty(key)?.SetValue(row, row.Id);
         foreach (var (list, text) in keyTexts)
             if (type.GetProperty(list)?.GetValue(row) is List<int> numbers)
                 type.GetProperty(text)!.SetValue(row, string.Join(',', numbers));
@@ -97,13 +103,15 @@ sealed class SettingsContent
     void ReadConstants(SourceLine line)
     {
         var constants = places.Note(Document.Constants, line.Place);
-        foreach (var setting in Setting.Of(line, 1)) records.Set(constants, setting);
+        foreach (var setting in Setting.Of(line, 1))
+            records.Set(constants, setting);
 
         var missing = typeof(ConstantsDescriptor).GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Select(property => property.Name)
             .Where(name => !places.IsWritten(constants, name))
             .ToList();
-        if (missing.Count > 0) throw line.Wrong($"constants without a value would be 0; write {Names.Some(missing)}");
+        if (missing.Count > 0)
+            throw line.Wrong($"constants without a value would be 0; write {Names.Some(missing)}");
     }
 
     int? Resolve(Type row, string member, string word, Place place) => SettingsReferences.KindOf(row, member) switch

@@ -70,7 +70,8 @@ sealed record Chord(string Name, int Bass, int[] Tones)
     {
         var note = lowest;
         for (var found = -1; ; note++)
-            if (Tones.Contains(note % Harmony.Octave) && ++found == index) return note;
+            if (Tones.Contains(note % Harmony.Octave) && ++found == index)
+                return note;
     }
 
     /// <summary>Half a step above a tone of the chord: together they rub.</summary>

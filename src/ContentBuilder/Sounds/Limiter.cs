@@ -15,23 +15,29 @@ static class Limiter
         for (var i = 0; i < length; i++)
         {
             var peak = 0f;
-            foreach (var channel in channels) peak = Math.Max(peak, Math.Abs(channel[i]));
-            if (peak <= ceiling) continue;
+            foreach (var channel in channels)
+                peak = Math.Max(peak, Math.Abs(channel[i]));
+            if (peak <= ceiling)
+                continue;
 
             isNeeded = true;
             var needed = (float)(ceiling / peak);
             for (var near = i - Reach; near <= i + Reach; near++)
-                if (Inside(near) is >= 0 and var place) gain[place] = Math.Min(gain[place], needed);
+                if (Inside(near) is >= 0 and var place)
+                    gain[place] = Math.Min(gain[place], needed);
         }
-        if (!isNeeded) return;
+        if (!isNeeded)
+            return;
 
         // The mean over the same reach is smooth, and nowhere above what its middle needs.
         double sum = 0;
-        for (var near = -Reach; near <= Reach; near++) sum += GainAt(near);
+        for (var near = -Reach; near <= Reach; near++)
+            sum += GainAt(near);
         for (var i = 0; i < length; i++)
         {
             var now = (float)(sum / (2 * Reach + 1));
-            foreach (var channel in channels) channel[i] *= now;
+            foreach (var channel in channels)
+                channel[i] *= now;
             sum += GainAt(i + Reach + 1) - GainAt(i - Reach);
         }
 

@@ -26,7 +26,8 @@ static class Loudness
         var window = (int)(0.4 * Synthesiser.Rate);
         var moments = Power(channels).Chunk(window).Where(chunk => chunk.Length == window)
             .Select(chunk => chunk.Average()).Where(power => power > quiet).ToList();
-        if (moments.Count == 0) return 0;
+        if (moments.Count == 0)
+            return 0;
         var average = moments.Average();
         return Math.Sqrt(moments.Where(power => power > average / 10).Average());
     }

@@ -20,9 +20,11 @@ static class Mastering
     public static void Level(float[][] channels, double loudness, bool isSong)
     {
         var now = Measure(channels, isSong);
-        if (now == 0 || double.IsNaN(now)) return;
+        if (now == 0 || double.IsNaN(now))
+            return;
 
-        foreach (var channel in channels) Synthesiser.Scale(channel, Synthesiser.Decibels(loudness) / now);
+        foreach (var channel in channels)
+            Synthesiser.Scale(channel, Synthesiser.Decibels(loudness) / now);
         Limiter.Run(channels, Synthesiser.Decibels(isSong ? Ceiling : ShortCeiling), loops: isSong);
     }
 
@@ -35,15 +37,19 @@ static class Mastering
             yield return "can't be heard";
             yield break;
         }
-        if (peak > Highest) yield return $"has peaks of {peak:0.0} dB, above {Highest}";
+        if (peak > Highest)
+            yield return $"has peaks of {peak:0.0} dB, above {Highest}";
         if (Math.Abs(now - loudness) > Tolerance)
             yield return $"is {Math.Abs(now - loudness):0.0} dB {(now < loudness ? "softer" : "louder")} than its library; "
                 + "let it last longer, or give it less of a spike at its start";
-        if (!isSong) yield break;
+        if (!isSong)
+            yield break;
 
         var seconds = (double)channels[0].Length / Synthesiser.Rate;
-        if (seconds < ShortestSong) yield return $"repeats after {seconds:0} s; a song takes {ShortestSong:0} at least";
-        if (channels.Any(ClicksAtSeam)) yield return "clicks where its end meets its beginning";
+        if (seconds < ShortestSong)
+            yield return $"repeats after {seconds:0} s; a song takes {ShortestSong:0} at least";
+        if (channels.Any(ClicksAtSeam))
+            yield return "clicks where its end meets its beginning";
     }
 
     static double Measure(float[][] channels, bool isSong) => isSong ? Loudness.Lasting(channels) : Loudness.Loudest(Moment, channels);
@@ -54,7 +60,8 @@ static class Mastering
         const int around = Synthesiser.Rate / 50;
         var usual = 0.0;
         for (var i = -around; i < around; i++)
-            if (i is < -2 or > 1) usual = Math.Max(usual, Bend(i));
+            if (i is < -2 or > 1)
+                usual = Math.Max(usual, Bend(i));
         return Math.Max(Bend(-1), Bend(0)) > usual * 2 + 0.002;
 
         double Bend(int i) => Math.Abs(At(i - 1) - 2 * At(i) + At(i + 1));

@@ -21,7 +21,8 @@ sealed class Room
         var size = Math.Clamp(seconds / 1.4, 0.2, 1.2);
         lines = [.. distances.Select(distance => new float[(int)(distance * size * Synthesiser.Rate)])];
         blurred = [.. blurs.Select(blur => new float[(int)(blur * Math.Min(1, size * 1.5) * Synthesiser.Rate)])];
-        for (var i = 0; i < Echoes; i++) kept[i] = Math.Pow(10, -3.0 * lines[i].Length / Synthesiser.Rate / seconds);
+        for (var i = 0; i < Echoes; i++)
+            kept[i] = Math.Pow(10, -3.0 * lines[i].Length / Synthesiser.Rate / seconds);
     }
 
     public (float Left, float Right) Run(float input)
@@ -32,7 +33,8 @@ sealed class Room
             var passed = place - 0.6f * input;
             place = input + 0.6f * passed;
             input = passed;
-            if (++blurAt[i] == blurred[i].Length) blurAt[i] = 0;
+            if (++blurAt[i] == blurred[i].Length)
+                blurAt[i] = 0;
         }
 
         var sum = 0.0;
@@ -45,9 +47,12 @@ sealed class Room
         for (var i = 0; i < Echoes; i++)
         {
             lines[i][at[i]] = (float)(input + dull[i] - sum * 2 / Echoes);
-            if (++at[i] == lines[i].Length) at[i] = 0;
-            if (i % 2 == 0) left += i % 4 == 0 ? dull[i] : -dull[i];
-            else right += i % 4 == 1 ? dull[i] : -dull[i];
+            if (++at[i] == lines[i].Length)
+                at[i] = 0;
+            if (i % 2 == 0)
+                left += i % 4 == 0 ? dull[i] : -dull[i];
+            else
+                right += i % 4 == 1 ? dull[i] : -dull[i];
         }
         return ((float)(left * 0.5), (float)(right * 0.5));
     }

@@ -16,8 +16,10 @@ static class ShortSoundMaker
         var tail = sound.Room is [> 0, > 0] ? sound.Room[0] : 0;
         var mix = new float[notes.Max(note => note.Start + note.Samples.Length) + (int)(tail * Synthesiser.Rate)];
         foreach (var (start, samples) in notes)
-            for (var i = 0; i < samples.Length; i++) mix[start + i] += samples[i];
-        if (tail > 0) AddRoom(mix, tail, sound.Room[1]);
+            for (var i = 0; i < samples.Length; i++)
+                mix[start + i] += samples[i];
+        if (tail > 0)
+            AddRoom(mix, tail, sound.Room[1]);
         return Trim(mix);
     }
 
@@ -49,7 +51,8 @@ static class ShortSoundMaker
             tail[i] = left + right;
         }
         Synthesiser.Scale(tail, share * Loudness.Loudest(moment, mix) / Math.Max(1e-9, Loudness.Loudest(moment, tail)));
-        for (var i = 0; i < mix.Length; i++) mix[i] += tail[i];
+        for (var i = 0; i < mix.Length; i++)
+            mix[i] += tail[i];
     }
 
     static float[] Trim(float[] mix)
@@ -58,7 +61,8 @@ static class ShortSoundMaker
         var fade = (int)(LastFade * Synthesiser.Rate);
         var end = Math.Min(mix.Length, Array.FindLastIndex(mix, sample => Math.Abs(sample) > loudest * Gone) + fade);
         var sound = mix[..Math.Max(1, end)];
-        for (var i = Math.Max(0, end - fade); i < end; i++) sound[i] *= (float)(end - 1 - i) / fade;
+        for (var i = Math.Max(0, end - fade); i < end; i++)
+            sound[i] *= (float)(end - 1 - i) / fade;
         return sound;
     }
 }

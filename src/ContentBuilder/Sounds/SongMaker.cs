@@ -25,7 +25,8 @@ static class SongMaker
             var held = note.Length * 60 / song.Tempo;
             var rings = instrument.Layers.TrueForAll(layer => layer.Release == 0);
             var key = (instrument, note.Pitch, rings ? 0 : (int)(held * 1000), (int)(note.Force * 100), turn++ % Variants);
-            if (!made.TryGetValue(key, out var samples)) made[key] = samples = Play(note, held, new Random(note.Pitch * Variants + key.Item5));
+            if (!made.TryGetValue(key, out var samples))
+                made[key] = samples = Play(note, held, new Random(note.Pitch * Variants + key.Item5));
 
             var loudness = Synthesiser.Decibels(instrument.Gain) * (1 + (random.NextDouble() - 0.5) * Uneven);
             var angle = (instrument.Pan + 1) * Math.PI / 4;
@@ -36,7 +37,8 @@ static class SongMaker
                 left[at] += sample * toLeft;
                 right[at] += sample * toRight;
                 send[at] += sample * toRoom;
-                if (++at == length) at = 0;
+                if (++at == length)
+                    at = 0;
             }
         }
         AddRoom(song, left, right, send);
@@ -48,7 +50,8 @@ static class SongMaker
         var layers = note.Instrument.Layers.Select(layer => Synthesiser.Play(layer, Harmony.Hertz(note.Pitch), held, note.Force, random)).ToList();
         var samples = new float[layers.Max(layer => layer.Length)];
         foreach (var layer in layers)
-            for (var i = 0; i < layer.Length; i++) samples[i] += layer[i];
+            for (var i = 0; i < layer.Length; i++)
+                samples[i] += layer[i];
         return samples;
     }
 
@@ -57,10 +60,12 @@ static class SongMaker
     {
         var length = send.Length;
         var room = new Room(song.Room[0]);
-        for (var i = length - Math.Min(length, (int)(song.Room[0] * 1.3 * Synthesiser.Rate)); i < length; i++) room.Run(send[i]);
+        for (var i = length - Math.Min(length, (int)(song.Room[0] * 1.3 * Synthesiser.Rate)); i < length; i++)
+            room.Run(send[i]);
 
         float[] tailLeft = new float[length], tailRight = new float[length];
-        for (var i = 0; i < length; i++) (tailLeft[i], tailRight[i]) = room.Run(send[i]);
+        for (var i = 0; i < length; i++)
+            (tailLeft[i], tailRight[i]) = room.Run(send[i]);
         var scale = (float)(song.Room[1] * Loudness.Lasting(send) / Math.Max(1e-9, Loudness.Lasting(tailLeft, tailRight)));
         for (var i = 0; i < length; i++)
         {

@@ -32,17 +32,24 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         SourceLine? order = null;
         foreach (var line in head.Below)
         {
-            if (line.Words[0] == "key") key = Harmony.Scale(line.Words[1..], line.Place);
-            else if (line.Words[0] == "section" && line.Words.Length is 2 or 4) ReadSection(line);
-            else if (line.Words[0] == "play") order = line;
-            else throw line.Wrong("a song has a \"key\", sections as \"section verse\" or \"section verse like other\", "
+            if (line.Words[0] == "key")
+                key = Harmony.Scale(line.Words[1..], line.Place);
+            else if (line.Words[0] == "section" && line.Words.Length is 2 or 4)
+                ReadSection(line);
+            else if (line.Words[0] == "play")
+                order = line;
+            else
+                throw line.Wrong("a song has a \"key\", sections as \"section verse\" or \"section verse like other\", "
                 + "and their order as \"play verse other\"");
         }
-        if (key.Count == 0) throw head.Wrong($"{song.Name} has no key; add \"key G major\"");
-        if (order == null) throw head.Wrong($"{song.Name} doesn't say in which order to play its sections; add \"play …\"");
+        if (key.Count == 0)
+            throw head.Wrong($"{song.Name} has no key; add \"key G major\"");
+        if (order == null)
+            throw head.Wrong($"{song.Name} doesn't say in which order to play its sections; add \"play …\"");
         foreach (var name in order.Words.Skip(1))
         {
-            if (!sections.TryGetValue(name, out var section)) throw order.Wrong($"no section \"{name}\"; {Names.Suggestion(name, sections.Keys)}");
+            if (!sections.TryGetValue(name, out var section))
+                throw order.Wrong($"no section \"{name}\"; {Names.Suggestion(name, sections.Keys)}");
             Play(section);
         }
     }
@@ -55,7 +62,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
             if (head.Words[2] != "like" || !sections.TryGetValue(head.Words[3], out var other))
                 throw head.Wrong($"no section \"{head.Words[3]}\" above; {Names.Suggestion(head.Words[3], sections.Keys)}");
             section.Chords.AddRange(other.Chords);
-            foreach (var (name, bars) in other.Tracks) section.Tracks[name] = bars;
+            foreach (var (name, bars) in other.Tracks)
+                section.Tracks[name] = bars;
         }
         var begun = new HashSet<string>();
         foreach (var line in head.Below)
@@ -66,32 +74,38 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
             var isFirst = begun.Add(name);
             if (name == "chords")
             {
-                if (isFirst) section.Chords.Clear();
+                if (isFirst)
+                    section.Chords.Clear();
                 section.Chords.AddRange(bars);
             }
-            else if (!instruments.ContainsKey(name)) problems.Add(line.Place, $"no instrument \"{name}\"; {Names.Suggestion(name, instruments.Keys)}");
+            else if (!instruments.ContainsKey(name))
+                problems.Add(line.Place, $"no instrument \"{name}\"; {Names.Suggestion(name, instruments.Keys)}");
             else
             {
                 // What a section has of another one is replaced, or silenced by a line without bars.
-                if (isFirst) section.Tracks[name] = [];
+                if (isFirst)
+                    section.Tracks[name] = [];
                 section.Tracks[name].AddRange(bars.Select(bar => (bar, line.Place)));
             }
         }
-        if (section.Chords.Count == 0) throw head.Wrong("a section needs its chords");
+        if (section.Chords.Count == 0)
+            throw head.Wrong("a section needs its chords");
         sections[head.Words[1]] = section;
     }
 
     void Play(Section section)
     {
         var chords = section.Chords.SelectMany(bar => Spread(bar, section.Place)).ToList();
-        if (chords[0].Word == "-") throw new ContentException(section.Place, "the first chord goes on from nothing");
+        if (chords[0].Word == "-")
+            throw new ContentException(section.Place, "the first chord goes on from nothing");
         for (var i = 1; i < chords.Count; i++)
             if (chords[i].Word == "-")
                 chords[i] = chords[i] with { Word = chords[i - 1].Word };
         var known = chords.Select(chord => chord.Word).Distinct().ToDictionary(word => word, word => Harmony.Chord(word, section.Place));
 
         foreach (var (name, bars) in section.Tracks)
-            if (bars.Count > 0) PlayTrack(section, instruments[name], bars, chords, known);
+            if (bars.Count > 0)
+                PlayTrack(section, instruments[name], bars, chords, known);
         song.Length += section.Chords.Count * song.Beats;
     }
 
@@ -102,9 +116,11 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         if (section.Chords.Count % bars.Count != 0)
             problems.Add(bars[^1].Place, $"{bars.Count} bars don't fit into the {section.Chords.Count} of the section");
 
-        if (!song.Text.Contains(instrument.Text)) song.Text += instrument.Text;
+        if (!song.Text.Contains(instrument.Text))
+            song.Text += instrument.Text;
         foreach (var stroke in Strokes(section, bars))
-            if (stroke.Word != ".") song.Notes.AddRange(Sound(instrument, stroke, ChordAt(chords, stroke.Start, known)));
+            if (stroke.Word != ".")
+                song.Notes.AddRange(Sound(instrument, stroke, ChordAt(chords, stroke.Start, known)));
     }
 
     /// <summary>The words of a line, each with the time that it and the "-" behind it take.</summary>
@@ -117,8 +133,10 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
             var (words, place) = bars[bar % bars.Count];
             foreach (var (word, length) in Spread(words, place))
             {
-                if (word == "-" && strokes.Count > 0) strokes[^1] = strokes[^1] with { Length = strokes[^1].Length + length };
-                else strokes.Add(new Written(word == "-" ? "." : word, start, length, place));
+                if (word == "-" && strokes.Count > 0)
+                    strokes[^1] = strokes[^1] with { Length = strokes[^1].Length + length };
+                else
+                    strokes.Add(new Written(word == "-" ? "." : word, start, length, place));
                 start += length;
             }
         }
@@ -128,7 +146,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
     static Chord ChordAt(List<(string Word, double Length)> chords, double time, Dictionary<string, Chord> known)
     {
         foreach (var (word, length) in chords)
-            if ((time -= length) < -0.001) return known[word];
+            if ((time -= length) < -0.001)
+                return known[word];
         return known[chords[^1].Word];
     }
 
@@ -137,12 +156,14 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         var (word, start, length, place) = stroke;
         var lowest = Harmony.Note(instrument.Lowest)!.Value;
         var force = word.EndsWith('!') || word == "X" ? Firm : word == "o" ? Soft : Usual;
-        if (start % 1 < 0.001) force *= 1.06;
+        if (start % 1 < 0.001)
+            force *= 1.06;
         var pitches = word is "x" or "X" or "o"
             ? Enumerable.Range(0, instrument.Drum ? 1 : Strings).Select(String).ToList()
             : word.TrimEnd('!').Split('+').Select(One).ToList();
         // The hand goes down on a firm stroke and comes back on a soft one.
-        if (word == "o") pitches.Reverse();
+        if (word == "o")
+            pitches.Reverse();
         return pitches.Select((pitch, index) => new Note(instrument, song.Length + Swung(start), length, pitch, force, index * Strum));
 
         int String(int index) => instrument.Drum ? lowest : chord.ToneAbove(lowest, index);
@@ -151,9 +172,12 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
 
         int One(string tone)
         {
-            if (tone is "r" or "R") return AboveLowest(chord.Bass) + (tone == "R" ? Harmony.Octave : 0);
-            if (tone is "f") return AboveLowest(chord.Fifth);
-            if (tone.Length == 1 && tone[0] is >= '1' and <= '9') return chord.ToneAbove(lowest, tone[0] - '1');
+            if (tone is "r" or "R")
+                return AboveLowest(chord.Bass) + (tone == "R" ? Harmony.Octave : 0);
+            if (tone is "f")
+                return AboveLowest(chord.Fifth);
+            if (tone.Length == 1 && tone[0] is >= '1' and <= '9')
+                return chord.ToneAbove(lowest, tone[0] - '1');
             if (Harmony.Note(tone) is not { } note)
                 throw new ContentException(
                     place, $"\"{tone}\" is no note; write g4, 1 to 9 for a tone of the chord, r or f for its bass or fifth, x for all strings, - or .");

@@ -48,14 +48,18 @@ sealed class SoundBuild
         Parallel.ForEach(queue, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, sound =>
         {
             var found = Make(sound, folder).Distinct().ToList();
-            lock (wrong) wrong.AddRange(found.Select(message => (sound, message)));
+            lock (wrong)
+                wrong.AddRange(found.Select(message => (sound, message)));
         });
-        foreach (var (sound, message) in wrong) problems.Add(sound.Place, $"{sound.Name} {message}");
+        foreach (var (sound, message) in wrong)
+            problems.Add(sound.Place, $"{sound.Name} {message}");
 
         var wanted = Sounds.SelectMany(FilesOf).Select(file => Path.GetFullPath(Path.Combine(folder, file))).Append(Path.GetFullPath(list)).ToHashSet();
         foreach (var file in Directory.GetFiles(Path.Combine(folder, "Sounds"), "*", SearchOption.AllDirectories))
-            if (!wanted.Contains(Path.GetFullPath(file))) File.Delete(file);
-        foreach (var library in Libraries) WriteLibrary(library, folder);
+            if (!wanted.Contains(Path.GetFullPath(file)))
+                File.Delete(file);
+        foreach (var library in Libraries)
+            WriteLibrary(library, folder);
         File.WriteAllLines(list, Sounds.Where(sound => !wrong.Exists(pair => pair.Sound == sound)).Select(sound => $"{sound.Name} {digests[sound.Name]}"));
         return changed.Count;
     }
@@ -84,7 +88,8 @@ sealed class SoundBuild
             var channels = sound is Song song ? SongMaker.Make(song) : [ShortSoundMaker.Make((ShortSound)sound, take++)];
             Mastering.Level(channels, sound.Library.Loudness, isSong: sound is Song);
             File.WriteAllBytes(Path.Combine(folder, file), sound is Song ? QoaFile.Write(channels) : WaveFile.Write(channels[0]));
-            foreach (var message in Mastering.Check(channels, sound.Library.Loudness, isSong: sound is Song)) yield return message;
+            foreach (var message in Mastering.Check(channels, sound.Library.Loudness, isSong: sound is Song))
+                yield return message;
         }
     }
 
@@ -94,6 +99,7 @@ sealed class SoundBuild
             .Select(sound => new { sound.Name, Key = sound.Number, Clip = ResourceOf(sound), DefaultVolume = sound.Volume, CanReplay = sound.Replay });
         var text = JsonConvert.SerializeObject(new { library.Output, Clips = clips }, Formatting.Indented);
         var path = Path.Combine(folder, $"{ResourceOf(library.Name)}.json");
-        if (!File.Exists(path) || File.ReadAllText(path) != text) File.WriteAllText(path, text);
+        if (!File.Exists(path) || File.ReadAllText(path) != text)
+            File.WriteAllText(path, text);
     }
 }

@@ -24,7 +24,8 @@ static class WaveFile
         BinaryPrimitives.WriteInt16LittleEndian(head[34..], 16);
         "data"u8.CopyTo(head[36..]);
         BinaryPrimitives.WriteInt32LittleEndian(head[40..], sound.Length * 2);
-        for (var i = 0; i < sound.Length; i++) BinaryPrimitives.WriteInt16LittleEndian(head[(Header + i * 2)..], Sample(sound[i]));
+        for (var i = 0; i < sound.Length; i++)
+            BinaryPrimitives.WriteInt16LittleEndian(head[(Header + i * 2)..], Sample(sound[i]));
         return file;
     }
 
@@ -76,7 +77,8 @@ static class QoaFile
     static ulong Slice(Span<float> samples, ref Qoa.Predictor predictor, ref int usual)
     {
         Span<short> wanted = stackalloc short[samples.Length], made = stackalloc short[samples.Length], best = stackalloc short[samples.Length];
-        for (var i = 0; i < samples.Length; i++) wanted[i] = WaveFile.Sample(samples[i]);
+        for (var i = 0; i < samples.Length; i++)
+            wanted[i] = WaveFile.Sample(samples[i]);
 
         var (least, bits, scaleOfBest, next) = (long.MaxValue, 0UL, 0, predictor);
         for (var turn = 0; turn < Qoa.Scales.Length; turn++)
@@ -98,7 +100,8 @@ static class QoaFile
                 slice = slice << 3 | (uint)code;
             }
             error += trial.Strain;
-            if (error >= least) continue;
+            if (error >= least)
+                continue;
 
             least = error;
             bits = slice << 3 * (Qoa.InSlice - wanted.Length);
@@ -107,7 +110,8 @@ static class QoaFile
             made.CopyTo(best);
         }
         (predictor, usual) = (next, scaleOfBest);
-        for (var i = 0; i < samples.Length; i++) samples[i] = best[i] / 32767f;
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = best[i] / 32767f;
         return bits;
     }
 }

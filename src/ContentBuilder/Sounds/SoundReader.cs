@@ -20,12 +20,15 @@ sealed class SoundReader
         foreach (var (path, name) in files)
             problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name).Select(line => (Path.GetFileNameWithoutExtension(path), line))));
 
-        foreach (var (_, line) in lines.Where(pair => pair.Line.Words[0] == "instrument")) problems.Try(() => ReadInstrument(line));
+        foreach (var (_, line) in lines.Where(pair => pair.Line.Words[0] == "instrument"))
+            problems.Try(() => ReadInstrument(line));
         foreach (var file in lines.GroupBy(pair => pair.File))
         {
             var library = new Library { Name = file.Key };
-            foreach (var (_, line) in file) problems.Try(() => ReadBlock(line, library));
-            if (All.Exists(sound => sound.Library == library)) Libraries.Add(library);
+            foreach (var (_, line) in file)
+                problems.Try(() => ReadBlock(line, library));
+            if (All.Exists(sound => sound.Library == library))
+                Libraries.Add(library);
         }
     }
 
@@ -54,10 +57,12 @@ sealed class SoundReader
 
     void ReadInstrument(SourceLine line)
     {
-        if (line.Words.Length < 2) throw line.Wrong("an instrument needs a name");
+        if (line.Words.Length < 2)
+            throw line.Wrong("an instrument needs a name");
         var instrument = new Instrument { Text = Whole(line) };
         Fill(After(line, 2), instrument);
-        if (Harmony.Note(instrument.Lowest) == null) throw line.Wrong($"\"{instrument.Lowest}\" is no note; write one as f#4");
+        if (Harmony.Note(instrument.Lowest) == null)
+            throw line.Wrong($"\"{instrument.Lowest}\" is no note; write one as f#4");
         foreach (var below in line.Below)
         {
             var settings = Setting.In(below).ToList();
@@ -65,7 +70,8 @@ sealed class SoundReader
             Fill(settings.Skip(1), layer);
             instrument.Layers.Add(layer);
         }
-        if (!instruments.TryAdd(line.Words[1], instrument)) throw line.Wrong($"instrument \"{line.Words[1]}\" is there already");
+        if (!instruments.TryAdd(line.Words[1], instrument))
+            throw line.Wrong($"instrument \"{line.Words[1]}\" is there already");
     }
 
     void ReadSound(SourceLine line, Library library)
@@ -80,8 +86,10 @@ sealed class SoundReader
             sound.Strokes.AddRange(other.Strokes);
             sound.Text += other.Text;
         }
-        foreach (var below in line.Below) sound.Strokes.Add(ReadStroke(below, sound));
-        if (sound.Strokes.Count == 0) throw line.Wrong($"{name} has no layer; write one below it, as \"string g4, decay 0.3\"");
+        foreach (var below in line.Below)
+            sound.Strokes.Add(ReadStroke(below, sound));
+        if (sound.Strokes.Count == 0)
+            throw line.Wrong($"{name} has no layer; write one below it, as \"string g4, decay 0.3\"");
 
         sounds[name] = sound;
         All.Add(sound);
@@ -118,7 +126,8 @@ sealed class SoundReader
 
     (int, string) Head(SourceLine line)
     {
-        if (line.Words.Length < 3) throw line.Wrong("write the number and the name of the sound");
+        if (line.Words.Length < 3)
+            throw line.Wrong("write the number and the name of the sound");
         var number = Values.Whole(line.Words[1], line.Place);
         names.Add("sound", line.Words[2], number, line.Place);
         return (number, line.Words[2]);
@@ -132,7 +141,8 @@ sealed class SoundReader
 
     void Fill(IEnumerable<Setting> settings, object record)
     {
-        foreach (var setting in settings) records.Set(record, setting.Name, setting.Words, setting.Place);
+        foreach (var setting in settings)
+            records.Set(record, setting.Name, setting.Words, setting.Place);
     }
 
     static string Whole(SourceLine line) => line.Text + "\n" + string.Concat(line.Below.Select(Whole));

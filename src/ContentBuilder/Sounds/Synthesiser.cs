@@ -28,16 +28,20 @@ static class Synthesiser
         var length = layer.Release > 0 ? Math.Min(held, layer.Length) + layer.Release : layer.Length;
         var sound = new float[Math.Max(1, (int)(length * Rate))];
         var bend = Bend(layer, pitch * Semitones(layer.Up), sound.Length);
-        if (layer.Matter == Matter.Noise) AddNoise(sound, layer, random);
-        else if (layer.Matter == Matter.Tone) AddTone(sound, layer, bend, random);
-        else AddModes(sound, layer, bend, layer.Bright + (force - 1) * 0.4, random);
+        if (layer.Matter == Matter.Noise)
+            AddNoise(sound, layer, random);
+        else if (layer.Matter == Matter.Tone)
+            AddTone(sound, layer, bend, random);
+        else
+            AddModes(sound, layer, bend, layer.Bright + (force - 1) * 0.4, random);
 
         Filter(sound, layer.Low, layer.Peak, output => output.Low);
         Filter(sound, layer.High, layer.Peak, output => output.High);
         Filter(sound, layer.Band, layer.Peak, output => output.Band);
         Shape(sound, layer, held);
         if (layer.Drive > 0)
-            for (var i = 0; i < sound.Length; i++) sound[i] = (float)Math.Tanh(sound[i] * (1 + layer.Drive * 4));
+            for (var i = 0; i < sound.Length; i++)
+                sound[i] = (float)Math.Tanh(sound[i] * (1 + layer.Drive * 4));
 
         var loudness = Loudness.Loudest(Moment, sound);
         Scale(sound, loudness > 0 ? force * Decibels(layer.Gain) / loudness : 0);
@@ -50,7 +54,8 @@ static class Synthesiser
 
     public static void Scale(float[] sound, double by)
     {
-        for (var i = 0; i < sound.Length; i++) sound[i] = (float)(sound[i] * by);
+        for (var i = 0; i < sound.Length; i++)
+            sound[i] = (float)(sound[i] * by);
     }
 
     /// <summary>The pitch in Hz for each block.</summary>
@@ -63,7 +68,8 @@ static class Synthesiser
             var now = (double)i * Block / Rate;
             var away = Math.Max(0, 1 - now / time);
             var semitones = layer.From.Length > 0 ? layer.From[0] * away * away : 0;
-            if (layer.Vibrato.Length > 1) semitones += layer.Vibrato[0] * Math.Sin(now * layer.Vibrato[1] * 2 * Math.PI) * Math.Min(1, now / 0.25);
+            if (layer.Vibrato.Length > 1)
+                semitones += layer.Vibrato[0] * Math.Sin(now * layer.Vibrato[1] * 2 * Math.PI) * Math.Min(1, now / 0.25);
             bend[i] = semitones == 0 ? pitch : pitch * Semitones(semitones);
         }
         return bend;
@@ -103,7 +109,8 @@ static class Synthesiser
             Vector256<double> Each(Func<Mode, double> value)
             {
                 Span<double> values = stackalloc double[Lanes];
-                for (var i = 0; i < lanes.Count; i++) values[i] = value(lanes[i]);
+                for (var i = 0; i < lanes.Count; i++)
+                    values[i] = value(lanes[i]);
                 return Vector256.Create<double>(values);
             }
         }
@@ -128,12 +135,14 @@ static class Synthesiser
     static void AddNoise(float[] sound, Layer layer, Random random)
     {
         for (var i = 0; i < sound.Length; i++)
-            if (layer.Grain == 0 || random.NextDouble() < layer.Grain / Rate) sound[i] = (float)(random.NextDouble() * 2 - 1);
+            if (layer.Grain == 0 || random.NextDouble() < layer.Grain / Rate)
+                sound[i] = (float)(random.NextDouble() * 2 - 1);
     }
 
     static void Filter(float[] sound, double[] corner, double peak, Func<(double Low, double Band, double High), double> output)
     {
-        if (corner.Length == 0) return;
+        if (corner.Length == 0)
+            return;
 
         var filter = new StateFilter();
         for (var i = 0; i < sound.Length; i++)
@@ -152,11 +161,15 @@ static class Synthesiser
         {
             var now = (double)i / Rate;
             var level = now < layer.Attack ? 0.5 - 0.5 * Math.Cos(Math.PI * now / layer.Attack) : 1;
-            if (!rings && now > layer.Attack + layer.Hold) level *= Math.Exp(-Silence * (now - layer.Attack - layer.Hold) / layer.Decay);
-            if (layer.Release > 0 && now > held) level *= Math.Exp(-Silence * (now - held) / layer.Release);
-            if (layer.Tremolo.Length > 1) level *= 1 - layer.Tremolo[0] * (0.5 - 0.5 * Math.Cos(now * layer.Tremolo[1] * 2 * Math.PI));
+            if (!rings && now > layer.Attack + layer.Hold)
+                level *= Math.Exp(-Silence * (now - layer.Attack - layer.Hold) / layer.Decay);
+            if (layer.Release > 0 && now > held)
+                level *= Math.Exp(-Silence * (now - held) / layer.Release);
+            if (layer.Tremolo.Length > 1)
+                level *= 1 - layer.Tremolo[0] * (0.5 - 0.5 * Math.Cos(now * layer.Tremolo[1] * 2 * Math.PI));
             var left = (double)(sound.Length - 1 - i) / Rate;
-            if (left < lastFade) level *= left / lastFade;
+            if (left < lastFade)
+                level *= left / lastFade;
             sound[i] = (float)(sound[i] * level);
         }
     }

@@ -24,10 +24,12 @@ static class WaveTable
         for (var n = 1; n <= harmonics; n++)
         {
             var loudness = Harmonic(wave, n);
-            if (loudness == 0) continue;
+            if (loudness == 0)
+                continue;
             // A saw whose harmonics all begin together has a sharp tooth that only costs loudness; the ear doesn't mind when they begin.
             var start = wave == Wave.Saw ? 0.4 * n * n : 0;
-            for (var i = 0; i <= Size; i++) table[i] += (float)(loudness * Math.Sin(2 * Math.PI * n * i / Size + start));
+            for (var i = 0; i <= Size; i++)
+                table[i] += (float)(loudness * Math.Sin(2 * Math.PI * n * i / Size + start));
         }
         return table;
     }

@@ -23,14 +23,16 @@ static partial class ComposedKeys
             problems.Try(() =>
             {
                 var missing = Expand(line.Text, line.Place).Where(key => !texts.Has(key)).ToList();
-                if (missing.Count > 0) throw line.Wrong($"no text for {Names.Some(missing)}; write it in content/texts");
+                if (missing.Count > 0)
+                    throw line.Wrong($"no text for {Names.Some(missing)}; write it in content/texts");
             });
     }
 
     static IEnumerable<string> Expand(string pattern, Place place)
     {
         var braces = Braces().Match(pattern);
-        if (!braces.Success) return [pattern];
+        if (!braces.Success)
+            return [pattern];
 
         var (before, after) = (pattern[..braces.Index], pattern[(braces.Index + braces.Length)..]);
         return Choices(braces.Groups[1].Value, place).SelectMany(choice => Expand(before + choice + after, place));
@@ -38,7 +40,8 @@ static partial class ComposedKeys
 
     static IEnumerable<string> Choices(string text, Place place)
     {
-        if (text.Contains('|')) return text.Split('|');
+        if (text.Contains('|'))
+            return text.Split('|');
         var parts = text.Split('-');
         return enumerations.TryGetValue(parts[0], out var type)
             ? Enum.GetNames(type).Except(parts.Skip(1))

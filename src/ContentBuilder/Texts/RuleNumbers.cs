@@ -30,8 +30,10 @@ static partial class RuleNumbers
         }
 
         var value = Convert.ToDouble(field.GetValue(battle.Constants), CultureInfo.InvariantCulture);
-        if (turn == "-") value = -value;
-        if (turn == "1-") value = 1 - value;
+        if (turn == "-")
+            value = -value;
+        if (turn == "1-")
+            value = 1 - value;
         return format == "shots" ? MoreShots(value, battle).ToString("0%", CultureInfo.InvariantCulture) : value.ToString(format, CultureInfo.InvariantCulture);
     });
 

@@ -25,10 +25,12 @@ sealed partial class TextTable(Problems problems)
     {
         foreach (var (place, cells) in files.Where(file => file.Name == LanguageFile).SelectMany(Rows))
         {
-            if (cells.Length < 3) throw new ContentException(place, "this language is incomplete; write \"name | short name | country\"");
+            if (cells.Length < 3)
+                throw new ContentException(place, "this language is incomplete; write \"name | short name | country\"");
             languages.Add(cells[0]);
         }
-        if (languages.Count == 0) throw new ContentException(new Place(LanguageFile, 1), "there is no language; name them here, one in a line");
+        if (languages.Count == 0)
+            throw new ContentException(new Place(LanguageFile, 1), "there is no language; name them here, one in a line");
 
         foreach (var (place, cells) in files.Where(file => file.Name != LanguageFile).SelectMany(Rows))
             problems.Try(() => Add($"{TermReader.CategoryOf(place.File)}/{cells[0]}", cells[1..], place));
@@ -43,19 +45,25 @@ sealed partial class TextTable(Problems problems)
 
     void Add(string key, string[] texts, Place place)
     {
-        if (!places.TryAdd(key, place)) throw Wrong($"is there already ({places[key]}); take one out");
-        if (texts.Length != languages.Count) throw Wrong($"has {texts.Length} texts; write one for each of {string.Join(", ", languages)}, parted by \"|\"");
+        if (!places.TryAdd(key, place))
+            throw Wrong($"is there already ({places[key]}); take one out");
+        if (texts.Length != languages.Count)
+            throw Wrong($"has {texts.Length} texts; write one for each of {string.Join(", ", languages)}, parted by \"|\"");
 
         foreach (var (text, language) in texts.Zip(languages))
         {
-            if (text == "") throw Wrong($"is empty in {language}; write the text");
-            if (Placeholders(texts[0]).Except(Placeholders(text)).FirstOrDefault() is { } missing) throw Wrong($"lacks {missing} in {language}; put it in");
+            if (text == "")
+                throw Wrong($"is empty in {language}; write the text");
+            if (Placeholders(texts[0]).Except(Placeholders(text)).FirstOrDefault() is { } missing)
+                throw Wrong($"lacks {missing} in {language}; put it in");
             if (Placeholders(text).Except(Placeholders(texts[0])).FirstOrDefault() is { } extra)
                 throw Wrong($"has {extra} in {language} and not in {languages[0]}; give both the same placeholders");
-            if (!CanBeFilled(RuleNumbers.Remove(text))) throw Wrong($"has a brace in {language} that the game can't fill; write {{0}}, or the brace twice");
+            if (!CanBeFilled(RuleNumbers.Remove(text)))
+                throw Wrong($"has a brace in {language} that the game can't fill; write {{0}}, or the brace twice");
         }
 
-        if (texts.Any(RuleNumbers.AreIn)) withNumbers[key] = texts;
+        if (texts.Any(RuleNumbers.AreIn))
+            withNumbers[key] = texts;
 
         ContentException Wrong(string message) => new(place, $"\"{key}\" {message}");
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Desktop.Gpu;
 using Platform;
-using Platform.Models;
 using Platform.Rooms;
 using Raylib_cs;
 

@@ -60,7 +60,8 @@ public sealed class Animator : Component, IAnimated, IChecked
     /// <summary>Stays set until a transition uses it.</summary>
     public void Trigger(string name)
     {
-        if (Triggers.Contains(name)) set.Add(name);
+        if (Triggers.Contains(name))
+            set.Add(name);
     }
 
     public void ResetTrigger(string name) => set.Remove(name);
@@ -72,38 +73,48 @@ public sealed class Animator : Component, IAnimated, IChecked
     /// <summary>Goes to a state at once and to its time 0.</summary>
     public void Play(string state)
     {
-        if (plan?[state] is { } wanted) Enter(wanted);
-        else Log.Write(LogType.Warning, $"The animator has no state \"{state}\".", this);
+        if (plan?[state] is { } wanted)
+            Enter(wanted);
+        else
+            Log.Write(LogType.Warning, $"The animator has no state \"{state}\".", this);
     }
 
     public void Play(int state)
     {
-        if (plan?.States.Find(s => Hash(s.Name) == state) is { } wanted) Enter(wanted);
-        else Log.Write(LogType.Warning, $"The animator has no state with the number {state}.", this);
+        if (plan?.States.Find(s => Hash(s.Name) == state) is { } wanted)
+            Enter(wanted);
+        else
+            Log.Write(LogType.Warning, $"The animator has no state with the number {state}.", this);
     }
 
     /// <summary>A number that stands for a state's name; the same in every run.</summary>
     public static int Hash(string state)
     {
         var hash = 2166136261u;
-        foreach (var letter in state) hash = (hash ^ letter) * 16777619;
+        foreach (var letter in state)
+            hash = (hash ^ letter) * 16777619;
         return (int)hash;
     }
 
     /// <summary>Evaluates it now: takes the transitions that are due and moves on by the time.</summary>
     public void Advance(float seconds)
     {
-        if (plan == null || Gone) return;
+        if (plan == null || Gone)
+            return;
 
         IsReady = true;
-        if (state == null) Enter(plan.States[0]);
+        if (state == null)
+            Enter(plan.States[0]);
         TakeTransitions();
         // What is told of a change of state may switch the animator off.
-        if (state is not { } now) return;
+        if (state is not { } now)
+            return;
 
         var speed = now.SpeedFrom != null && values.TryGetValue(now.SpeedFrom, out var asked) ? asked : 1;
-        if (head.Advance(seconds * speed) && state == now && now.Next != null) Enter(plan[now.Next]!);
-        if (overlay.Advance(seconds)) overlay.Start(null, false);
+        if (head.Advance(seconds * speed) && state == now && now.Next != null)
+            Enter(plan[now.Next]!);
+        if (overlay.Advance(seconds))
+            overlay.Start(null, false);
     }
 
     /// <summary>Back to the first state and the pose that it begins with.</summary>
@@ -126,7 +137,8 @@ public sealed class Animator : Component, IAnimated, IChecked
     /// <summary>Enabling changes nothing: those who are enabled just before it may have set triggers already.</summary>
     internal override void RunningChanged()
     {
-        if (!Running) Restart();
+        if (!Running)
+            Restart();
     }
 
     void Restart()
@@ -142,10 +154,13 @@ public sealed class Animator : Component, IAnimated, IChecked
         // At most as many steps as there are states, so that a ring of conditions that all hold comes to an end.
         for (var steps = 0; state != null && steps < plan!.States.Count; steps++)
         {
-            if (DueTransition() is not { } taken) return;
+            if (DueTransition() is not { } taken)
+                return;
 
-            if (taken.Trigger != null) set.Remove(taken.Trigger);
-            if (taken.To != state!.Name || !state.Loops) Enter(plan[taken.To]!);
+            if (taken.Trigger != null)
+                set.Remove(taken.Trigger);
+            if (taken.To != state!.Name || !state.Loops)
+                Enter(plan[taken.To]!);
         }
     }
 
@@ -153,9 +168,12 @@ public sealed class Animator : Component, IAnimated, IChecked
     {
         foreach (var transition in plan!.Transitions)
         {
-            if (transition.From != null && transition.From != state!.Name) continue;
-            if (transition.Trigger != null ? !set.Contains(transition.Trigger) : transition.To == state!.Name) continue;
-            if (transition.When?.Invoke(this) != false) return transition;
+            if (transition.From != null && transition.From != state!.Name)
+                continue;
+            if (transition.Trigger != null ? !set.Contains(transition.Trigger) : transition.To == state!.Name)
+                continue;
+            if (transition.When?.Invoke(this) != false)
+                return transition;
         }
 
         return null;

@@ -31,12 +31,14 @@ public sealed class AnimatorPlan
     public AnimatorPlan(IEnumerable<AnimatorState> states, params IEnumerable<AnimatorTransition> transitions)
     {
         (States, Transitions) = ([.. states], [.. transitions]);
-        if (States.Count == 0) throw new ArgumentException("An animator needs a state.");
+        if (States.Count == 0)
+            throw new ArgumentException("An animator needs a state.");
 
         byName = States.ToDictionary(state => state.Name);
         var named = Transitions.SelectMany(transition => new[] { transition.From, transition.To }).Concat(States.Select(state => state.Next));
         var unknown = named.FirstOrDefault(name => name != null && !byName.ContainsKey(name));
-        if (unknown != null) throw new ArgumentException($"There is no state \"{unknown}\" among {string.Join(", ", byName.Keys)}.");
+        if (unknown != null)
+            throw new ArgumentException($"There is no state \"{unknown}\" among {string.Join(", ", byName.Keys)}.");
     }
 
     public List<AnimatorState> States { get; }

@@ -21,13 +21,15 @@ public sealed class ClipPlayer : Component, IAnimated
     public void Play(string clip, bool loop = false)
     {
         queue.Clear();
-        if (Known(clip) is { } found) head.Start(found, loop);
+        if (Known(clip) is { } found)
+            head.Start(found, loop);
     }
 
     /// <summary>Plays the clip after those before it; one that loops ends with its pass.</summary>
     public void Queue(string clip, bool loop = false)
     {
-        if (Known(clip) is { } found) queue.Enqueue((found, loop));
+        if (Known(clip) is { } found)
+            queue.Enqueue((found, loop));
     }
 
     /// <summary>Stays in the pose that it has.</summary>
@@ -44,16 +46,20 @@ public sealed class ClipPlayer : Component, IAnimated
     {
         var seconds = (RealTime ? Clock.RealFrameTime : Clock.FrameTime) * Speed;
         var before = head.Time;
-        if (head.Clip == null && !Next()) return;
+        if (head.Clip == null && !Next())
+            return;
 
         var isOver = head.Advance(seconds);
-        if (isOver && !Next()) head.Start(null, false);
-        else if (!isOver && head.Loops && head.Time < before) Next();
+        if (isOver && !Next())
+            head.Start(null, false);
+        else if (!isOver && head.Loops && head.Time < before)
+            Next();
     }
 
     bool Next()
     {
-        if (!queue.TryDequeue(out var next)) return false;
+        if (!queue.TryDequeue(out var next))
+            return false;
 
         head.Start(next.Clip, next.Loop);
         return true;
@@ -62,7 +68,8 @@ public sealed class ClipPlayer : Component, IAnimated
     Clip? Known(string name)
     {
         var clip = Clips.Find(c => c.Name == name);
-        if (clip == null) Log.Write(LogType.Warning, $"There is no clip \"{name}\".", this);
+        if (clip == null)
+            Log.Write(LogType.Warning, $"There is no clip \"{name}\".", this);
         return clip;
     }
 }

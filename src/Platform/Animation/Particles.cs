@@ -104,7 +104,8 @@ public class Particles : Renderer, IAnimated
     {
         get
         {
-            if (living.Count == 0) return default;
+            if (living.Count == 0)
+                return default;
 
             var (lower, upper) = (living[0].Position, living[0].Position);
             foreach (ref readonly var particle in Now)
@@ -123,7 +124,8 @@ public class Particles : Renderer, IAnimated
     {
         foreach (var one in Affected(children))
         {
-            if (one.emitting) continue;
+            if (one.emitting)
+                continue;
 
             one.emitting = true;
             one.time = -one.Delay;
@@ -134,13 +136,15 @@ public class Particles : Renderer, IAnimated
     /// <summary>Sends out no more; what lives goes on.</summary>
     public void Stop(bool children = true)
     {
-        foreach (var one in Affected(children)) one.emitting = false;
+        foreach (var one in Affected(children))
+            one.emitting = false;
     }
 
     /// <summary>Removes what lives.</summary>
     public void Clear(bool children = true)
     {
-        foreach (var one in Affected(children)) one.living.Clear();
+        foreach (var one in Affected(children))
+            one.living.Clear();
     }
 
     /// <summary>Size and colour of a particle at its age.</summary>
@@ -156,7 +160,8 @@ public class Particles : Renderer, IAnimated
         base.RunningChanged();
         living.Clear();
         emitting = false;
-        if (Running) Play(children: false);
+        if (Running)
+            Play(children: false);
     }
 
     List<Particles> Affected(bool children)
@@ -169,12 +174,15 @@ public class Particles : Renderer, IAnimated
     {
         var seconds = RealTime ? Clock.RealFrameTime : Clock.FrameTime;
         Age(seconds);
-        if (!emitting) return;
+        if (!emitting)
+            return;
 
         time += seconds;
-        if (time < 0) return;
+        if (time < 0)
+            return;
 
-        if (time >= Duration && !Loops) emitting = false;
+        if (time >= Duration && !Loops)
+            emitting = false;
         due += Rate * Math.Min(seconds, time);
         if (Loops && time >= Duration)
         {
@@ -203,7 +211,8 @@ public class Particles : Renderer, IAnimated
 
             particle.Velocity = (particle.Velocity + Gravity * seconds) * slowing;
             particle.Position += particle.Velocity * seconds;
-            if (Bounces) Bounce(ref particle);
+            if (Bounces)
+                Bounce(ref particle);
         }
     }
 
@@ -221,7 +230,8 @@ public class Particles : Renderer, IAnimated
     {
         const float kept = 0.45f;
         var lowest = particle.Size.Y / 2;
-        if (particle.Position.Y >= lowest || particle.Velocity.Y >= 0) return;
+        if (particle.Position.Y >= lowest || particle.Velocity.Y >= 0)
+            return;
 
         particle.Position.Y = lowest;
         particle.Velocity *= new Vector3(kept, -kept, kept);
@@ -262,7 +272,8 @@ public class Particles : Renderer, IAnimated
         while (true)
         {
             var point = new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()) * 2 - Vector3.One;
-            if (point.LengthSquared() <= 1) return point / 2;
+            if (point.LengthSquared() <= 1)
+                return point / 2;
         }
     }
 

@@ -23,14 +23,16 @@ sealed class Playhead(Component player, Action<ClipEvent> report)
     /// <summary>True when a clip that does not loop has come to its end in this step.</summary>
     public bool Advance(float seconds)
     {
-        if (Clip is not { Gone: false } clip) return false;
+        if (Clip is not { Gone: false } clip)
+            return false;
 
         var (start, wasOver) = (starts, !Loops && reported >= clip.Length);
         var time = Time + seconds;
         while (Loops && clip.Length > 0 && time >= clip.Length)
         {
             Report(clip, clip.Length);
-            if (start != starts) return false;
+            if (start != starts)
+                return false;
 
             time -= clip.Length;
             reported = -1;

@@ -35,14 +35,16 @@ public sealed class Timeline : Component, IAnimated
     /// <summary>Goes on from <see cref="Time"/>, or from the beginning when it was at its end.</summary>
     public void Play()
     {
-        if (Time >= Duration) Time = 0;
+        if (Time >= Duration)
+            Time = 0;
         (IsPlaying, soundsUntil) = (true, Time);
     }
 
     /// <summary>Its sounds end with it.</summary>
     public void Stop()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
 
         IsPlaying = false;
         EndSounds(float.PositiveInfinity);
@@ -51,20 +53,23 @@ public sealed class Timeline : Component, IAnimated
 
     protected override void OnEnabled()
     {
-        if (PlayOnWake) Play();
+        if (PlayOnWake)
+            Play();
     }
 
     protected override void OnDisabled() => Stop();
 
     void IAnimated.Animate()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
 
         EndSounds(Time);
         StartSounds();
         Time = Math.Min(Duration, Time + (RealTime ? Clock.RealFrameTime : Clock.FrameTime));
         Clip?.Pose(Object, Time);
-        if (Time >= Duration) Stop();
+        if (Time >= Duration)
+            Stop();
     }
 
     /// <summary>Starts the sounds that begin between the last frame and this one.</summary>

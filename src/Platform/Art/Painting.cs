@@ -34,7 +34,8 @@ public sealed class Painting
     {
         var bands = paintings.SelectMany(painting => painting.Bands().Select(band => (painting, band))).ToArray();
         Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(bands, loadBalance: true), work => work.painting.Fill(work.band));
-        foreach (var painting in paintings) painting.strokes.Dispose();
+        foreach (var painting in paintings)
+            painting.strokes.Dispose();
     }
 
     IEnumerable<SKRectI> Bands()

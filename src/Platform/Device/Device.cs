@@ -20,7 +20,8 @@ public static class Device
     {
         get
         {
-            if (Preferences.Own.Has(IdKey)) return Preferences.Own.GetText(IdKey);
+            if (Preferences.Own.Has(IdKey))
+                return Preferences.Own.GetText(IdKey);
 
             var id = Guid.NewGuid().ToString("N");
             Preferences.Own.Set(IdKey, id);
@@ -46,8 +47,10 @@ public static class Device
     /// <summary>Shows a web page or begins a mail; no other address is opened.</summary>
     public static void Open(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var target) && target.Scheme is "http" or "https" or "mailto") FrameLoop.Host.Open(target);
-        else Log.Write(LogType.Warning, $"The address \"{address}\" is not opened: it is neither a web page nor a mail address.");
+        if (Uri.TryCreate(address, UriKind.Absolute, out var target) && target.Scheme is "http" or "https" or "mailto")
+            FrameLoop.Host.Open(target);
+        else
+            Log.Write(LogType.Warning, $"The address \"{address}\" is not opened: it is neither a web page nor a mail address.");
     }
 
     /// <summary>Asks the player for a text in a window of its own.</summary>

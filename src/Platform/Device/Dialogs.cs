@@ -33,14 +33,17 @@ public static class Dialogs
     /// <summary>Takes a question back, also while it waits behind another one. Nobody is told.</summary>
     public static void Withdraw(Dialog dialog)
     {
-        if (ReferenceEquals(dialog, Current)) Close(null);
-        else waiting.Remove(dialog);
+        if (ReferenceEquals(dialog, Current))
+            Close(null);
+        else
+            waiting.Remove(dialog);
     }
 
     /// <summary>Closes the current dialog without an answer.</summary>
     public static void Dismiss()
     {
-        if (Current != null) Close(Current.Dismissed);
+        if (Current != null)
+            Close(Current.Dismissed);
     }
 
     internal static void Reset()
@@ -51,21 +54,25 @@ public static class Dialogs
 
     static void ShowNext()
     {
-        if (Current != null || waiting.Count == 0) return;
+        if (Current != null || waiting.Count == 0)
+            return;
 
         var next = Current = waiting[0];
         waiting.RemoveAt(0);
         window = new SystemWindow(next.Title, back: Dismiss);
-        if (next.Emblem != null) window.Column.AddPicture(next.Emblem).PreferredSize(height: EmblemSize).KeepsAspect = true;
+        if (next.Emblem != null)
+            window.Column.AddPicture(next.Emblem).PreferredSize(height: EmblemSize).KeepsAspect = true;
         window.Column.AddText(next.Text, Theme.Note, wraps: true).Literal = true;
-        foreach (var (text, chosen) in next.Buttons) window.AddButton(text == "Cancel" ? "gray" : "blue", text, () => Close(chosen));
+        foreach (var (text, chosen) in next.Buttons)
+            window.AddButton(text == "Cancel" ? "gray" : "blue", text, () => Close(chosen));
     }
 
     static void Close(Action? answer)
     {
         window!.Close();
         (Current, window) = (null, null);
-        if (answer != null) FrameLoop.Post(answer);
+        if (answer != null)
+            FrameLoop.Post(answer);
         ShowNext();
     }
 }

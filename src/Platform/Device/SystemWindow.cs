@@ -24,7 +24,8 @@ sealed class SystemWindow
         Column = top.AddPanel("panel/window").Anchor(Alignment.Centre, 0, 0, Width, 400).Rect;
         Column.Object.Add(new VerticalGroup { Padding = new Margins(64, title == "" ? 64 : 44, 64, 64), Spacing = 28, Alignment = Alignment.Top });
         Column.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
-        if (title != "") Column.AddText(title, Theme.Title).PreferredSize(height: 84);
+        if (title != "")
+            Column.AddText(title, Theme.Title).PreferredSize(height: 84);
 
         // What is typed from now on is not meant for a field behind it.
         TextField.Current?.Focused = false;
@@ -57,7 +58,8 @@ sealed class SystemWindow
 
     public static void RunFrame()
     {
-        if (Top is { } window && Keys.Take(Key.Escape)) Guard.Run(window.back);
+        if (Top is { } window && Keys.Take(Key.Escape))
+            Guard.Run(window.back);
     }
 
     public static void Reset() => open.Clear();

@@ -17,7 +17,8 @@ public sealed class TextEntry
         window.AddButton("gray", "Cancel", () => End(cancelled: true));
         entry.Ended.Wire(_ =>
         {
-            if (Keys.WentDown(Key.Enter)) End(cancelled: false);
+            if (Keys.WentDown(Key.Enter))
+                End(cancelled: false);
         });
         entry.Focused = true;
     }
@@ -31,7 +32,8 @@ public sealed class TextEntry
 
     void End(bool cancelled)
     {
-        if (!Visible) return;
+        if (!Visible)
+            return;
 
         (Done, Cancelled) = (!cancelled, cancelled);
         window.Close();

@@ -82,7 +82,8 @@ public static class Clock
     /// <summary>Whether another fixed step is due by now; if so it counts as done.</summary>
     internal static bool TakeFixedStep()
     {
-        if ((fixedSteps + 1) * Beat > now + 1e-9) return false;
+        if ((fixedSteps + 1) * Beat > now + 1e-9)
+            return false;
 
         fixedSteps++;
         return true;

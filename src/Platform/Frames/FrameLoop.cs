@@ -43,7 +43,8 @@ public static class FrameLoop
     /// <summary>Begins anew: empty scene, clocks at zero, nothing registered.</summary>
     public static void Start(Options options, Host host)
     {
-        if (IsRunning) Stop();
+        if (IsRunning)
+            Stop();
 
         Paused = null;
         Focused = null;
@@ -107,7 +108,8 @@ public static class FrameLoop
             missed += now - last;
             last = now;
             RunFrame();
-            if (IsRunning) Host.WaitForNextFrame();
+            if (IsRunning)
+                Host.WaitForNextFrame();
         }
     }
 
@@ -115,7 +117,8 @@ public static class FrameLoop
     public static void Quit()
     {
         quitting = true;
-        if (!InFrame && IsRunning) Stop();
+        if (!InFrame && IsRunning)
+            Stop();
     }
 
     /// <summary>Runs the action at the start of the next frame. From any thread; the order is kept.</summary>
@@ -126,12 +129,15 @@ public static class FrameLoop
 
     internal static void SetPaused(bool value)
     {
-        if (paused == value) return;
+        if (paused == value)
+            return;
 
         paused = value;
         Guard.Raise(Paused, value);
-        if (value) Preferences.WriteAll();
-        else Sounds.Skip(missed);
+        if (value)
+            Preferences.WriteAll();
+        else
+            Sounds.Skip(missed);
     }
 
     internal static void SetFocused(bool value) => Guard.Raise(Focused, value);
@@ -139,10 +145,14 @@ public static class FrameLoop
     /// <summary>Puts a component that was just enabled on the lists of the phases that it asks for.</summary>
     internal static void Enlist(Component component)
     {
-        if (component is IUpdate update) updates.Add(component, update);
-        if (component is ILateUpdate late) lateUpdates.Add(component, late);
-        if (component is IFixedStep step) fixedSteps.Add(component, step);
-        if (component is IAnimated animation) animated.Add(component, animation);
+        if (component is IUpdate update)
+            updates.Add(component, update);
+        if (component is ILateUpdate late)
+            lateUpdates.Add(component, late);
+        if (component is IFixedStep step)
+            fixedSteps.Add(component, step);
+        if (component is IAnimated animation)
+            animated.Add(component, animation);
     }
 
     static void RunFrame()
@@ -159,11 +169,13 @@ public static class FrameLoop
         missed = 0;
         Host.ReadInput();
         // The input may say that the window was just minimised.
-        if (!paused) RunPhases();
+        if (!paused)
+            RunPhases();
 
         Preferences.WriteMarked();
         InFrame = false;
-        if (quitting) Stop();
+        if (quitting)
+            Stop();
     }
 
     static void RunPhases()

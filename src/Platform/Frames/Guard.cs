@@ -31,16 +31,20 @@ public static class Guard
     /// <summary>Calls each listener of an event by itself.</summary>
     public static void Raise(Action? listeners)
     {
-        if (listeners == null) return;
+        if (listeners == null)
+            return;
 
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener);
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Run(listener);
     }
 
     /// <summary>Calls each listener of an event by itself.</summary>
     public static void Raise<T>(Action<T>? listeners, T value)
     {
-        if (listeners == null) return;
+        if (listeners == null)
+            return;
 
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener, value);
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Run(listener, value);
     }
 }

@@ -9,7 +9,8 @@ sealed class MainThread : SynchronizationContext
 
     public override void Post(SendOrPostCallback call, object? state)
     {
-        lock (gate) waiting.Add((call, state));
+        lock (gate)
+            waiting.Add((call, state));
     }
 
     public void Post(Action action) => Post(static a => ((Action)a!)(), action);
@@ -39,15 +40,18 @@ sealed class MainThread : SynchronizationContext
             done.Set();
         }, state);
         done.Wait();
-        if (failure != null) throw new InvalidOperationException("The call on the main thread failed: " + failure.Message, failure);
+        if (failure != null)
+            throw new InvalidOperationException("The call on the main thread failed: " + failure.Message, failure);
     }
 
     public override SynchronizationContext CreateCopy() => this;
 
     public void RunWaiting()
     {
-        lock (gate) (waiting, running) = (running, waiting);
-        foreach (var posted in running) Guard.Run(static posted => posted.Call(posted.State), posted);
+        lock (gate)
+            (waiting, running) = (running, waiting);
+        foreach (var posted in running)
+            Guard.Run(static posted => posted.Call(posted.State), posted);
         running.Clear();
     }
 }

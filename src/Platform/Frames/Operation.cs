@@ -26,8 +26,10 @@ public class Operation
     {
         add
         {
-            if (!IsDone) finished += value;
-            else if (done) Guard.Run(value);
+            if (!IsDone)
+                finished += value;
+            else if (done)
+                Guard.Run(value);
         }
         remove => finished -= value;
     }
@@ -35,12 +37,14 @@ public class Operation
     /// <summary>Ends it; it never calls back.</summary>
     public virtual void Stop()
     {
-        if (!done) (stopped, finished) = (true, null);
+        if (!done)
+            (stopped, finished) = (true, null);
     }
 
     protected void Finish(string? error = null)
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
 
         (done, Error) = (true, error);
         var listeners = finished;
@@ -58,7 +62,8 @@ public class Operation<T> : Operation
 
     protected void Finish(T result)
     {
-        if (!IsDone) Result = result;
+        if (!IsDone)
+            Result = result;
         base.Finish();
     }
 

@@ -11,7 +11,8 @@ sealed class PhaseList<T>(int number, Action<T> call) where T : class
 
     public void Add(Component owner, T target)
     {
-        if ((owner.Phases & bit) != 0) return;
+        if ((owner.Phases & bit) != 0)
+            return;
 
         owner.Phases |= bit;
         entries.Add((owner, target));
@@ -29,17 +30,20 @@ sealed class PhaseList<T>(int number, Action<T> call) where T : class
                 continue;
             }
 
-            if (kept != i) entries[kept] = entry;
+            if (kept != i)
+                entries[kept] = entry;
             kept++;
             Guard.Run(call, entry.Target, entry.Owner);
         }
 
-        if (kept < count) entries.RemoveRange(kept, count - kept);
+        if (kept < count)
+            entries.RemoveRange(kept, count - kept);
     }
 
     public void Clear()
     {
-        foreach (var (owner, _) in entries) owner.Phases &= ~bit;
+        foreach (var (owner, _) in entries)
+            owner.Phases &= ~bit;
         entries.Clear();
     }
 }

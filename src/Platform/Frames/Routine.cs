@@ -47,8 +47,10 @@ public sealed class Routine : Operation
         for (var i = 0; i < count; i++)
         {
             var routine = running[i];
-            if (!routine.IsDone && routine.IsDue(endOfFrame)) routine.Step();
-            if (!routine.IsDone) running[kept++] = routine;
+            if (!routine.IsDone && routine.IsDue(endOfFrame))
+                routine.Step();
+            if (!routine.IsDone)
+                running[kept++] = routine;
         }
 
         running.RemoveRange(kept, count - kept);
@@ -56,8 +58,10 @@ public sealed class Routine : Operation
 
     bool IsDue(bool endOfFrame)
     {
-        if (wait.What == Wait.Kind.EndOfFrame) return endOfFrame && waitingSincePass != pass;
-        if (endOfFrame || waitingSinceFrame == Clock.Frame) return false;
+        if (wait.What == Wait.Kind.EndOfFrame)
+            return endOfFrame && waitingSincePass != pass;
+        if (endOfFrame || waitingSinceFrame == Clock.Frame)
+            return false;
 
         return wait.What switch
         {
@@ -88,7 +92,8 @@ public sealed class Routine : Operation
     {
         try
         {
-            if (!steps.MoveNext()) Finish();
+            if (!steps.MoveNext())
+                Finish();
         }
         catch (Exception e)
         {
@@ -96,7 +101,8 @@ public sealed class Routine : Operation
             Finish(e.Message);
         }
 
-        if (IsDone) return;
+        if (IsDone)
+            return;
 
         // A moment is compared with a little tolerance, as waits are given in float and time is summed in double.
         const double tolerance = 1e-5;

@@ -33,7 +33,8 @@ static class ContentTexts
             yield return (file, reader.ReadToEnd());
         }
 
-        if (BundleSources is not { } root) yield break;
+        if (BundleSources is not { } root)
+            yield break;
 
         var folders = Directory.GetDirectories(root).Select(bundle => Path.Combine(bundle, folder)).Where(Directory.Exists);
         foreach (var path in folders.SelectMany(path => Directory.GetFiles(path, "*.txt")).Order(StringComparer.Ordinal))
@@ -43,13 +44,15 @@ static class ContentTexts
     /// <summary>Adds the texts of a bundle to the standard books, where they stay: they are small, and what was built of them may still show.</summary>
     public static void ReadBundle(IEnumerable<string> files, Func<string, string> textOf)
     {
-        if (BundleSources != null) return;
+        if (BundleSources != null)
+            return;
 
         foreach (var (folder, read) in books)
             foreach (var file in files.Where(file => file.StartsWith($"{folder}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
             {
                 var text = textOf(file);
-                if (!readFromBundles.Contains(text)) read(file, text);
+                if (!readFromBundles.Contains(text))
+                    read(file, text);
                 readFromBundles.Add(text);
             }
     }

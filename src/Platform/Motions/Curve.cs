@@ -18,12 +18,16 @@ public sealed class Curve(params CurveKey[] keys)
 
     public float At(float time)
     {
-        if (keys.Length == 0) return 0;
-        if (time <= keys[0].Time) return keys[0].Value;
-        if (time >= keys[^1].Time) return keys[^1].Value;
+        if (keys.Length == 0)
+            return 0;
+        if (time <= keys[0].Time)
+            return keys[0].Value;
+        if (time >= keys[^1].Time)
+            return keys[^1].Value;
 
         var next = 1;
-        while (keys[next].Time <= time) next++;
+        while (keys[next].Time <= time)
+            next++;
         var (a, b) = (keys[next - 1], keys[next]);
         var length = b.Time - a.Time;
         var t = (time - a.Time) / length;

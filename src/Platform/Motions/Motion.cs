@@ -50,9 +50,11 @@ public class Motion
     /// <summary>Ends it where it is, or, when asked to complete, at its end. One that loops for ever has no end to go to.</summary>
     public void Kill(bool complete = false)
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
 
-        if (complete && Passes >= 0 && !hasCompleted) Reach(Length);
+        if (complete && Passes >= 0 && !hasCompleted)
+            Reach(Length);
         End();
     }
 
@@ -67,13 +69,15 @@ public class Motion
     /// <summary>Moves it on by the time that has passed; false when it has ended.</summary>
     internal bool Advance(double seconds)
     {
-        if (!IsActive) return false;
+        if (!IsActive)
+            return false;
 
         time += seconds;
         if (!IsOrphan)
         {
             Reach(time);
-            if (!hasCompleted) return IsActive;
+            if (!hasCompleted)
+                return IsActive;
         }
 
         End();
@@ -90,7 +94,8 @@ public class Motion
     {
         // Times are summed in double from values given in float.
         const double tolerance = 1e-6;
-        if (!IsActive || IsOrphan || (moment < DelaySeconds - tolerance && !hasBegun)) return;
+        if (!IsActive || IsOrphan || (moment < DelaySeconds - tolerance && !hasBegun))
+            return;
 
         try
         {
@@ -99,7 +104,8 @@ public class Motion
                 hasBegun = true;
                 show = begin(this);
                 Guard.Raise(started);
-                if (!IsActive || IsOrphan) return;
+                if (!IsActive || IsOrphan)
+                    return;
             }
 
             var passed = Math.Max(0, moment - DelaySeconds);
@@ -107,7 +113,8 @@ public class Motion
             var pass = isOver ? Math.Max(0, Passes - 1) : Seconds > 0 ? (int)Math.Min(int.MaxValue, passed / Seconds) : 0;
             var share = isOver || Seconds == 0 ? 1 : (float)(passed / Seconds - pass);
             Show(pass, TurnsBack && pass % 2 == 1 ? 1 - share : share);
-            if (!IsActive) return;
+            if (!IsActive)
+                return;
 
             Guard.Raise(stepped);
             if (isOver && !hasCompleted && IsActive)
@@ -128,13 +135,15 @@ public class Motion
     /// <summary>Before the next pass of the sequence that it is part of: back to its start, ready to run again.</summary>
     internal virtual void Rewind()
     {
-        if (hasBegun && !IsOrphan) Show(0, 0);
+        if (hasBegun && !IsOrphan)
+            Show(0, 0);
         hasCompleted = false;
     }
 
     internal virtual void End()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
 
         IsActive = false;
         Guard.Raise(killed);

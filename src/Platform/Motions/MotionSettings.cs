@@ -48,7 +48,8 @@ public static class MotionSettings
 
     static T? Set<T>(T? motion, Action<T> change) where T : Motion
     {
-        if (motion != null) change(motion);
+        if (motion != null)
+            change(motion);
         return motion;
     }
 }

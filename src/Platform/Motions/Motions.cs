@@ -95,7 +95,8 @@ public static partial class Motions
     public static Motion Punch(Transform target, Vector3 amount, float seconds, int vibrato = 10, float elasticity = 1) => Make(target, seconds, _ =>
     {
         var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
-        for (var i = 1; i < swings.Length - 1; i++) swings[i] = amount * (1 - (i - 1f) / (swings.Length - 1)) * (i % 2 == 1 ? 1 : -elasticity);
+        for (var i = 1; i < swings.Length - 1; i++)
+            swings[i] = amount * (1 - (i - 1f) / (swings.Length - 1)) * (i % 2 == 1 ? 1 : -elasticity);
         var start = target.LocalScale;
         return share => target.LocalScale = start + Between(swings, share);
     }).Ease(Ease.Linear);
@@ -114,8 +115,10 @@ public static partial class Motions
         for (int i = 0, count = running.Count; i < count; i++)
         {
             var motion = running[i];
-            if (motion.IsPart) continue;
-            if (target == null || motion.Target == target || motion.Target is Component part && part.Object == target) motion.Kill(complete);
+            if (motion.IsPart)
+                continue;
+            if (target == null || motion.Target == target || motion.Target is Component part && part.Object == target)
+                motion.Kill(complete);
         }
     }
 
@@ -145,7 +148,8 @@ public static partial class Motions
         for (var i = 0; i < count && i < running.Count; i++)
         {
             var motion = running[i];
-            if (motion.RunsOn == clock && !motion.IsPart && motion.MadeInFrame != Clock.Frame) motion.Advance(seconds);
+            if (motion.RunsOn == clock && !motion.IsPart && motion.MadeInFrame != Clock.Frame)
+                motion.Advance(seconds);
         }
     }
 
@@ -179,7 +183,8 @@ public static partial class Motions
     {
         var start = get();
         var way = motion.IsRelative ? end : end - start;
-        if (motion.TurnsFully) return share => set(Angles.Turn(start + way * share));
+        if (motion.TurnsFully)
+            return share => set(Angles.Turn(start + way * share));
 
         var (from, to) = (Angles.Turn(start), Angles.Turn(start + way));
         return share => set(Quaternion.Slerp(from, to, share));

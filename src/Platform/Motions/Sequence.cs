@@ -36,9 +36,11 @@ public sealed class Sequence : Motion
 
     Sequence Put(Motion? motion, double start)
     {
-        if (motion is not { IsActive: true }) return this;
+        if (motion is not { IsActive: true })
+            return this;
 
-        if (motion.Passes < 0) motion.Passes = 1;
+        if (motion.Passes < 0)
+            motion.Passes = 1;
         motion.IsPart = true;
         parts.Add((start, motion));
         (lastStart, length) = (start, Math.Max(length, start + motion.Length));
@@ -51,7 +53,8 @@ public sealed class Sequence : Motion
         {
             // The rest of the last pass first, so that nothing in it is left out.
             ShowAt(TurnsBack && shownPass % 2 == 1 ? 0 : length);
-            if (IsActive && (!TurnsBack || pass % 2 == 0)) RewindParts();
+            if (IsActive && (!TurnsBack || pass % 2 == 0))
+                RewindParts();
         }
 
         shownPass = pass;
@@ -60,8 +63,10 @@ public sealed class Sequence : Motion
 
     void ShowAt(double moment)
     {
-        if (moment >= shown) ShowForward(moment);
-        else ShowBackward(moment);
+        if (moment >= shown)
+            ShowForward(moment);
+        else
+            ShowBackward(moment);
         shown = moment;
     }
 
@@ -70,9 +75,11 @@ public sealed class Sequence : Motion
         for (var i = 0; i < parts.Count; i++)
         {
             var (start, part) = parts[i];
-            if (start > moment || start + part.Length < shown) continue;
+            if (start > moment || start + part.Length < shown)
+                continue;
 
-            if (part.IsCutOff) End();
+            if (part.IsCutOff)
+                End();
             part.Reach(Math.Min(moment - start, part.Length));
         }
     }
@@ -82,13 +89,15 @@ public sealed class Sequence : Motion
         for (var i = parts.Count - 1; i >= 0; i--)
         {
             var (start, part) = parts[i];
-            if (start <= shown && start + part.Length >= moment) part.Reach(Math.Max(0, moment - start));
+            if (start <= shown && start + part.Length >= moment)
+                part.Reach(Math.Max(0, moment - start));
         }
     }
 
     void RewindParts()
     {
-        for (var i = parts.Count - 1; i >= 0; i--) parts[i].Part.Rewind();
+        for (var i = parts.Count - 1; i >= 0; i--)
+            parts[i].Part.Rewind();
         shown = 0;
     }
 
@@ -101,7 +110,8 @@ public sealed class Sequence : Motion
 
     internal override void End()
     {
-        foreach (var (_, part) in parts) part.End();
+        foreach (var (_, part) in parts)
+            part.End();
         base.End();
     }
 }

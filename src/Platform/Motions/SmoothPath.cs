@@ -27,9 +27,11 @@ sealed class SmoothPath
     {
         var wanted = share * distances[^1];
         var next = Array.BinarySearch(distances, wanted);
-        if (next < 0) next = ~next;
+        if (next < 0)
+            next = ~next;
         next = Math.Clamp(next, 1, Math.Max(1, samples.Length - 1));
-        if (samples.Length == 1) return samples[0];
+        if (samples.Length == 1)
+            return samples[0];
 
         var length = distances[next] - distances[next - 1];
         return length == 0 ? samples[next] : Vector3.Lerp(samples[next - 1], samples[next], (wanted - distances[next - 1]) / length);

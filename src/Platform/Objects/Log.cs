@@ -17,7 +17,8 @@ public static partial class Log
 
     public static void Write(LogType type, string text, PlatformObject? about = null)
     {
-        if ((allowed & Bit(type)) == 0) return;
+        if ((allowed & Bit(type)) == 0)
+            return;
 
         Tell(type, text, (traced & Bit(type)) == 0 ? "" : new StackTrace(1, true).ToString(), about);
     }
@@ -25,7 +26,8 @@ public static partial class Log
     /// <summary>An exception that was caught, with the object whose code threw it.</summary>
     public static void Exception(Exception exception, PlatformObject? about = null)
     {
-        if ((allowed & Bit(LogType.Exception)) == 0) return;
+        if ((allowed & Bit(LogType.Exception)) == 0)
+            return;
 
         var causes = exception.InnerException == null ? "" : $"\n{exception.InnerException}";
         Tell(LogType.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace + causes, about);

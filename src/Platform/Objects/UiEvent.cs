@@ -25,7 +25,8 @@ public abstract class Listeners<TListener> where TListener : Delegate
     public void Remove(TListener listener)
     {
         var at = Array.IndexOf(All, listener, WiredCount);
-        if (at >= 0) All = [.. All[..at], .. All[(at + 1)..]];
+        if (at >= 0)
+            All = [.. All[..at], .. All[(at + 1)..]];
     }
 
     /// <summary>Drops the listeners that code has added.</summary>
@@ -37,7 +38,8 @@ public class UiEvent<T> : Listeners<Action<T>>
 {
     public void Raise(T value)
     {
-        foreach (var listener in All) Guard.Run(listener, value);
+        foreach (var listener in All)
+            Guard.Run(listener, value);
     }
 }
 
@@ -46,6 +48,7 @@ public sealed class UiEvent : Listeners<Action>
 {
     public void Raise()
     {
-        foreach (var listener in All) Guard.Run(listener);
+        foreach (var listener in All)
+            Guard.Run(listener);
     }
 }

@@ -15,9 +15,12 @@ sealed record MaterialRecord(string Kind, Dictionary<string, float>? Numbers, Di
     public Material Make()
     {
         var material = new Material(Kind ?? "");
-        foreach (var (name, value) in Numbers ?? []) material.Set(name, value);
-        foreach (var (name, value) in Colours ?? []) material.Set(name, value);
-        foreach (var (name, value) in Textures ?? []) material.Set(name, value);
+        foreach (var (name, value) in Numbers ?? [])
+            material.Set(name, value);
+        foreach (var (name, value) in Colours ?? [])
+            material.Set(name, value);
+        foreach (var (name, value) in Textures ?? [])
+            material.Set(name, value);
         return material;
     }
 }
@@ -63,16 +66,19 @@ sealed class AssetReader(Assets assets) : JsonConverter
 
     public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
-        if (reader.TokenType == JsonToken.Null) return null;
+        if (reader.TokenType == JsonToken.Null)
+            return null;
         if (type == typeof(Vector2) || type == typeof(Vector3))
         {
             var numbers = serializer.Deserialize<float[]>(reader)!;
-            if (numbers.Length != (type == typeof(Vector2) ? 2 : 3)) throw new JsonException("a vector needs a number for each axis");
+            if (numbers.Length != (type == typeof(Vector2) ? 2 : 3))
+                throw new JsonException("a vector needs a number for each axis");
             return type == typeof(Vector2) ? new Vector2(numbers) : new Vector3(numbers);
         }
 
         var name = reader.Value as string ?? throw new JsonException($"a {type.Name} is given by a text");
-        if (type == typeof(Colour)) return Colour.TryParse(name, out var colour) ? colour : throw new JsonException($"\"{name}\" is no colour");
+        if (type == typeof(Colour))
+            return Colour.TryParse(name, out var colour) ? colour : throw new JsonException($"\"{name}\" is no colour");
 
         object? thing =
             type == typeof(Texture) ? assets.Load<Texture>(name)
@@ -93,7 +99,8 @@ sealed class AssetReader(Assets assets) : JsonConverter
         protected override JsonProperty CreateProperty(System.Reflection.MemberInfo member, MemberSerialization serialization)
         {
             var property = base.CreateProperty(member, serialization);
-            if (!property.Writable && member is System.Reflection.PropertyInfo { SetMethod: not null }) property.Writable = true;
+            if (!property.Writable && member is System.Reflection.PropertyInfo { SetMethod: not null })
+                property.Writable = true;
             return property;
         }
     }

@@ -42,8 +42,10 @@ public class Assets : PlatformObject
         var file = Gone || loaded.ContainsKey((name, KindOf<T>())) ? null : FileOf(name, KindOf<T>());
 
         // What needs no file takes no other thread, so that it always comes in the next frame.
-        if (file == null && lastRead.IsCompleted) post(() => Take(null, null));
-        else lastRead = lastRead.ContinueWith((_, state) =>
+        if (file == null && lastRead.IsCompleted)
+            post(() => Take(null, null));
+        else
+            lastRead = lastRead.ContinueWith((_, state) =>
         {
             using var work = (BackgroundWork)state!;
             var (data, error) = ((byte[]?)null, (string?)null);
@@ -61,12 +63,14 @@ public class Assets : PlatformObject
 
         void Take(byte[]? data, string? error)
         {
-            if (load.IsDone) return;
+            if (load.IsDone)
+                return;
 
             T? thing = null;
             try
             {
-                if (error == null) thing = Load<T>(name, wanted => wanted == file ? data! : files.Read(wanted));
+                if (error == null)
+                    thing = Load<T>(name, wanted => wanted == file ? data! : files.Read(wanted));
             }
             catch (Exception e)
             {
@@ -74,8 +78,10 @@ public class Assets : PlatformObject
                 Log.Exception(e, this);
             }
 
-            if (thing != null) load.Keep(thing);
-            else load.Break(error ?? Missing<T>(name));
+            if (thing != null)
+                load.Keep(thing);
+            else
+                load.Break(error ?? Missing<T>(name));
         }
 
         return load;
@@ -90,10 +96,12 @@ public class Assets : PlatformObject
 
     T? Load<T>(string name, Func<string, byte[]> read) where T : class
     {
-        if (Gone) return null;
+        if (Gone)
+            return null;
 
         var kind = KindOf<T>();
-        if (loaded.TryGetValue((name, kind), out var known) && known is not PlatformObject { Gone: true }) return As<T>(known);
+        if (loaded.TryGetValue((name, kind), out var known) && known is not PlatformObject { Gone: true })
+            return As<T>(known);
 
         object? thing;
         try
@@ -106,7 +114,8 @@ public class Assets : PlatformObject
             return null;
         }
 
-        if (thing == null) return Fallbacks.Select(other => other.Load<T>(name)).FirstOrDefault(found => found != null);
+        if (thing == null)
+            return Fallbacks.Select(other => other.Load<T>(name)).FirstOrDefault(found => found != null);
 
         loaded[(name, kind)] = thing;
         return As<T>(thing);
@@ -121,15 +130,22 @@ public class Assets : PlatformObject
 
     object? Make(string name, Type kind, Func<string, byte[]> read)
     {
-        if (kind == typeof(SceneObject) && Templates.IsRegistered(name)) return Templates.Load(name, this);
-        if (kind == typeof(Sprite)) return SpriteOf(name);
-        if (kind == typeof(Clip)) return ClipOf(name);
-        if (FileOf(name, kind) is not { } file) return null;
+        if (kind == typeof(SceneObject) && Templates.IsRegistered(name))
+            return Templates.Load(name, this);
+        if (kind == typeof(Sprite))
+            return SpriteOf(name);
+        if (kind == typeof(Clip))
+            return ClipOf(name);
+        if (FileOf(name, kind) is not { } file)
+            return null;
 
         var data = read(file);
-        if (kind == typeof(byte[])) return data;
-        if (kind == typeof(string)) return new StreamReader(new MemoryStream(data), Encoding.UTF8).ReadToEnd();
-        if (kind == typeof(SoundClip)) return ReadSound(name, data, read);
+        if (kind == typeof(byte[]))
+            return data;
+        if (kind == typeof(string))
+            return new StreamReader(new MemoryStream(data), Encoding.UTF8).ReadToEnd();
+        if (kind == typeof(SoundClip))
+            return ReadSound(name, data, read);
         if (kind == typeof(Texture))
         {
             var texture = Texture.Read(data) ?? throw new InvalidDataException("it is no picture");
@@ -137,8 +153,10 @@ public class Assets : PlatformObject
             return texture;
         }
 
-        if (kind == typeof(SceneObject)) return Templates.Load(name, (TemplateRecord)AssetReader.Read(this, file, data, typeof(TemplateRecord)), this);
-        if (kind == typeof(Material)) return ((MaterialRecord)AssetReader.Read(this, file, data, typeof(MaterialRecord))).Make();
+        if (kind == typeof(SceneObject))
+            return Templates.Load(name, (TemplateRecord)AssetReader.Read(this, file, data, typeof(TemplateRecord)), this);
+        if (kind == typeof(Material))
+            return ((MaterialRecord)AssetReader.Read(this, file, data, typeof(MaterialRecord))).Make();
 
         var record = AssetReader.Read(this, file, data, kind);
         (record as IRecord)?.OnRead();
@@ -157,7 +175,8 @@ public class Assets : PlatformObject
     {
         var clip = SoundClip.Read(name, data) ?? throw new InvalidDataException("it is no WAV, Ogg Vorbis or QOA file");
         for (var take = 2; FileOf($"{name}.{take}", typeof(SoundClip)) is { } file; take++)
-            if (SoundClip.Read($"{name}.{take}", read(file)) is { } other) clip.AddTake(other);
+            if (SoundClip.Read($"{name}.{take}", read(file)) is { } other)
+                clip.AddTake(other);
         return clip;
     }
 

@@ -11,7 +11,8 @@ public static class BundleCache
     /// <summary>Uses a folder and makes it if need be; what lies in it counts.</summary>
     public static void Add(string folder)
     {
-        if (folders.Exists(f => f.Folder == folder)) return;
+        if (folders.Exists(f => f.Folder == folder))
+            return;
 
         Directory.CreateDirectory(folder);
         folders.Add((folder, Clock.Frame));
@@ -23,7 +24,8 @@ public static class BundleCache
     public static void PutFirst(string folder)
     {
         var at = folders.FindIndex(f => f.Folder == folder);
-        if (at < 0) throw new ArgumentException($"{folder} is no cache folder yet.");
+        if (at < 0)
+            throw new ArgumentException($"{folder} is no cache folder yet.");
 
         var found = folders[at];
         folders.RemoveAt(at);
@@ -37,7 +39,8 @@ public static class BundleCache
     /// <summary>For a file that has proved to be damaged.</summary>
     public static void Remove(string address, UInt128 version)
     {
-        if (Find(address, version) is { } file) Guard.Run(File.Delete, file);
+        if (Find(address, version) is { } file)
+            Guard.Run(File.Delete, file);
     }
 
     internal static string? Find(string address, UInt128 version) =>
@@ -46,7 +49,8 @@ public static class BundleCache
     /// <summary>Where a download is to be stored.</summary>
     internal static string PlaceFor(string address, UInt128 version)
     {
-        if (folders.Count == 0) Add(Path.Combine(Folders.Persistent, "bundles"));
+        if (folders.Count == 0)
+            Add(Path.Combine(Folders.Persistent, "bundles"));
         return Path.Combine(folders[0].Folder, NameOf(address, version));
     }
 

@@ -11,13 +11,18 @@ public sealed class BundleDownload : Operation<ContentBundle>
         call = new WebCall("GET", address) { Timeout = seconds, ToFile = place };
         call.Finished += () =>
         {
-            if (call.Error != null) Finish(error: call.Error);
-            else if (!File.Exists(place)) Finish(error: $"HTTP {call.Status}");
-            else Open(place, failed: error => Finish(error: error));
+            if (call.Error != null)
+                Finish(error: call.Error);
+            else if (!File.Exists(place))
+                Finish(error: $"HTTP {call.Status}");
+            else
+                Open(place, failed: error => Finish(error: error));
         };
 
-        if (BundleCache.Find(address, version) is { } cached) Open(cached, failed: _ => call.Send());
-        else call.Send();
+        if (BundleCache.Find(address, version) is { } cached)
+            Open(cached, failed: _ => call.Send());
+        else
+            call.Send();
     }
 
     /// <summary>0 when no answer came, or none was needed.</summary>
@@ -43,8 +48,10 @@ public sealed class BundleDownload : Operation<ContentBundle>
                 Guard.Run(File.Delete, file);
                 failed(opening.Error);
             }
-            else if (IsDone) bundle.Unload(loadedObjects: true);
-            else Finish(bundle);
+            else if (IsDone)
+                bundle.Unload(loadedObjects: true);
+            else
+                Finish(bundle);
         };
     }
 }

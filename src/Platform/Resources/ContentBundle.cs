@@ -41,7 +41,8 @@ public sealed class ContentBundle : Assets
     /// <summary>Closes the bundle. What was loaded from it stays, unless it is to be destroyed as well.</summary>
     public void Unload(bool loadedObjects)
     {
-        if (Gone) return;
+        if (Gone)
+            return;
 
         Forget(loadedObjects);
         Scene.Destroy(this);
@@ -59,8 +60,10 @@ public sealed class ContentBundle : Assets
                 var files = new FileStore(open());
                 post(() =>
                 {
-                    if (opening.IsDone) files.Dispose();
-                    else opening.Keep(new ContentBundle(files));
+                    if (opening.IsDone)
+                        files.Dispose();
+                    else
+                        opening.Keep(new ContentBundle(files));
                 });
             }
             catch (Exception e)

@@ -16,7 +16,8 @@ sealed class FileStore : IDisposable
     public FileStore(string folder)
     {
         this.folder = folder;
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
 
         foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             Add(Path.GetRelativePath(folder, file).Replace('\\', '/'));
@@ -34,7 +35,8 @@ sealed class FileStore : IDisposable
             throw;
         }
 
-        foreach (var entry in archive.Entries) Add(entry.FullName);
+        foreach (var entry in archive.Entries)
+            Add(entry.FullName);
     }
 
     /// <summary>The files of a zip file, with their endings.</summary>
@@ -43,7 +45,8 @@ sealed class FileStore : IDisposable
     /// <summary>The file of that name with one of the endings, the first ending first; null when there is none.</summary>
     public string? Find(string name, params ReadOnlySpan<string> endings)
     {
-        if (!byName.TryGetValue(name, out var files)) return null;
+        if (!byName.TryGetValue(name, out var files))
+            return null;
 
         foreach (var ending in endings)
             if (files.Find(file => file.Length == name.Length + ending.Length && file.EndsWith(ending, StringComparison.Ordinal)) is { } found)
@@ -57,7 +60,8 @@ sealed class FileStore : IDisposable
 
     public byte[] Read(string file)
     {
-        if (archive == null) return File.ReadAllBytes(Path.Combine(folder, file));
+        if (archive == null)
+            return File.ReadAllBytes(Path.Combine(folder, file));
 
         lock (gate)
         {
@@ -76,7 +80,8 @@ sealed class FileStore : IDisposable
 
     public void Dispose()
     {
-        lock (gate) archive?.Dispose();
+        lock (gate)
+            archive?.Dispose();
     }
 
     void Add(string file)
@@ -86,7 +91,8 @@ sealed class FileStore : IDisposable
         while (name.LastIndexOf('.') is var dot && dot > lastFolder + 1)
         {
             name = name[..dot];
-            if (!byName.TryGetValue(name, out var files)) byName[name] = files = [];
+            if (!byName.TryGetValue(name, out var files))
+                byName[name] = files = [];
             files.Add(file);
         }
     }

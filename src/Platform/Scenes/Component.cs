@@ -61,7 +61,8 @@ public abstract class Component : PlatformObject
     /// <summary>Runs the steps up to their first wait and goes on from there frame by frame. Null, and nothing run, on an inactive object.</summary>
     public Routine? StartRoutine(IEnumerator<Wait> steps)
     {
-        if (Gone || !Object.ActiveInScene) return null;
+        if (Gone || !Object.ActiveInScene)
+            return null;
 
         var routine = new Routine(this, steps);
         routine.Begin();
@@ -74,7 +75,8 @@ public abstract class Component : PlatformObject
 
     internal void Wake()
     {
-        if (woken || Gone || !Object.ActiveInScene) return;
+        if (woken || Gone || !Object.ActiveInScene)
+            return;
 
         woken = true;
         Call(static c => c.OnWake());
@@ -84,7 +86,8 @@ public abstract class Component : PlatformObject
     internal void Refresh()
     {
         var runs = woken && ActiveAndEnabled;
-        if (runs == Running) return;
+        if (runs == Running)
+            return;
 
         Running = runs;
         RunningChanged();
@@ -95,7 +98,8 @@ public abstract class Component : PlatformObject
         }
 
         FrameLoop.Enlist(this);
-        if (!started) Scene.AwaitStart(this);
+        if (!started)
+            Scene.AwaitStart(this);
         Call(static c => c.OnEnabled());
     }
 
@@ -104,7 +108,8 @@ public abstract class Component : PlatformObject
 
     internal void Start()
     {
-        if (started || !Running) return;
+        if (started || !Running)
+            return;
 
         started = true;
         Call(static c => c.OnStart());
@@ -113,7 +118,8 @@ public abstract class Component : PlatformObject
     internal override void Release()
     {
         Refresh();
-        if (!woken) return;
+        if (!woken)
+            return;
 
         // It may be let go twice: by itself, and with an object above it.
         woken = false;

@@ -24,7 +24,8 @@ static class Messages
         var listeners = ListenersOf(receiver.GetType(), method);
         foreach (var (target, takes) in listeners)
         {
-            if (listeners.Length > 1 && takes?.IsInstanceOfType(argument) == false) continue;
+            if (listeners.Length > 1 && takes?.IsInstanceOfType(argument) == false)
+                continue;
 
             try
             {
@@ -43,7 +44,8 @@ static class Messages
 
     static Listener[] ListenersOf(Type receiver, string name)
     {
-        if (known.TryGetValue((receiver, name), out var listeners)) return listeners;
+        if (known.TryGetValue((receiver, name), out var listeners))
+            return listeners;
 
         List<Listener> found = [];
         for (var type = receiver; type != typeof(Component); type = type.BaseType!)

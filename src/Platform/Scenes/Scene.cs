@@ -26,10 +26,12 @@ public static class Scene
     /// </summary>
     public static void Load(string name)
     {
-        if (!builders.ContainsKey(name)) throw new ArgumentException($"No scene is registered as \"{name}\".");
+        if (!builders.ContainsKey(name))
+            throw new ArgumentException($"No scene is registered as \"{name}\".");
 
         toLoad = name;
-        if (!FrameLoop.InFrame) Settle();
+        if (!FrameLoop.InFrame)
+            Settle();
     }
 
     /// <summary>The first active object of that name, depth first.</summary>
@@ -46,8 +48,10 @@ public static class Scene
     public static int LayerOf(string name)
     {
         var at = layers.IndexOf(name);
-        if (at >= 0) return at;
-        if (layers.Count == 32) throw new InvalidOperationException($"There is no room for the layer \"{name}\": 32 are the most.");
+        if (at >= 0)
+            return at;
+        if (layers.Count == 32)
+            throw new InvalidOperationException($"There is no room for the layer \"{name}\": 32 are the most.");
 
         layers.Add(name);
         return layers.Count - 1;
@@ -86,16 +90,20 @@ public static class Scene
     /// </summary>
     public static void Destroy(PlatformObject? thing)
     {
-        if (thing == null || thing.Gone || !Vanish(thing)) return;
+        if (thing == null || thing.Gone || !Vanish(thing))
+            return;
 
-        if (thing is SceneObject or Component) leaving.Add(thing);
-        else thing.Release();
+        if (thing is SceneObject or Component)
+            leaving.Add(thing);
+        else
+            thing.Release();
     }
 
     /// <summary>Does all of <see cref="Destroy"/> inside the call.</summary>
     public static void DestroyNow(PlatformObject? thing)
     {
-        if (thing == null || (thing.Gone && thing is not (SceneObject or Component)) || !Vanish(thing)) return;
+        if (thing == null || (thing.Gone && thing is not (SceneObject or Component)) || !Vanish(thing))
+            return;
 
         Leave(thing);
     }
@@ -121,7 +129,8 @@ public static class Scene
         {
             case SceneObject scene: scene.Leave(); break;
             case Component component:
-                if (component.Object.Components.Remove(component)) component.Release();
+                if (component.Object.Components.Remove(component))
+                    component.Release();
                 break;
             default: thing.Release(); break;
         }
@@ -142,7 +151,8 @@ public static class Scene
 
     internal static void MoveRoot(SceneObject root, int index)
     {
-        if (!Roots.Remove(root)) return;
+        if (!Roots.Remove(root))
+            return;
 
         Roots.Insert(Math.Clamp(index, 0, Roots.Count), root);
     }
@@ -152,7 +162,8 @@ public static class Scene
     /// <summary>Starts what was enabled since the last phase, and what that brings into the scene.</summary>
     internal static void StartWaiting()
     {
-        for (var i = 0; i < awaitingStart.Count; i++) awaitingStart[i].Start();
+        for (var i = 0; i < awaitingStart.Count; i++)
+            awaitingStart[i].Start();
         awaitingStart.Clear();
     }
 
@@ -160,7 +171,8 @@ public static class Scene
     internal static void Settle()
     {
         LetLeave();
-        if (toLoad == null) return;
+        if (toLoad == null)
+            return;
 
         var build = builders[toLoad];
         toLoad = null;
@@ -173,7 +185,8 @@ public static class Scene
 
     static void LetLeave()
     {
-        for (var i = 0; i < leaving.Count; i++) Leave(leaving[i]);
+        for (var i = 0; i < leaving.Count; i++)
+            Leave(leaving[i]);
         leaving.Clear();
     }
 
@@ -181,7 +194,8 @@ public static class Scene
     internal static void Reset()
     {
         LetLeave();
-        while (Roots.Count > 0) DestroyNow(Roots[^1]);
+        while (Roots.Count > 0)
+            DestroyNow(Roots[^1]);
         LetLeave();
         awaitingStart.Clear();
         builders.Clear();
@@ -194,8 +208,10 @@ public static class Scene
 
     static SceneObject? Find(SceneObject at, string name)
     {
-        if (!at.Active || at.Gone) return null;
-        if (at.Name == name) return at;
+        if (!at.Active || at.Gone)
+            return null;
+        if (at.Name == name)
+            return at;
 
         foreach (var child in at.Transform.Children)
             if (Find(child.Object, name) is { } found)

@@ -20,7 +20,8 @@ public sealed class SceneObject : PlatformObject
         Transform = transform ?? new Transform();
         Transform.Object = this;
         components.Add(Transform);
-        if (Templates.IsBuilding) return;
+        if (Templates.IsBuilding)
+            return;
 
         Scene.AddRoot(this);
         RefreshActivity();
@@ -39,7 +40,8 @@ public sealed class SceneObject : PlatformObject
         get => active;
         set
         {
-            if (active == value) return;
+            if (active == value)
+                return;
 
             active = value;
             RefreshActivity();
@@ -66,8 +68,10 @@ public sealed class SceneObject : PlatformObject
     /// <summary>Adds a component whose fields are already set; it wakes inside this call when the object is active.</summary>
     public T Add<T>(T component) where T : Component
     {
-        if (component is Platform.Transform) throw new ArgumentException("A transform is given when the object is made.");
-        if (component.Object != null) throw new ArgumentException($"{component} belongs to an object already.");
+        if (component is Platform.Transform)
+            throw new ArgumentException("A transform is given when the object is made.");
+        if (component.Object != null)
+            throw new ArgumentException($"{component} belongs to an object already.");
 
         component.Object = this;
         components.Add(component);
@@ -79,12 +83,15 @@ public sealed class SceneObject : PlatformObject
     /// <summary>The first component of a kind (class or interface), depth first or upwards, beginning here; null when there is none.</summary>
     public T? Get<T>(Find where = Find.Own) where T : class
     {
-        if (where == Find.Own) return Own<T>();
+        if (where == Find.Own)
+            return Own<T>();
 
         var inactiveToo = where.HasFlag(Find.Inactive);
         var first = inactiveToo ? this : NearestActive;
-        if (first == this && (where.HasFlag(Find.Children) ? Below<T>(inactiveToo) : Own<T>()) is { } below) return below;
-        if (!where.HasFlag(Find.Parents)) return null;
+        if (first == this && (where.HasFlag(Find.Children) ? Below<T>(inactiveToo) : Own<T>()) is { } below)
+            return below;
+        if (!where.HasFlag(Find.Parents))
+            return null;
 
         for (var at = first; at != null; at = at.Transform.Parent?.Object)
             if (at.Own<T>() is { } above)
@@ -99,9 +106,12 @@ public sealed class SceneObject : PlatformObject
         into.Clear();
         var inactiveToo = where.HasFlag(Find.Inactive) || where == Find.Own;
         var first = inactiveToo ? this : NearestActive;
-        if (first == this && where.HasFlag(Find.Children)) AddBelow(into, inactiveToo);
-        else if (first == this) AddOwn(into);
-        if (!where.HasFlag(Find.Parents)) return;
+        if (first == this && where.HasFlag(Find.Children))
+            AddBelow(into, inactiveToo);
+        else if (first == this)
+            AddOwn(into);
+        if (!where.HasFlag(Find.Parents))
+            return;
 
         for (var at = first == this ? Transform.Parent : first?.Transform; at != null; at = at.Parent)
             at.Object.AddOwn(into);
@@ -121,7 +131,8 @@ public sealed class SceneObject : PlatformObject
     public void Survive()
     {
         var top = this;
-        while (top.Transform.Parent is { } parent) top = parent.Object;
+        while (top.Transform.Parent is { } parent)
+            top = parent.Object;
         top.Survives = true;
     }
 
@@ -159,7 +170,8 @@ public sealed class SceneObject : PlatformObject
 
     T? Below<T>(bool inactiveToo) where T : class
     {
-        if (Own<T>() is { } own) return own;
+        if (Own<T>() is { } own)
+            return own;
 
         foreach (var child in Transform.Children)
             if ((inactiveToo || child.Object.active) && child.Object.Below<T>(inactiveToo) is { } found)
@@ -183,7 +195,8 @@ public sealed class SceneObject : PlatformObject
     internal void RefreshActivity()
     {
         var activeNow = active && (Transform.Parent is { } parent ? parent.Object.ActiveInScene : IsRoot);
-        if (activeNow == ActiveInScene) return;
+        if (activeNow == ActiveInScene)
+            return;
 
         var first = changing.Count;
         Spread(activeNow);
@@ -191,14 +204,16 @@ public sealed class SceneObject : PlatformObject
         if (activeNow)
             for (var i = first; i < end; i++)
                 changing[i].Wake();
-        for (var i = first; i < end; i++) changing[i].Refresh();
+        for (var i = first; i < end; i++)
+            changing[i].Refresh();
         changing.RemoveRange(first, end - first);
     }
 
     void Spread(bool activeNow)
     {
         ActiveInScene = activeNow;
-        if (!activeNow) Activity++;
+        if (!activeNow)
+            Activity++;
         changing.AddRange(components);
         foreach (var child in Transform.Children)
             if (child.Object.active)
@@ -208,7 +223,8 @@ public sealed class SceneObject : PlatformObject
     /// <summary>Takes the object out of the scene with all below it: first all are disabled, then all destroyed.</summary>
     internal void Leave()
     {
-        if (hasLeft) return;
+        if (hasLeft)
+            return;
 
         hasLeft = true;
         active = false;
@@ -216,7 +232,8 @@ public sealed class SceneObject : PlatformObject
 
         List<Component> all = [];
         Collect(all);
-        foreach (var component in all) component.Release();
+        foreach (var component in all)
+            component.Release();
         Transform.Detach();
     }
 
@@ -229,6 +246,7 @@ public sealed class SceneObject : PlatformObject
             all.Add(component);
         }
 
-        foreach (var child in Transform.Children) child.Object.Collect(all);
+        foreach (var child in Transform.Children)
+            child.Object.Collect(all);
     }
 }

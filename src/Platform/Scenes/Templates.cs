@@ -55,13 +55,16 @@ public static class Templates
 
         List<int> way = [];
         var top = wanted;
-        for (; top.Transform.Parent is { } parent; top = parent.Object) way.Add(parent.Children.IndexOf(top.Transform));
+        for (; top.Transform.Parent is { } parent; top = parent.Object)
+            way.Add(parent.Children.IndexOf(top.Transform));
         if (top.Builder is not { } builder)
             throw new ArgumentException($"{wanted} is no template. Live objects are not copied: register a function that builds it.");
 
         var copy = Build(builder.Name, builder.Build);
-        for (var i = way.Count - 1; i >= 0; i--) copy = copy.Transform.Children[way[i]].Object;
-        if (way.Count > 0) copy.Transform.Detach();
+        for (var i = way.Count - 1; i >= 0; i--)
+            copy = copy.Transform.Children[way[i]].Object;
+        if (way.Count > 0)
+            copy.Transform.Detach();
         copy.Name = wanted.Name + " (copy)";
         return (copy, template is Component part ? (T)(PlatformObject)copy.Components[wanted.Components.IndexOf(part)] : (T)(PlatformObject)copy);
     }
@@ -74,7 +77,8 @@ public static class Templates
             var made = build();
             List<IChecked> all = [];
             made.GetAll(all, Find.Children | Find.Inactive);
-            foreach (var part in all) part.Check();
+            foreach (var part in all)
+                part.Check();
             return made;
         }
         catch (Exception e) when (e is not TemplateException)

@@ -104,7 +104,8 @@ public class Transform : Component
     public void LookAt(Vector3 point)
     {
         var way = point - Position;
-        if (way.LengthSquared() < 1e-12f) return;
+        if (way.LengthSquared() < 1e-12f)
+            return;
 
         var pitch = -MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z));
         Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), pitch, 0);
@@ -133,7 +134,8 @@ public class Transform : Component
     /// <summary>Whether the other one is this one or stands below it.</summary>
     public bool Holds(Transform? other)
     {
-        while (other != null && other != this) other = other.parent;
+        while (other != null && other != this)
+            other = other.parent;
         return other != null;
     }
 
@@ -141,19 +143,23 @@ public class Transform : Component
     /// <param name="keepWorld">Whether it stays where it is in the world, or keeps its values relative to the parent.</param>
     public void SetParent(Transform? to, bool keepWorld)
     {
-        if (to == parent && (to != null || Object.IsRoot)) return;
-        if (Holds(to)) throw new ArgumentException($"{Object} can't be moved below itself ({to!.Object}).");
+        if (to == parent && (to != null || Object.IsRoot))
+            return;
+        if (Holds(to))
+            throw new ArgumentException($"{Object} can't be moved below itself ({to!.Object}).");
 
         var (place, turn, size) = keepWorld ? (Position, Rotation, WorldScale) : default;
         Detach();
         parent = to;
         if (to == null)
         {
-            if (!Templates.IsBuilding) Scene.AddRoot(Object);
+            if (!Templates.IsBuilding)
+                Scene.AddRoot(Object);
         }
         else
         {
-            if (to.children == none) to.children = [];
+            if (to.children == none)
+                to.children = [];
             to.children.Add(this);
         }
 
@@ -175,10 +181,12 @@ public class Transform : Component
     /// <summary>Takes it from its parent or from the top of the scene.</summary>
     internal void Detach()
     {
-        if (Object.IsRoot) Scene.RemoveRoot(Object);
+        if (Object.IsRoot)
+            Scene.RemoveRoot(Object);
         var from = parent;
         parent = null;
-        if (from == null) return;
+        if (from == null)
+            return;
 
         from.children.Remove(this);
         from.ChildrenChanged();
@@ -199,15 +207,18 @@ public class Transform : Component
 
     void Outdate()
     {
-        if (outdated) return;
+        if (outdated)
+            return;
 
         outdated = true;
-        foreach (var child in children) child.Outdate();
+        foreach (var child in children)
+            child.Outdate();
     }
 
     void Renew()
     {
-        if (!outdated) return;
+        if (!outdated)
+            return;
 
         world = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
         world.Translation = position;

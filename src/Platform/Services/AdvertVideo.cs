@@ -38,6 +38,7 @@ sealed class AdvertVideo(UiRect balloon, Bar progress, Label countdown, Action w
         balloon.LocalEuler = new(0, 0, 4 * MathF.Sin(passed * 2));
         progress.Value = share;
         countdown.Text = $"{Math.Max(1, (int)MathF.Ceiling(Seconds - passed))}";
-        if (passed >= Seconds) watched();
+        if (passed >= Seconds)
+            watched();
     }
 }

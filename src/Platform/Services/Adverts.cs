@@ -67,7 +67,8 @@ public sealed class Adverts(string name)
     static void End(string place, params Action<string>?[] events)
     {
         Guard.Raise(events[0], place);
-        if (events.Length > 1) FrameLoop.Post(() => End(place, events[1..]));
+        if (events.Length > 1)
+            FrameLoop.Post(() => End(place, events[1..]));
     }
 
     /// <summary>Answers for a native library whose bridge calls methods and hears messages, each with the place as text.</summary>
@@ -91,10 +92,14 @@ public sealed class Adverts(string name)
         NativeClass.StandIn(nativeClass, (method, arguments) =>
         {
             var place = arguments.FirstOrDefault() as string ?? "";
-            if (method == "isReadyVideo") return IsReady(place);
-            if (method == "cacheVideo") Cache(place);
-            if (method == "showVideo") Show(place);
-            if (method == "requestMotivatedRewards") Pass("receiveMotivatedRewardsEvent", "");
+            if (method == "isReadyVideo")
+                return IsReady(place);
+            if (method == "cacheVideo")
+                Cache(place);
+            if (method == "showVideo")
+                Show(place);
+            if (method == "requestMotivatedRewards")
+                Pass("receiveMotivatedRewardsEvent", "");
             return null;
         });
     }

@@ -37,18 +37,22 @@ public static class Notifications
 
     internal static void RunFrame(bool isMinimised = false)
     {
-        if (scheduled.Count == 0) return;
+        if (scheduled.Count == 0)
+            return;
 
         var now = Clock.Utc;
         for (var i = 0; i < scheduled.Count; i++)
         {
             var due = scheduled[i];
-            if (due.At > now) continue;
+            if (due.At > now)
+                continue;
 
             scheduled.RemoveAt(i--);
             Guard.Raise(Received, due);
-            if (isMinimised) FrameLoop.Host.Announce(due.Title);
-            else Dialogs.Show(due.Title, due.Text, null, ("Open", () => Guard.Raise(Tapped, due)), ("Close", null));
+            if (isMinimised)
+                FrameLoop.Host.Announce(due.Title);
+            else
+                Dialogs.Show(due.Title, due.Text, null, ("Open", () => Guard.Raise(Tapped, due)), ("Close", null));
         }
     }
 

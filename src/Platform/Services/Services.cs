@@ -32,7 +32,8 @@ public static class Services
     public static void Note(string service, string text)
     {
         var call = new ServiceCall(Clock.Utc, service, text);
-        if (calls.Count == MostCalls) calls.RemoveAt(0);
+        if (calls.Count == MostCalls)
+            calls.RemoveAt(0);
         calls.Add(call);
         Guard.Raise(Called, call);
     }

@@ -45,7 +45,8 @@ public sealed class SignIn
         var asking = new Question();
         void Answer(SignInAnswer answer)
         {
-            if (asking.IsDone) return;
+            if (asking.IsDone)
+                return;
 
             Current = answer.Outcome == SignInOutcome.Success ? answer : null;
             asking.Answer(answer);
@@ -63,7 +64,8 @@ public sealed class SignIn
     /// <summary>A further token for whoever is signed in, without a question; when nobody is, it asks.</summary>
     public Operation<SignInAnswer> Renew()
     {
-        if (Current is not { } current) return Ask();
+        if (Current is not { } current)
+            return Ask();
 
         var renewing = new Promise<SignInAnswer>();
         Services.Note(service, "another token");
@@ -97,7 +99,8 @@ public sealed class SignIn
         public override void Stop()
         {
             base.Stop();
-            if (Dialog != null) Dialogs.Withdraw(Dialog);
+            if (Dialog != null)
+                Dialogs.Withdraw(Dialog);
         }
     }
 }

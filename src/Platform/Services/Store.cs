@@ -60,8 +60,10 @@ public static class Store
             Guard.Raise(Started);
 
             // The server checks their receipts by it.
-            if (pending.Count > 0) Services.SharedKey();
-            foreach (var purchase in pending.ToArray()) Guard.Raise(Purchased, purchase);
+            if (pending.Count > 0)
+                Services.SharedKey();
+            foreach (var purchase in pending.ToArray())
+                Guard.Raise(Purchased, purchase);
         });
     }
 
@@ -93,7 +95,8 @@ public static class Store
     public static void Confirm(string productId)
     {
         Services.Note(Service, $"confirm {productId}");
-        if (pending.RemoveAll(p => p.Product.Id == productId) > 0) Keep();
+        if (pending.RemoveAll(p => p.Product.Id == productId) > 0)
+            Keep();
     }
 
     static void Sell(StoreProduct product, string payload, string buyer)
@@ -110,7 +113,8 @@ public static class Store
 
     static void Fail(string productId, PurchaseFailureReason reason)
     {
-        foreach (var listener in Delegate.EnumerateInvocationList(PurchaseFailed)) Guard.Run(() => listener(productId, reason));
+        foreach (var listener in Delegate.EnumerateInvocationList(PurchaseFailed))
+            Guard.Run(() => listener(productId, reason));
     }
 
     static void Keep()

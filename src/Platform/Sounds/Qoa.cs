@@ -21,7 +21,8 @@ public static class Qoa
     {
         double[] steps = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
         var made = new int[Scales.Length * steps.Length];
-        for (var i = 0; i < made.Length; i++) made[i] = (int)Math.Round(Scales[i / steps.Length] * steps[i % steps.Length], MidpointRounding.AwayFromZero);
+        for (var i = 0; i < made.Length; i++)
+            made[i] = (int)Math.Round(Scales[i / steps.Length] * steps[i % steps.Length], MidpointRounding.AwayFromZero);
         return made;
     }
 
@@ -62,7 +63,8 @@ public static class Qoa
         public readonly void Write(Span<byte> into)
         {
             ReadOnlySpan<int> all = [last1, last2, last3, last4, weight1, weight2, weight3, weight4];
-            for (var i = 0; i < all.Length; i++) BinaryPrimitives.WriteInt16BigEndian(into[(i * 2)..], (short)all[i]);
+            for (var i = 0; i < all.Length; i++)
+                BinaryPrimitives.WriteInt16BigEndian(into[(i * 2)..], (short)all[i]);
         }
 
         public static Predictor Read(ReadOnlySpan<byte> from) => new()

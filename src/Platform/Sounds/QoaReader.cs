@@ -20,7 +20,8 @@ public sealed class QoaReader : Samples
     /// <summary>Null when it is no such file.</summary>
     public static QoaReader? Open(byte[] file)
     {
-        if (file.Length < Header * 2 || !file.AsSpan().StartsWith("qoaf"u8)) return null;
+        if (file.Length < Header * 2 || !file.AsSpan().StartsWith("qoaf"u8))
+            return null;
 
         var length = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         var rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(Header)) & 0xffffff;
@@ -30,7 +31,8 @@ public sealed class QoaReader : Samples
     protected override ReadOnlySpan<short> From(int position)
     {
         var (index, start) = Math.DivRem(position, Qoa.InFrame);
-        if (index != frameInMemory) ReadFrame(index);
+        if (index != frameInMemory)
+            ReadFrame(index);
         return frame.AsSpan(start * Channels);
     }
 
@@ -40,7 +42,8 @@ public sealed class QoaReader : Samples
         Array.Clear(frame);
         var slices = (Math.Min(Qoa.InFrame, Length - index * Qoa.InFrame) + Qoa.InSlice - 1) / Qoa.InSlice;
         var at = Header + (long)index * Qoa.FrameSize(Channels, Qoa.SlicesInFrame);
-        if (at + Qoa.FrameSize(Channels, slices) > file.Length) return;
+        if (at + Qoa.FrameSize(Channels, slices) > file.Length)
+            return;
 
         var data = file.AsSpan((int)at + 8);
         for (var channel = 0; channel < Channels; channel++)

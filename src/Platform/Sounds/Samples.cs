@@ -18,7 +18,8 @@ public abstract class Samples(int channels, int rate, int length)
         var filled = 0;
         while (into.Length - filled >= Channels && Length > 0 && (loops || Position < Length))
         {
-            if (Position == Length) Position = 0;
+            if (Position == Length)
+                Position = 0;
             var next = From(Position);
             var count = Math.Min(Math.Min(next.Length, into.Length - filled) / Channels, Length - Position);
             next[..(count * Channels)].CopyTo(into[filled..]);

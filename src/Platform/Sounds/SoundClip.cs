@@ -26,19 +26,23 @@ public sealed class SoundClip : PlatformObject
     /// <summary>Reads a WAV, Ogg Vorbis or QOA file; null when it is none of them or damaged.</summary>
     public static SoundClip? Read(string name, byte[] file)
     {
-        if (file.AsSpan().StartsWith("RIFF"u8)) return LengthOfWave(file) is { } wave ? new(name, "wav", file, wave) : null;
-        if (file.AsSpan().StartsWith("OggS"u8)) return LengthOfOgg(file) is { } ogg ? new(name, "ogg", file, ogg) : null;
+        if (file.AsSpan().StartsWith("RIFF"u8))
+            return LengthOfWave(file) is { } wave ? new(name, "wav", file, wave) : null;
+        if (file.AsSpan().StartsWith("OggS"u8))
+            return LengthOfOgg(file) is { } ogg ? new(name, "ogg", file, ogg) : null;
         return QoaReader.Open(file) is { } qoa ? new(name, "qoa", file, (float)qoa.Length / qoa.Rate) : null;
     }
 
     /// <summary>One of its takes, never the same twice in a row.</summary>
     internal SoundClip Take()
     {
-        if (otherTakes.Count == 0) return this;
+        if (otherTakes.Count == 0)
+            return this;
 
         var take = Random.Shared.Next(otherTakes.Count + (lastTake == null ? 1 : 0));
         var last = lastTake == null ? -1 : lastTake == this ? 0 : otherTakes.IndexOf(lastTake) + 1;
-        if (last >= 0 && take >= last) take++;
+        if (last >= 0 && take >= last)
+            take++;
         return lastTake = take == 0 ? this : otherTakes[take - 1];
     }
 
@@ -46,7 +50,8 @@ public sealed class SoundClip : PlatformObject
 
     internal override void Release()
     {
-        foreach (var take in otherTakes) take.Gone = true;
+        foreach (var take in otherTakes)
+            take.Gone = true;
     }
 
     /// <summary>The size of the data by the bytes that a second takes.</summary>
@@ -56,9 +61,12 @@ public sealed class SoundClip : PlatformObject
         for (var at = 12; at + 8 <= file.Length;)
         {
             var size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
-            if (size < 0) return null;
-            if (file[at..].StartsWith("fmt "u8) && at + 20 <= file.Length) perSecond = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 16)..]);
-            if (file[at..].StartsWith("data"u8)) return perSecond > 0 ? (float)Math.Min(size, file.Length - at - 8) / perSecond : null;
+            if (size < 0)
+                return null;
+            if (file[at..].StartsWith("fmt "u8) && at + 20 <= file.Length)
+                perSecond = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 16)..]);
+            if (file[at..].StartsWith("data"u8))
+                return perSecond > 0 ? (float)Math.Min(size, file.Length - at - 8) / perSecond : null;
 
             at = (int)Math.Min((long)at + 8 + size + (size & 1), int.MaxValue - 8);
         }
@@ -71,7 +79,8 @@ public sealed class SoundClip : PlatformObject
     {
         var header = file.IndexOf("\u0001vorbis"u8);
         var last = file.LastIndexOf("OggS"u8);
-        if (header < 0 || header + 16 > file.Length || last + 14 > file.Length) return null;
+        if (header < 0 || header + 16 > file.Length || last + 14 > file.Length)
+            return null;
 
         var rate = BinaryPrimitives.ReadInt32LittleEndian(file[(header + 12)..]);
         var samples = BinaryPrimitives.ReadInt64LittleEndian(file[(last + 6)..]);

@@ -21,7 +21,8 @@ public sealed class SoundSource : Component
         set
         {
             startTime = value;
-            if (Sounds.Of(this) is { } voice) voice.Time = value;
+            if (Sounds.Of(this) is { } voice)
+                voice.Time = value;
         }
     }
 
@@ -32,10 +33,12 @@ public sealed class SoundSource : Component
     public void Play()
     {
         startsWhenActive = !ActiveAndEnabled;
-        if (startsWhenActive) return;
+        if (startsWhenActive)
+            return;
 
         Sounds.End(this, oneShotsToo: false);
-        if (Clip.Live() is { } clip) Sounds.Add(new Voice(this, clip, 1, startTime, isOneShot: false));
+        if (Clip.Live() is { } clip)
+            Sounds.Add(new Voice(this, clip, 1, startTime, isOneShot: false));
         startTime = 0;
     }
 
@@ -54,12 +57,15 @@ public sealed class SoundSource : Component
     /// <param name="pan">From -1, all from the left, to 1.</param>
     public void PlayOnce(SoundClip? clip, float volume = 1, float pan = 0)
     {
-        if (clip.Live() is { } sound && ActiveAndEnabled) Sounds.Add(new Voice(this, sound.Take(), Math.Clamp(volume, 0, Loudest), 0, isOneShot: true, pan));
+        if (clip.Live() is { } sound && ActiveAndEnabled)
+            Sounds.Add(new Voice(this, sound.Take(), Math.Clamp(volume, 0, Loudest), 0, isOneShot: true, pan));
     }
 
     internal override void RunningChanged()
     {
-        if (!Running) Sounds.End(this, oneShotsToo: true);
-        else if (PlayOnWake || startsWhenActive) Play();
+        if (!Running)
+            Sounds.End(this, oneShotsToo: true);
+        else if (PlayOnWake || startsWhenActive)
+            Play();
     }
 }

@@ -27,11 +27,15 @@ public static class Sounds
         for (var i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
-            if (!voice.IsPaused && voice.BeganInFrame != Clock.Frame) voice.Time += seconds;
-            if (voice.Time < voice.Clip.Length && !voice.Clip.Gone) continue;
+            if (!voice.IsPaused && voice.BeganInFrame != Clock.Frame)
+                voice.Time += seconds;
+            if (voice.Time < voice.Clip.Length && !voice.Clip.Gone)
+                continue;
 
-            if (voice.Loops && voice.Clip is { Gone: false, Length: > 0 }) voice.Time %= voice.Clip.Length;
-            else voices.RemoveAt(i);
+            if (voice.Loops && voice.Clip is { Gone: false, Length: > 0 })
+                voice.Time %= voice.Clip.Length;
+            else
+                voices.RemoveAt(i);
         }
     }
 

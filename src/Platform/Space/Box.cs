@@ -32,7 +32,8 @@ public readonly record struct Box(Vector3 Centre, Vector3 Size)
             var (start, way) = (ray.Origin[axis], ray.Direction[axis]);
             if (MathF.Abs(way) < 1e-9f)
             {
-                if (start < Lower[axis] || start > Upper[axis]) return null;
+                if (start < Lower[axis] || start > Upper[axis])
+                    return null;
                 continue;
             }
 

@@ -14,7 +14,8 @@ public class BoxCollider : Component
     /// <summary>How far along the ray it is hit; null when it is not.</summary>
     internal float? Hit(Ray ray)
     {
-        if (!Matrix4x4.Invert(Transform.World, out var back)) return null;
+        if (!Matrix4x4.Invert(Transform.World, out var back))
+            return null;
 
         var way = Vector3.TransformNormal(ray.Direction, back);
         var stretch = way.Length();

@@ -123,12 +123,18 @@ public class Camera : Component
         for (var i = 0; i < 8; i++)
         {
             var p = Vector4.Transform(box.Corner(i), flat);
-            if (p.X < -p.W) outside[0]++;
-            if (p.X > p.W) outside[1]++;
-            if (p.Y < -p.W) outside[2]++;
-            if (p.Y > p.W) outside[3]++;
-            if (p.Z < 0) outside[4]++;
-            if (p.Z > p.W) outside[5]++;
+            if (p.X < -p.W)
+                outside[0]++;
+            if (p.X > p.W)
+                outside[1]++;
+            if (p.Y < -p.W)
+                outside[2]++;
+            if (p.Y > p.W)
+                outside[3]++;
+            if (p.Z < 0)
+                outside[4]++;
+            if (p.Z > p.W)
+                outside[5]++;
         }
 
         return !outside.Contains(8);

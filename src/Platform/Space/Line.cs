@@ -19,10 +19,12 @@ public class Line : Renderer
     {
         get
         {
-            if (Points.Count == 0) return default;
+            if (Points.Count == 0)
+                return default;
 
             var (lower, upper) = (Points[0], Points[0]);
-            foreach (var point in Points) (lower, upper) = (Vector3.Min(lower, point), Vector3.Max(upper, point));
+            foreach (var point in Points)
+                (lower, upper) = (Vector3.Min(lower, point), Vector3.Max(upper, point));
             var room = new Vector3(MathF.Max(StartWidth, EndWidth));
             var box = Box.Between(lower - room / 2, upper + room / 2);
             return InWorld && Matrix4x4.Invert(Transform.World, out var back) ? box.Moved(back) : box;

@@ -49,8 +49,10 @@ public sealed class MapCamera : Component, IUpdate
     public void MoveTo(Vector3 point, bool immediately = false)
     {
         Halt();
-        if (immediately) Transform.Position = Clamp(point);
-        else moving = Motions.Move(Transform, Clamp(point), MoveSeconds).Ease(Ease.InOutCubic).On(MotionClock.Real);
+        if (immediately)
+            Transform.Position = Clamp(point);
+        else
+            moving = Motions.Move(Transform, Clamp(point), MoveSeconds).Ease(Ease.InOutCubic).On(MotionClock.Real);
     }
 
     /// <summary>Ends momentum and movement.</summary>
@@ -64,9 +66,11 @@ public sealed class MapCamera : Component, IUpdate
     {
         var seconds = Clock.RealFrameTime;
         FollowFingers(seconds);
-        if (holding.Count == 0 && moving is not { IsActive: true }) Glide(seconds);
+        if (holding.Count == 0 && moving is not { IsActive: true })
+            Glide(seconds);
 
-        if (Pointers.SpareWheel.Y != 0) ZoomAt(Pointers.SpareWheelAt, MathF.Pow(WheelStep, Pointers.SpareWheel.Y));
+        if (Pointers.SpareWheel.Y != 0)
+            ZoomAt(Pointers.SpareWheelAt, MathF.Pow(WheelStep, Pointers.SpareWheel.Y));
     }
 
     /// <summary>It will not see the fingers go that hold it now.</summary>
@@ -85,17 +89,21 @@ public sealed class MapCamera : Component, IUpdate
         foreach (var finger in Fingers.Now)
         {
             var at = holding.FindIndex(held => held.Id == finger.Id);
-            if (at >= 0) holding[at] = finger;
-            else if (finger.Phase == FingerPhase.Began && Interface.Enabled && Interface.IsFree(finger.Position)) Press(finger);
+            if (at >= 0)
+                holding[at] = finger;
+            else if (finger.Phase == FingerPhase.Began && Interface.Enabled && Interface.IsFree(finger.Position))
+                Press(finger);
         }
 
-        if (holding.Count > 0) WatchForTaps(seconds);
+        if (holding.Count > 0)
+            WatchForTaps(seconds);
         if (count > 0 && count == holding.Count && !isTap)
         {
             var way = (Middle() - middle) * Grain;
             Place(Position - way, Margin);
             speed = Vector2.Lerp(speed, seconds > 0 ? -way / seconds : Vector2.Zero, 0.5f);
-            if (count > 1 && spread > 0 && Spread() > 0) ZoomAt(Middle(), spread / Spread());
+            if (count > 1 && spread > 0 && Spread() > 0)
+                ZoomAt(Middle(), spread / Spread());
         }
 
         holding.RemoveAll(static finger => finger.Phase is FingerPhase.Ended or FingerPhase.Canceled);
@@ -138,11 +146,13 @@ public sealed class MapCamera : Component, IUpdate
         {
             Place(Position + speed * seconds, Margin);
             speed *= MathF.Exp(-SlowDown * seconds);
-            if (speed.Length() < 0.01f) speed = Vector2.Zero;
+            if (speed.Length() < 0.01f)
+                speed = Vector2.Zero;
         }
 
         var home = Nearest(Position, 0);
-        if (home == Position) return;
+        if (home == Position)
+            return;
 
         var isNear = Vector2.Distance(home, Position) < 0.001f;
         Place(isNear ? home : Vector2.Lerp(Position, home, 1 - MathF.Exp(-SpringBack * seconds)), Margin);
@@ -172,7 +182,8 @@ public sealed class MapCamera : Component, IUpdate
     Vector2 Middle()
     {
         var sum = Vector2.Zero;
-        foreach (var finger in holding) sum += finger.Position;
+        foreach (var finger in holding)
+            sum += finger.Position;
         return holding.Count > 0 ? sum / holding.Count : sum;
     }
 

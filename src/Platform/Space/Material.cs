@@ -56,8 +56,10 @@ public sealed class Material(string kind) : PlatformObject
     public Material Copy()
     {
         var copy = new Material(Kind);
-        foreach (var (name, value) in values) copy.values[name] = value;
-        foreach (var (name, texture) in textures) copy.textures[name] = texture;
+        foreach (var (name, value) in values)
+            copy.values[name] = value;
+        foreach (var (name, texture) in textures)
+            copy.textures[name] = texture;
         return copy;
     }
 

@@ -14,9 +14,23 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
 
     public static Rect Between(Vector2 lower, Vector2 upper) => new(lower, upper - lower);
 
-    public float Left { readonly get => X; set { Width += X - value; X = value; } }
+    public float Left
+    {
+        readonly get => X; set
+        {
+            Width += X - value;
+            X = value;
+        }
+    }
     public float Right { readonly get => X + Width; set => Width = value - X; }
-    public float Bottom { readonly get => Y; set { Height += Y - value; Y = value; } }
+    public float Bottom
+    {
+        readonly get => Y; set
+        {
+            Height += Y - value;
+            Y = value;
+        }
+    }
     public float Top { readonly get => Y + Height; set => Height = value - Y; }
 
     public Vector2 Corner { readonly get => new(X, Y); set => (X, Y) = (value.X, value.Y); }

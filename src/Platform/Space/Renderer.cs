@@ -13,7 +13,8 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (!owned) Material = Shared.Length == 0 ? new Material("") : Shared[0].Copy();
+            if (!owned)
+                Material = Shared.Length == 0 ? new Material("") : Shared[0].Copy();
             return Shared[0];
         }
         set => (Shared, owned) = ([value, .. Shared.Skip(1)], true);

@@ -11,7 +11,8 @@ public class SpriteRenderer : Renderer
         set
         {
             sprite = value;
-            if (value != null && Size == default) Size = value.WorldSize;
+            if (value != null && Size == default)
+                Size = value.WorldSize;
         }
     }
     Sprite? sprite;

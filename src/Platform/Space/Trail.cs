@@ -37,10 +37,12 @@ public class Trail : Line, IAnimated
     void IAnimated.Animate()
     {
         var old = 0;
-        while (old < times.Count && times[old] < Now - Seconds) old++;
+        while (old < times.Count && times[old] < Now - Seconds)
+            old++;
         times.RemoveRange(0, old);
         Points.RemoveRange(0, old);
-        if (!Emitting) return;
+        if (!Emitting)
+            return;
 
         var here = Transform.Position;
         if (Points.Count < 2 || Vector3.Distance(Points[^2], here) >= Spacing)

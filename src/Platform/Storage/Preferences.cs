@@ -96,7 +96,8 @@ public sealed class Preferences
 
     void Read()
     {
-        if (!File.Exists(file)) return;
+        if (!File.Exists(file))
+            return;
 
         try
         {

@@ -25,7 +25,8 @@ static class Vault
 
     public static byte[] Open(byte[] data)
     {
-        if (data.Length < NonceSize + TagSize) throw new InvalidDataException("The file is too short.");
+        if (data.Length < NonceSize + TagSize)
+            throw new InvalidDataException("The file is too short.");
 
         var plain = new byte[data.Length - NonceSize - TagSize];
         using var aes = new AesGcm(Key(), TagSize);
@@ -38,7 +39,8 @@ static class Vault
     /// <summary>A damaged key is given up, with what it has sealed; else nothing could ever be stored again.</summary>
     static byte[]? StoredKey()
     {
-        if (!File.Exists(KeyFile)) return null;
+        if (!File.Exists(KeyFile))
+            return null;
 
         try
         {

@@ -20,9 +20,11 @@ public static class TermReader
     {
         var terms = new Dictionary<string, string?[]>(Standard.Terms);
         var path = Path.Combine(contentFolder, NumbersFile);
-        if (!File.Exists(path)) return terms;
+        if (!File.Exists(path))
+            return terms;
 
-        foreach (var (_, cells) in Rows(File.ReadAllText(path))) terms[cells[0]] = TextsIn(cells);
+        foreach (var (_, cells) in Rows(File.ReadAllText(path)))
+            terms[cells[0]] = TextsIn(cells);
         return terms;
     }
 

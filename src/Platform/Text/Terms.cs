@@ -25,7 +25,8 @@ public static class Terms
         set
         {
             var at = languages.FindIndex(l => l.Name == value && l.Enabled);
-            if (at < 0 || at == current) return;
+            if (at < 0 || at == current)
+                return;
 
             current = at;
             TellScene();
@@ -49,8 +50,10 @@ public static class Terms
     /// </summary>
     public static string Get(string key)
     {
-        if (!byKey.TryGetValue(key, out var texts) && !byName.TryGetValue(NameOf(key), out texts)) return "";
-        if (current < texts.Length && !string.IsNullOrEmpty(texts[current])) return texts[current]!;
+        if (!byKey.TryGetValue(key, out var texts) && !byName.TryGetValue(NameOf(key), out texts))
+            return "";
+        if (current < texts.Length && !string.IsNullOrEmpty(texts[current]))
+            return texts[current]!;
 
         return Array.Find(texts, text => !string.IsNullOrEmpty(text)) ?? "";
     }
@@ -66,7 +69,8 @@ public static class Terms
         current = Math.Max(0, all.FindIndex(l => l.Enabled));
         byKey = terms;
         byName = [];
-        foreach (var (key, texts) in terms) byName.TryAdd(NameOf(key), texts);
+        foreach (var (key, texts) in terms)
+            byName.TryAdd(NameOf(key), texts);
         keysOfTexts = new(ReferenceEqualityComparer.Instance);
         foreach (var (key, texts) in terms)
             foreach (var text in texts.Where(text => !string.IsNullOrEmpty(text)))

@@ -57,7 +57,8 @@ public sealed class WebCall(string method, string address) : Operation
 
     public void Header(string name, string value)
     {
-        if (value.AsSpan().ContainsAny('\r', '\n')) throw new ArgumentException($"The header {name} must be one line.");
+        if (value.AsSpan().ContainsAny('\r', '\n'))
+            throw new ArgumentException($"The header {name} must be one line.");
 
         sent.Add((name, value));
     }
@@ -80,7 +81,8 @@ public sealed class WebCall(string method, string address) : Operation
         {
             try
             {
-                if (Timeout > 0) stop.CancelAfter(TimeSpan.FromSeconds(Timeout));
+                if (Timeout > 0)
+                    stop.CancelAfter(TimeSpan.FromSeconds(Timeout));
                 var whole = await Fetch();
                 post(() => Take(whole));
             }
@@ -109,7 +111,8 @@ public sealed class WebCall(string method, string address) : Operation
     /// <summary>Takes what a function answers in place of the network.</summary>
     void TakeGiven(Func<WebCall, WebAnswer?> give)
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         if (give(this) is not { } answer)
         {
             Fail("No answer.");
@@ -127,16 +130,19 @@ public sealed class WebCall(string method, string address) : Operation
 
     void Take(WebAnswer answer)
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
 
-        foreach (var (name, value) in answer.Headers) Headers[name] = value;
+        foreach (var (name, value) in answer.Headers)
+            Headers[name] = value;
         (Status, Data) = (answer.Status, answer.Data);
         Finish(HttpError ? $"HTTP {Status}" : null);
     }
 
     void Fail(string reason)
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
 
         NetworkError = true;
         Finish(reason);
@@ -155,7 +161,8 @@ public sealed class WebCall(string method, string address) : Operation
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             if (Method != "GET" || (int)response.StatusCode is not (301 or 302 or 303 or 307 or 308) || response.Headers.Location is not { } next)
                 return await Read(response);
-            if (redirects == MaxRedirects) throw new HttpRequestException("The server redirects without end.");
+            if (redirects == MaxRedirects)
+                throw new HttpRequestException("The server redirects without end.");
 
             target = new Uri(target, next);
         }
@@ -167,7 +174,8 @@ public sealed class WebCall(string method, string address) : Operation
     HttpRequestMessage Request(Uri target, bool withHeaders)
     {
         var request = new HttpRequestMessage(new HttpMethod(Method), target) { Version = HttpVersion.Version11 };
-        if (Body != null) request.Content = new ByteArrayContent(Body);
+        if (Body != null)
+            request.Content = new ByteArrayContent(Body);
         foreach (var (name, value) in withHeaders ? sent : [])
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 (request.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
@@ -188,7 +196,8 @@ public sealed class WebCall(string method, string address) : Operation
         var temporary = $"{ToFile}.{Guid.NewGuid():N}.part";
         try
         {
-            await using (var file = File.Create(temporary)) await Copy(response, file);
+            await using (var file = File.Create(temporary))
+                await Copy(response, file);
             File.Move(temporary, ToFile, overwrite: true);
         }
         finally
@@ -206,7 +215,8 @@ public sealed class WebCall(string method, string address) : Operation
         while (await from.ReadAsync(buffer, stop.Token) is > 0 and var count)
         {
             await into.WriteAsync(buffer.AsMemory(0, count), stop.Token);
-            if (total > 0) received = (float)into.Length / total.Value;
+            if (total > 0)
+                received = (float)into.Length / total.Value;
         }
     }
 

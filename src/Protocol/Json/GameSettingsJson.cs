@@ -29,7 +29,8 @@ public static class GameSettingsJson
             throw new JsonSerializationException("The settings hold a value that can't be read.", exception);
         }
 
-        if (settings is null) throw new JsonSerializationException("The settings are empty.");
+        if (settings is null)
+            throw new JsonSerializationException("The settings are empty.");
         foreach (var list in typeof(GameSettings).GetProperties().Where(property => property.PropertyType.IsGenericType))
             if (list.GetValue(settings) is null)
                 list.SetValue(settings, Activator.CreateInstance(list.PropertyType));

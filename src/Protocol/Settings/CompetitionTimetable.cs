@@ -45,7 +45,8 @@ public static partial class GameSettingsExtensions
     static int Stage(TimeSpan[] lengths, TimeSpan age)
     {
         var stage = 0;
-        while (stage < lengths.Length && age > Start(lengths, stage + 1)) stage++;
+        while (stage < lengths.Length && age > Start(lengths, stage + 1))
+            stage++;
         return stage;
     }
 

@@ -68,7 +68,8 @@ public static partial class GameSettingsExtensions
     {
         var length = amount.ToString(CultureInfo.InvariantCulture).Length;
         digits = Math.Max(digits, 1);
-        if (digits >= length) return amount;
+        if (digits >= length)
+            return amount;
 
         var unit = (long)Math.Pow(10, length - digits);
         var rounded = amount / unit * unit + (amount % unit >= 1 ? unit : 0);
@@ -80,12 +81,14 @@ public static partial class GameSettingsExtensions
     {
         var offer = settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals)
             .Aggregate((MarketOfferDescriptor?)null, (best, row) => best is null || row.Cost <= best.Cost ? row : best);
-        if (offer is null || offer.Cost <= 0 || settings.GetCoefficient(currentChapter) is null) return 0;
+        if (offer is null || offer.Cost <= 0 || settings.GetCoefficient(currentChapter) is null)
+            return 0;
 
         var gold = settings.Bundles.Where(row => row.Group == offer.BundleGroup)
             .Sum(bundle => settings.Loots.Where(loot => loot.Type == LootItemType.Gold && loot.Tier == bundle.LootTier).Sum(loot => loot.Amount));
         var scaled = settings.ApplyCurrencyCoefficientAndRoundUp(gold, currentChapter);
-        if (scaled <= 0) return 0;
+        if (scaled <= 0)
+            return 0;
 
         var goldPerCrystal = (double)scaled / offer.Cost;
         return (int)Math.Ceiling(goldToAcquire / goldPerCrystal);

@@ -34,10 +34,13 @@ static class Account
     public static RenameResponse Answer(Player player, RenameRequest request)
     {
         var (name, constants) = ((request.Name ?? "").Trim(), player.Settings.Constants);
-        if (name.Length < constants.PlayerNameLengthMin || name.Length > constants.PlayerNameLengthMax) throw new Refusal(ErrorCode.NameOutOfSize);
-        if (name.Any(char.IsControl)) throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
+        if (name.Length < constants.PlayerNameLengthMin || name.Length > constants.PlayerNameLengthMax)
+            throw new Refusal(ErrorCode.NameOutOfSize);
+        if (name.Any(char.IsControl))
+            throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
 
-        if (!player.Character.FreeRenameAvailable) player.Inventory.TakeCrystals(constants.PlayerRenameCrystalCost);
+        if (!player.Character.FreeRenameAvailable)
+            player.Inventory.TakeCrystals(constants.PlayerRenameCrystalCost);
         player.Character.FreeRenameAvailable = false;
         player.Character.Name = name;
         return new();
@@ -52,7 +55,8 @@ static class Account
         var own = player.Character.Avatar.AvailableAvatars;
         if (!own.Contains(avatar.Type))
         {
-            if (!avatar.IsFree) throw new Refusal(ErrorCode.AvatarIsNotAvailable);
+            if (!avatar.IsFree)
+                throw new Refusal(ErrorCode.AvatarIsNotAvailable);
             own.Add(avatar.Type);
         }
 
@@ -63,7 +67,8 @@ static class Account
     public static SetPushNotificationSettingsResponse Answer(Player player, SetPushNotificationSettingsRequest request)
     {
         var kinds = (request.DisabledPushSettings ?? []).Distinct().ToList();
-        if (!kinds.TrueForAll(Enum.IsDefined)) throw new Refusal(ErrorCode.UnknownError);
+        if (!kinds.TrueForAll(Enum.IsDefined))
+            throw new Refusal(ErrorCode.UnknownError);
 
         player.Character.Settings.DisabledPushNotifications = kinds;
         return new();
@@ -71,7 +76,8 @@ static class Account
 
     public static NotifyTokenLinkResponse Answer(Player player, NotifyTokenLinkRequest request)
     {
-        if (request.Token is not { Length: <= MaxPushTokenLength }) throw new Refusal(ErrorCode.UnknownError);
+        if (request.Token is not { Length: <= MaxPushTokenLength })
+            throw new Refusal(ErrorCode.UnknownError);
 
         player.State.PushToken = request.Token;
         return new();
@@ -80,7 +86,8 @@ static class Account
     /// <summary>Progress never goes back.</summary>
     public static SetTutorStageResponse Answer(Player player, SetTutorStageRequest request)
     {
-        if (request.StageNumber is < 0 or > LastTutorStage) throw new Refusal(ErrorCode.UnknownError);
+        if (request.StageNumber is < 0 or > LastTutorStage)
+            throw new Refusal(ErrorCode.UnknownError);
 
         player.Character.TutorProgress.CurrentStage = Math.Max(player.Character.TutorProgress.CurrentStage, request.StageNumber);
         return new();

@@ -27,8 +27,10 @@ static class Advertising
     /// <summary>Most adverts were counted by the call that they paid for; two kinds pay for something inside a battle and are counted here.</summary>
     public static AdApplyResponse Answer(Player player, AdApplyRequest request)
     {
-        if (player.FindAdvert(request.AdAction) is null) throw new Refusal(ErrorCode.InvalidAdAction);
-        if (request.AdAction is AdAction.ReRollPassiveAbility or AdAction.IncreaseWheelGold) player.UseAdvert(request.AdAction);
+        if (player.FindAdvert(request.AdAction) is null)
+            throw new Refusal(ErrorCode.InvalidAdAction);
+        if (request.AdAction is AdAction.ReRollPassiveAbility or AdAction.IncreaseWheelGold)
+            player.UseAdvert(request.AdAction);
 
         player.ReachAdvertMilestones();
         return new() { AnalyticsDelta = player.Milestones };

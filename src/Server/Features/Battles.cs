@@ -25,12 +25,14 @@ static class Battles
     public static BattleRecord Begin(Player player, BattleBeginRequest request, int energy)
     {
         var mission = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission) ?? throw new Refusal(ErrorCode.UnknownCampaignMission);
-        if (!player.IsOpen(mission)) throw new Refusal(ErrorCode.CampaignMissionClosed);
+        if (!player.IsOpen(mission))
+            throw new Refusal(ErrorCode.CampaignMissionClosed);
 
         player.Inventory.TakeEnergy(energy);
         var battle = new BattleRecord { Id = ObjectId.New(), Chapter = request.Chapter, Mission = request.Mission };
         player.State.Battles.Add(battle);
-        if (player.State.Battles.Count > RememberedBattles) player.State.Battles.RemoveAt(0);
+        if (player.State.Battles.Count > RememberedBattles)
+            player.State.Battles.RemoveAt(0);
         return battle;
     }
 
@@ -38,8 +40,10 @@ static class Battles
     {
         var answer = new TResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
         var battle = player.State.Battles.Find(it => it.Id == request.BattleId && it.Chapter == request.Chapter && it.Mission == request.Mission);
-        if (battle is { Completed: true }) answer.LeaveDeltaOut();
-        else TakeResult(player, battle, request, answer);
+        if (battle is { Completed: true })
+            answer.LeaveDeltaOut();
+        else
+            TakeResult(player, battle, request, answer);
 
         // The client puts this energy in the place of its own, so what the level-ups give must be in it.
         player.WriteDeltas(answer);
@@ -54,12 +58,17 @@ static class Battles
     {
         var battle = player.State.Battles.FindLast(it => !it.Completed && it.Chapter == request.Chapter && it.Mission == request.Mission);
         var revival = player.Settings.Revivals.Find(row => row.Number == request.RevivalNumber);
-        if (battle is null || revival is null) throw new Refusal(ErrorCode.UnknownRevivalDescriptor);
-        if (battle.Revivals.Contains(revival.Number)) return new();
+        if (battle is null || revival is null)
+            throw new Refusal(ErrorCode.UnknownRevivalDescriptor);
+        if (battle.Revivals.Contains(revival.Number))
+            return new();
 
-        if (request.RevivalForCrystal) player.Inventory.TakeCrystals(revival.CrystalCost);
-        else if (AllowsAdvert(player.Settings, revival, request)) player.UseAdvert(AdAction.Resurrect);
-        else throw new Refusal(ErrorCode.RevivalNotAvailableForAd);
+        if (request.RevivalForCrystal)
+            player.Inventory.TakeCrystals(revival.CrystalCost);
+        else if (AllowsAdvert(player.Settings, revival, request))
+            player.UseAdvert(AdAction.Resurrect);
+        else
+            throw new Refusal(ErrorCode.RevivalNotAvailableForAd);
 
         battle.Revivals.Add(revival.Number);
         return new();
@@ -71,7 +80,8 @@ static class Battles
     {
         var place = (request.Chapter, request.Mission, request.Level);
         var reward = player.Settings.CampaignRewards.Find(row => (row.Chapter, row.Mission, row.Level) == place);
-        if (reward is null || player.LevelsPassed(reward.Chapter, reward.Mission) < reward.Level) throw new Refusal(ErrorCode.UnknownCampaignReward);
+        if (reward is null || player.LevelsPassed(reward.Chapter, reward.Mission) < reward.Level)
+            throw new Refusal(ErrorCode.UnknownCampaignReward);
         if (player.Character.Campaign.Rewards.RemoveAll(row => (row.Chapter, row.Mission, row.Level) == place) == 0)
             throw new Refusal(ErrorCode.RewardAlreadyClaimed);
 
@@ -108,7 +118,8 @@ static class Battles
             var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
             player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new(), battle.WithBuddy);
             player.ScoreBattle(mission, levels, request.Statistics ?? new(), battle.WithBuddy);
-            if (battle.WithBuddy && levels == mission.NumberOfLevels) character.Statistics.Snapshot.TotalPassedMissions++;
+            if (battle.WithBuddy && levels == mission.NumberOfLevels)
+                character.Statistics.Snapshot.TotalPassedMissions++;
             player.Advance(mission, levels);
         }
         else
@@ -128,8 +139,10 @@ static class Battles
         foreach (var gain in items)
         {
             ref var left = ref gain is EquipmentItemDto ? ref equipmentLeft : ref keyRowsLeft;
-            if (left > 0 && TryTake(player, gain)) left--;
-            else ignored.Add(gain);
+            if (left > 0 && TryTake(player, gain))
+                left--;
+            else
+                ignored.Add(gain);
         }
     }
 

@@ -17,19 +17,22 @@ static class Cheats
     /// <summary>Gives any one item.</summary>
     public static CheatEquipmentResponse Answer(Player player, CheatEquipmentRequest request) => Grant<CheatEquipmentResponse>(player, () =>
     {
-        if (RandomChoice.Choose([.. player.Settings.AllEquipment()]) is { } item) player.Inventory.Add(item.NewItem());
+        if (RandomChoice.Choose([.. player.Settings.AllEquipment()]) is { } item)
+            player.Inventory.Add(item.NewItem());
         player.Inventory.RefuseIfOverfilled();
     });
 
     public static CheatResourceResponse Answer(Player player, CheatResourceRequest request) => Grant<CheatResourceResponse>(player, () =>
     {
-        for (var key = ResourceItemType.CommonKey; key <= ResourceItemType.MythicKey; key++) player.Inventory.AddKeys(key, Keys);
+        for (var key = ResourceItemType.CommonKey; key <= ResourceItemType.MythicKey; key++)
+            player.Inventory.AddKeys(key, Keys);
     });
 
     /// <summary>The experience that the next level lacks.</summary>
     public static CheatLevelupResponse Answer(Player player, CheatLevelupRequest request) => Grant<CheatLevelupResponse>(player, () =>
     {
-        if (player.Settings.Levelups.Find(row => row.Level == player.Character.Level + 1) is { } next) player.Inventory.AddXp(next.CumulativeXp - player.Character.Xp);
+        if (player.Settings.Levelups.Find(row => row.Level == player.Character.Level + 1) is { } next)
+            player.Inventory.AddXp(next.CumulativeXp - player.Character.Xp);
     });
 
     /// <summary>The calendar is told that it began a day earlier, and has not been looked at today.</summary>
@@ -66,7 +69,8 @@ static class Cheats
 
     static void RequireDevelopmentMode(Player player)
     {
-        if (!player.Work.Context.Switches.Current.DevelopmentMode) throw new Refusal(ErrorCode.CheatsDisabled);
+        if (!player.Work.Context.Switches.Current.DevelopmentMode)
+            throw new Refusal(ErrorCode.CheatsDisabled);
     }
 
     static CalendarRun FindRun(Player player, int id) => player.State.Calendars.GetValueOrDefault(id) ?? throw new Refusal(ErrorCode.InvalidCalendarDescriptor);

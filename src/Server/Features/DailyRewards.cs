@@ -13,7 +13,8 @@ static class DailyRewards
     public static CalendarRewardClaimResponse Answer(Player player, CalendarRewardClaimRequest request)
     {
         var reached = player.FindCalendar(request.CalendarId)?.CurrentDayNumber ?? 0;
-        if (request.DayNumber < 1 || request.DayNumber > reached) throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
+        if (request.DayNumber < 1 || request.DayNumber > reached)
+            throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
 
         ClaimDays(player, request.CalendarId, day => day == request.DayNumber);
         return new();
@@ -33,12 +34,15 @@ static class DailyRewards
     {
         var reward = player.Settings.OnlineTimeRewards.Find(row => row.Number == request.RewardNumber);
         var dayBegan = player.State.OnlineRewardsEnd.AddDays(-1);
-        if (reward is null || TimeSpan.FromMinutes(reward.TimeThresholdMin) > player.Now - dayBegan) throw new Refusal(ErrorCode.InvalidRewardDescriptor);
+        if (reward is null || TimeSpan.FromMinutes(reward.TimeThresholdMin) > player.Now - dayBegan)
+            throw new Refusal(ErrorCode.InvalidRewardDescriptor);
 
         var claimed = player.Character.OnlineTimeRewardsClaimedNumbers;
-        if (claimed.Contains(reward.Number)) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
+        if (claimed.Contains(reward.Number))
+            throw new Refusal(ErrorCode.RewardAlreadyClaimed);
 
-        if (reward.AllowIncreaseByAd) player.UseAdvert(AdAction.OnlineReward);
+        if (reward.AllowIncreaseByAd)
+            player.UseAdvert(AdAction.OnlineReward);
         claimed.Add(reward.Number);
         player.Score(CompetitionTaskType.OnlineTimeRewardClaimed, 1);
         player.GiveReward(reward.Reward, scaleGold: true);
@@ -47,11 +51,13 @@ static class DailyRewards
 
     public static ClaimLevelupAdChestResponse Answer(Player player, ClaimLevelupAdChestRequest request)
     {
-        if (player.State.LevelChest == 0) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
+        if (player.State.LevelChest == 0)
+            throw new Refusal(ErrorCode.RewardAlreadyClaimed);
 
         player.UseAdvert(AdAction.LevelUpChest);
         var level = player.Settings.Levelups.Find(row => row.Level == player.State.LevelChest);
-        if (level is not null && player.Draw(level.AdBundleGroup) is [.., var last]) player.Give(last, scaleGold: false);
+        if (level is not null && player.Draw(level.AdBundleGroup) is [.., var last])
+            player.Give(last, scaleGold: false);
         player.State.LevelChest = 0;
         return new();
     }
@@ -60,8 +66,10 @@ static class DailyRewards
     public static ClaimReturnRewardResponse Answer(Player player, ClaimReturnRewardRequest request)
     {
         var answer = new ClaimReturnRewardResponse { DayNumber = player.State.DaysAway };
-        if (player.Character.ReturnRewardAvailable) player.GiveReward(player.Settings.Constants.ReturnRewardBundleId, scaleGold: false);
-        else answer.LeaveDeltaOut();
+        if (player.Character.ReturnRewardAvailable)
+            player.GiveReward(player.Settings.Constants.ReturnRewardBundleId, scaleGold: false);
+        else
+            answer.LeaveDeltaOut();
 
         player.Character.ReturnRewardAvailable = false;
         return answer;
@@ -71,10 +79,12 @@ static class DailyRewards
     {
         var calendar = player.FindCalendar(calendarId);
         var descriptor = player.Settings.RewardsCalendars.Find(row => row.Id == calendarId);
-        if (calendar is null || descriptor is null) throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
+        if (calendar is null || descriptor is null)
+            throw new Refusal(ErrorCode.InvalidCalendarDescriptor);
 
         var days = player.CalendarDays(descriptor).Where(row => wanted(row.Day) && calendar.UnclaimedDays.Contains(row.Day)).ToArray();
-        if (days.Length == 0) throw new Refusal(ErrorCode.CalendarRewardIsAlreadyClaimed);
+        if (days.Length == 0)
+            throw new Refusal(ErrorCode.CalendarRewardIsAlreadyClaimed);
 
         foreach (var day in days)
         {

@@ -13,7 +13,8 @@ static class Inventory
     public static EquipItemResponse Answer(Player player, EquipItemRequest request)
     {
         var (item, _) = player.Inventory.Find(request.ItemId);
-        if (request.SlotType.Holds() != item.ItemType) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
+        if (request.SlotType.Holds() != item.ItemType)
+            throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
 
         Empty(player, request.SlotType);
         item.SlotType = request.SlotType;
@@ -22,7 +23,8 @@ static class Inventory
 
     public static UnequipItemResponse Answer(Player player, UnequipItemRequest request)
     {
-        if (request.SlotType.Holds() is null) throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
+        if (request.SlotType.Holds() is null)
+            throw new Refusal(ErrorCode.ItemDoesNotMatchSlotType);
 
         Empty(player, request.SlotType);
         return new();
@@ -32,13 +34,16 @@ static class Inventory
     public static UpgradeEquipmentResponse Answer(Player player, UpgradeEquipmentRequest request)
     {
         var (item, descriptor) = player.Inventory.Find(request.ObjectId);
-        if (item.Level >= descriptor.MaxLevel) throw new Refusal(ErrorCode.MaxItemLevelReached);
+        if (item.Level >= descriptor.MaxLevel)
+            throw new Refusal(ErrorCode.MaxItemLevelReached);
 
         var step = (descriptor.Type, descriptor.Rarity, item.Level);
         var upgrade = player.Settings.Upgrades.Find(row => (row.EquipmentType, row.EquipmentRarity, row.Level) == step)
             ?? throw new Refusal(ErrorCode.InvalidUpgradeDescriptor);
-        if (request.IsAdUsed) player.UseAdvert(AdAction.UpgradeEquipmentItem);
-        else player.Inventory.TakeGold(upgrade.GoldCost, request.ExchangeCrystals);
+        if (request.IsAdUsed)
+            player.UseAdvert(AdAction.UpgradeEquipmentItem);
+        else
+            player.Inventory.TakeGold(upgrade.GoldCost, request.ExchangeCrystals);
 
         player.Inventory.LevelUp(item);
         player.Count(TaskType.UpgradedEqipment, 1);
@@ -55,12 +60,15 @@ static class Inventory
 
         var items = ids.ConvertAll(id => inventory.Find(id).Item);
         var descriptor = inventory.Find(first).Descriptor;
-        if (items.Exists(item => item.DescriptorId != descriptor.Id)) throw new Refusal(ErrorCode.FuseItemsHaveDifferentDescriptorId);
-        if (descriptor.Rarity >= settings.Constants.MaxFuseRarity) throw new Refusal(ErrorCode.MaxItemRarityReached);
+        if (items.Exists(item => item.DescriptorId != descriptor.Id))
+            throw new Refusal(ErrorCode.FuseItemsHaveDifferentDescriptorId);
+        if (descriptor.Rarity >= settings.Constants.MaxFuseRarity)
+            throw new Refusal(ErrorCode.MaxItemRarityReached);
 
         var rarer = settings.AllEquipment().Where(other => IsSameKind(other, descriptor) && other.Rarity > descriptor.Rarity).ToList();
         var ownsRarer = inventory.Equipment.Any(item => rarer.Exists(other => other.Id == item.DescriptorId));
-        if (!ownsRarer && items.TrueForAll(item => item.Level < descriptor.MaxLevel)) throw new Refusal(ErrorCode.NoMaxLevelItemToFuse);
+        if (!ownsRarer && items.TrueForAll(item => item.Level < descriptor.MaxLevel))
+            throw new Refusal(ErrorCode.NoMaxLevelItemToFuse);
 
         var fused = rarer.Find(other => other.Rarity == descriptor.Rarity + 1)?.NewItem() ?? throw new Refusal(ErrorCode.UnknownResultItemDescriptor);
         fused.SlotType = items.Max(item => item.SlotType);
@@ -87,6 +95,7 @@ static class Inventory
 
     static void Empty(Player player, SlotType slot)
     {
-        foreach (var worn in player.Inventory.Equipment.Where(item => item.SlotType == slot)) worn.SlotType = SlotType.None;
+        foreach (var worn in player.Inventory.Equipment.Where(item => item.SlotType == slot))
+            worn.SlotType = SlotType.None;
     }
 }

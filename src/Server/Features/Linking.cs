@@ -37,7 +37,8 @@ static class Linking
         }
 
         var answer = Connect(player, Orvell, user, request);
-        if (answer.Status == ConnectStatus.Connected && !player.State.HadOrvellLinkReward) SendReward(player);
+        if (answer.Status == ConnectStatus.Connected && !player.State.HadOrvellLinkReward)
+            SendReward(player);
         return answer;
     }
 
@@ -69,9 +70,11 @@ static class Linking
     {
         var (database, own) = (player.Work.Database, player.State.AccountId);
         var owner = database.FindLinkedAccount(service, outsideId);
-        if (owner is { } other && other != own && (request.IsCheckOnly || !request.Override)) return HandOver(player, player.Work.FindPlayerByAccount(other)!);
+        if (owner is { } other && other != own && (request.IsCheckOnly || !request.Override))
+            return HandOver(player, player.Work.FindPlayerByAccount(other)!);
 
-        if (!request.IsCheckOnly) database.LinkAccount(own, service, outsideId);
+        if (!request.IsCheckOnly)
+            database.LinkAccount(own, service, outsideId);
         return new() { Status = owner == own ? ConnectStatus.AlreadyConnected : request.IsCheckOnly ? ConnectStatus.NotConnected : ConnectStatus.Connected };
     }
 

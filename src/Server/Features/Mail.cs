@@ -14,18 +14,22 @@ static class Mail
     {
         var ids = (request.MailIds ?? []).ToHashSet();
         var mails = player.Work.ReadMail(player.Id).FindAll(mail => ids.Contains(mail.Id));
-        if (mails is [] && ids.Count > 0) throw new Refusal(ErrorCode.MailNotFound);
+        if (mails is [] && ids.Count > 0)
+            throw new Refusal(ErrorCode.MailNotFound);
 
-        foreach (var mail in mails.Where(mail => !mail.Read)) MarkRead(player, mail);
+        foreach (var mail in mails.Where(mail => !mail.Read))
+            MarkRead(player, mail);
         return new();
     }
 
     public static MailClaimResponse Answer(Player player, MailClaimRequest request)
     {
         var mail = player.Work.ReadMail(player.Id).Find(it => it.Id == request.MailId) ?? throw new Refusal(ErrorCode.MailNotFound);
-        if (mail.Claimed) throw new Refusal(ErrorCode.MailAlreadyClaimed);
+        if (mail.Claimed)
+            throw new Refusal(ErrorCode.MailAlreadyClaimed);
 
-        if (mail.Attachment is { } bag) player.Give(bag);
+        if (mail.Attachment is { } bag)
+            player.Give(bag);
         mail.Claimed = true;
         MarkRead(player, mail);
         return new();
@@ -35,7 +39,8 @@ static class Mail
     {
         mail.Read = true;
         var end = player.Now + player.Settings.Constants.MailReadExpiration;
-        if ((mail.Claimed || mail.Attachment is null) && end < mail.ExpiredAt) mail.ExpiredAt = end;
+        if ((mail.Claimed || mail.Attachment is null) && end < mail.ExpiredAt)
+            mail.ExpiredAt = end;
         player.Work.UpdateMail(mail);
     }
 }

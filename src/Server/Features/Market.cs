@@ -19,7 +19,8 @@ static class Market
             throw new Refusal(ErrorCode.OfferIsUnavailable);
 
         Pay(player, offer, offer.PaymentType, offer.Cost);
-        foreach (var loot in goods) player.Give(loot, scaleGold: true);
+        foreach (var loot in goods)
+            player.Give(loot, scaleGold: true);
         player.Inventory.RefuseIfOverfilled();
         return new();
     }
@@ -37,7 +38,8 @@ static class Market
     {
         var chest = Find<ChestOfferDescriptor>(player, request.OfferDescriptorId);
         var key = chest.Type == ChestType.Tutor ? ResourceItemType.CommonKey : ResourceItemType.CommonKey + (int)chest.Type;
-        if (!player.Inventory.TryTakeKey(key)) PayWithoutKey(player, chest);
+        if (!player.Inventory.TryTakeKey(key))
+            PayWithoutKey(player, chest);
 
         player.GiveReward(chest.BundleGroup, scaleGold: false);
         var ofRarity = CompetitionTaskType.ChestOpenedCommon + (key - ResourceItemType.CommonKey);
@@ -72,8 +74,11 @@ static class Market
 
     static void Pay(Player player, OfferDescriptor offer, PaymentType payment, int cost)
     {
-        if (payment == PaymentType.Crystals) player.Inventory.TakeCrystals(cost);
-        else if (payment == PaymentType.Gold) player.Inventory.TakeGold(cost);
-        else player.UseAdvert(player.Settings.GetAdActionFromOffer(offer.Id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor));
+        if (payment == PaymentType.Crystals)
+            player.Inventory.TakeCrystals(cost);
+        else if (payment == PaymentType.Gold)
+            player.Inventory.TakeGold(cost);
+        else
+            player.UseAdvert(player.Settings.GetAdActionFromOffer(offer.Id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor));
     }
 }

@@ -13,13 +13,17 @@ static class Quests
     {
         var quest = Find(player, request.QuestDescriptorId);
         var task = quest.Tasks.Find(it => it.TaskId == request.TaskId);
-        if (task is null || player.FindTask(task.TaskId) is not { } descriptor) throw new Refusal(ErrorCode.QuestTaskNotFound);
-        if (task.IsClaimed) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
-        if (!IsComplete(player, task)) throw new Refusal(ErrorCode.QuestTaskIsNotComplete);
+        if (task is null || player.FindTask(task.TaskId) is not { } descriptor)
+            throw new Refusal(ErrorCode.QuestTaskNotFound);
+        if (task.IsClaimed)
+            throw new Refusal(ErrorCode.RewardAlreadyClaimed);
+        if (!IsComplete(player, task))
+            throw new Refusal(ErrorCode.QuestTaskIsNotComplete);
 
         task.IsClaimed = true;
         player.GiveReward(descriptor.Reward, scaleGold: true);
-        if (quest.Type == QuestType.Daily) player.Score(CompetitionTaskType.DailyQuestTaskClaimed, 1);
+        if (quest.Type == QuestType.Daily)
+            player.Score(CompetitionTaskType.DailyQuestTaskClaimed, 1);
         return new();
     }
 
@@ -27,13 +31,17 @@ static class Quests
     {
         var quest = Find(player, request.QuestDescriptorId);
         var descriptor = player.Settings.Quests.Find(row => row.Id == quest.DescriptorId) ?? throw new Refusal(ErrorCode.QuestNotFound);
-        if (quest.IsClaimed) throw new Refusal(ErrorCode.RewardAlreadyClaimed);
-        if (!quest.Tasks.TrueForAll(task => IsComplete(player, task))) throw new Refusal(ErrorCode.QuestIsNotComplete);
+        if (quest.IsClaimed)
+            throw new Refusal(ErrorCode.RewardAlreadyClaimed);
+        if (!quest.Tasks.TrueForAll(task => IsComplete(player, task)))
+            throw new Refusal(ErrorCode.QuestIsNotComplete);
 
         quest.IsClaimed = true;
         player.GiveReward(descriptor.Reward, scaleGold: false);
-        if (quest.Type == QuestType.Daily) player.Count(TaskType.CompletedDailyQuests, 1);
-        if (quest.Type == QuestType.Daily) player.Score(CompetitionTaskType.DailyQuestClaimed, 1);
+        if (quest.Type == QuestType.Daily)
+            player.Count(TaskType.CompletedDailyQuests, 1);
+        if (quest.Type == QuestType.Daily)
+            player.Score(CompetitionTaskType.DailyQuestClaimed, 1);
         return new();
     }
 

@@ -28,7 +28,8 @@ static class StartUp
     /// <summary>A device gets the same account and the same secret each time; another answer would make the client restart for ever.</summary>
     public static RegistrationResponse Answer(UnitOfWork work, RegistrationRequest request)
     {
-        if (!IsDevice(request.DeviceId)) throw new Refusal(ErrorCode.UnknownError);
+        if (!IsDevice(request.DeviceId))
+            throw new Refusal(ErrorCode.UnknownError);
 
         var state = work.Register(request.DeviceId).State;
         return new()
@@ -44,9 +45,11 @@ static class StartUp
     /// <summary>Any device may sign in that knows the account's secret.</summary>
     public static AuthenticationResponse Answer(UnitOfWork work, GuestAuthenticationRequest request)
     {
-        if (!work.Context.Secrets.Verify(request.AccountId, request.Secret) || work.FindPlayerByAccount(request.AccountId) is not { } player) throw new Unauthorised();
+        if (!work.Context.Secrets.Verify(request.AccountId, request.Secret) || work.FindPlayerByAccount(request.AccountId) is not { } player)
+            throw new Unauthorised();
 
-        if (IsDevice(request.DeviceId)) work.Database.NoteOtherGame(request.DeviceId, request.AccountId);
+        if (IsDevice(request.DeviceId))
+            work.Database.NoteOtherGame(request.DeviceId, request.AccountId);
         return SignIn(player, request);
     }
 
@@ -96,7 +99,8 @@ static class StartUp
             state.DaysAway = away.Days;
         }
 
-        if (state.LastSignIn.Date < player.Now.Date) state.SignInDays++;
+        if (state.LastSignIn.Date < player.Now.Date)
+            state.SignInDays++;
 
         state.SignIns++;
         state.LastSignIn = player.Now;

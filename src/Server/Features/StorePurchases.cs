@@ -16,12 +16,14 @@ static class StorePurchases
     public static CaptureSpecialOfferLotResponse Answer(Player player, SpecialOfferLotCaptureRequest request)
     {
         var offer = player.Character.Offers.SpecialOffer!;
-        if (offer.NextOfferUpdateTime == NewPlayer.Never) throw new Refusal(ErrorCode.SpecialOffersAreDisabled);
+        if (offer.NextOfferUpdateTime == NewPlayer.Never)
+            throw new Refusal(ErrorCode.SpecialOffersAreDisabled);
 
         var descriptor = player.Settings.SpecialOfferLots.Find(row => row.Id == request.SpecialOfferLotId)
             ?? throw new Refusal(ErrorCode.InvalidSpecialOfferLotDescriptor);
         var lot = offer.SpecialOfferLots.Find(it => it.SpecialOfferLotId == descriptor.Id);
-        if (offer.OfferId != request.SpecialOfferId || lot is not { IsPurchased: false }) throw new Refusal(ErrorCode.SpecialOfferIsNotActive);
+        if (offer.OfferId != request.SpecialOfferId || lot is not { IsPurchased: false })
+            throw new Refusal(ErrorCode.SpecialOfferIsNotActive);
 
         player.State.Captures[descriptor.Id] =
             new() { ProductDescriptorId = descriptor.ProductDescriptorId, Goods = lot.LootBag, OfferEnd = offer.NextOfferUpdateTime };
@@ -69,18 +71,22 @@ static class StorePurchases
     static void Credit(Player player, InappPurchaseRequest request, Func<StoreReceipt, bool> isAskedFor)
     {
         var receipt = StoreReceipt.Verify(request.Receipt, player.Work.Context.StoreKeyPath);
-        if (receipt is null || receipt.OrderId != request.TransactionId) throw new Refusal(ErrorCode.InappPurchaseValidationError);
+        if (receipt is null || receipt.OrderId != request.TransactionId)
+            throw new Refusal(ErrorCode.InappPurchaseValidationError);
         if (player.Work.Database.FindCreditedAccount(receipt.OrderId) is { } account)
             throw new Refusal(account == player.State.AccountId ? ErrorCode.InappPurchaseAlreadyConsumed : ErrorCode.InappPurchaseDuplicateTransaction);
-        if (!isAskedFor(receipt)) throw new Refusal(ErrorCode.InappPurchaseProductMismatch);
+        if (!isAskedFor(receipt))
+            throw new Refusal(ErrorCode.InappPurchaseProductMismatch);
 
         var (productDescriptorId, goods) = TakeGoods(player, receipt.OfferId);
         var product = player.Settings.Products.Find(row => row.Id == productDescriptorId);
-        if (product?.ProductId != receipt.ProductId) throw new Refusal(ErrorCode.InappPurchaseProductMismatch);
+        if (product?.ProductId != receipt.ProductId)
+            throw new Refusal(ErrorCode.InappPurchaseProductMismatch);
 
         player.Give(goods);
         player.CountDeposit(product.RealPriceInDollar);
-        if (player.Settings.SpecialOfferLots.Exists(lot => lot.Id == receipt.OfferId)) player.Score(CompetitionTaskType.SpecialOfferBought, 1);
+        if (player.Settings.SpecialOfferLots.Exists(lot => lot.Id == receipt.OfferId))
+            player.Score(CompetitionTaskType.SpecialOfferBought, 1);
         player.Work.Database.AddCredited(receipt, player.State.AccountId, player.Now);
     }
 

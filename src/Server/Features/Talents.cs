@@ -15,7 +15,8 @@ static class Talents
         var talents = player.Character.Talents;
         if (request.AdMode)
         {
-            if (talents.RolledId is not { } pending) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+            if (talents.RolledId is not { } pending)
+                throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
 
             player.UseAdvert(AdAction.ReRollTalent);
             talents.RolledId = Draw(player, except: pending)?.Id ?? pending;
@@ -24,8 +25,10 @@ static class Talents
         {
             var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == talents.SumTalentLevel + 1);
             var talent = Draw(player);
-            if (roll is null || talent is null) throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
-            if (player.Character.Level < roll.Gate) throw new Refusal(ErrorCode.LevelGateBlockTalentLevelup);
+            if (roll is null || talent is null)
+                throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
+            if (player.Character.Level < roll.Gate)
+                throw new Refusal(ErrorCode.LevelGateBlockTalentLevelup);
 
             player.Inventory.TakeGold(roll.Price, request.ExchangeCrystals);
             talents.RolledId = talent.Id;
@@ -37,10 +40,12 @@ static class Talents
     public static TalentConfirmLevelupResponse Answer(Player player, TalentConfirmLevelupRequest request)
     {
         var talents = player.Character.Talents;
-        if (talents.RolledId is not { } rolled) throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
+        if (talents.RolledId is not { } rolled)
+            throw new Refusal(ErrorCode.TalentWasNotCapturedYet);
 
         var talent = talents.Items.Find(it => it.DescriptorId == rolled);
-        if (talent is null) talents.Items.Add(talent = new TalentDto { DescriptorId = rolled });
+        if (talent is null)
+            talents.Items.Add(talent = new TalentDto { DescriptorId = rolled });
         talent.Level++;
         talents.SumTalentLevel++;
         talents.RolledId = null;

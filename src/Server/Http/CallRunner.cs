@@ -27,7 +27,8 @@ sealed class CallRunner(ServerContext context)
             KeyOf(route, callId),
             onChanged: (work, reply) =>
             {
-                if (reply.MayBeStored) work.StoreAnswer(account, reply.Text);
+                if (reply.MayBeStored)
+                    work.StoreAnswer(account, reply.Text);
             });
         return reply.Text;
     });
@@ -36,18 +37,21 @@ sealed class CallRunner(ServerContext context)
     {
         var player = work.FindPlayerByAccount(account) ?? throw new Refusal(ErrorCode.CharacterNotFound);
         ApplyBanSwitch(player);
-        if (route.IsSocial && player.Character.Banned) throw new Refusal(ErrorCode.DeniedDueToBan);
+        if (route.IsSocial && player.Character.Banned)
+            throw new Refusal(ErrorCode.DeniedDueToBan);
 
         player.CatchUp();
 
         var response = route.Handler(player, request);
-        if (response is InventoryUpdatedResponse updated) player.WriteDeltas(updated);
+        if (response is InventoryUpdatedResponse updated)
+            player.WriteDeltas(updated);
         return new Reply(ProtocolJson.Write(response), MayBeStored: !HoldsSecret(response));
     }
 
     static void ApplyBanSwitch(Player player)
     {
-        if (player.Work.Context.Switches.Current.Ban is not { } isBanned || isBanned == player.Character.Banned) return;
+        if (player.Work.Context.Switches.Current.Ban is not { } isBanned || isBanned == player.Character.Banned)
+            return;
 
         player.Character.Banned = isBanned;
         player.Notify(isBanned ? NotifyFlags.Banned : NotifyFlags.Unbanned);

@@ -11,8 +11,10 @@ static class Downloads
 
     public static Answer? Find(GameFiles files, string path)
     {
-        if (path == SettingsPath) return new Answer(200, files.SettingsDocument);
-        if (path == $"{BundlePath}/{files.BundleHash}") return new Answer(200, files.Bundle, "application/octet-stream");
+        if (path == SettingsPath)
+            return new Answer(200, files.SettingsDocument);
+        if (path == $"{BundlePath}/{files.BundleHash}")
+            return new Answer(200, files.Bundle, "application/octet-stream");
 
         var bundle = files.AssetBundles.FirstOrDefault(file => path == LocalHost.BundlesPath + Path.GetFileName(file));
         return bundle == null ? Pages.Find(path) ?? Applications.FindIcon(path) : new Answer(200, File.ReadAllBytes(bundle), "application/zip");

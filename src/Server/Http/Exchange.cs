@@ -38,7 +38,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
     public Answer? ApplyFault()
     {
         fault = context.Switches.Take(Path);
-        if (fault?.Kind == FaultKind.DropBefore) Drop();
+        if (fault?.Kind == FaultKind.DropBefore)
+            Drop();
 
         return fault switch
         {
@@ -52,7 +53,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
     /// <summary>A body that is too large or malformed reads as an empty one, which no call understands.</summary>
     public async Task<string> ReadBody(int? longest = null)
     {
-        if (longest != null) http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = longest;
+        if (longest != null)
+            http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = longest;
         try
         {
             using var reader = new StreamReader(http.Request.Body, Encoding.UTF8);
@@ -71,8 +73,10 @@ sealed class Exchange(HttpContext http, ServerContext context)
     /// <summary>Returns when the answer has gone out.</summary>
     public async Task Send(Answer answer)
     {
-        if (fault?.Kind == FaultKind.DropAfter) Drop();
-        if (fault?.Kind == FaultKind.Delay) await Task.Delay(fault.Delay, http.RequestAborted);
+        if (fault?.Kind == FaultKind.DropAfter)
+            Drop();
+        if (fault?.Kind == FaultKind.Delay)
+            await Task.Delay(fault.Delay, http.RequestAborted);
 
         var response = http.Response;
         response.StatusCode = answer.Status;
@@ -80,7 +84,8 @@ sealed class Exchange(HttpContext http, ServerContext context)
         if (context.Switches.UntilMaintenance is { Ticks: > 0 } left)
             response.Headers[ServerHeaders.Maintenance] = Math.Ceiling(left.TotalSeconds).ToString(CultureInfo.InvariantCulture);
         response.ContentLength = answer.Body.Length;
-        if (answer.Body.Length > 0) response.ContentType = answer.ContentType;
+        if (answer.Body.Length > 0)
+            response.ContentType = answer.ContentType;
 
         if (fault?.Kind == FaultKind.Half)
         {

@@ -13,8 +13,10 @@ sealed class LogUploads(ServerContext context)
 
     public async Task Serve(Exchange exchange)
     {
-        if (!IsKnown(exchange.Token)) await exchange.Send(Answer.Empty(StatusCodes.Status401Unauthorized));
-        else await exchange.Send(exchange.ApplyFault() ?? Store(await exchange.ReadBody()));
+        if (!IsKnown(exchange.Token))
+            await exchange.Send(Answer.Empty(StatusCodes.Status401Unauthorized));
+        else
+            await exchange.Send(exchange.ApplyFault() ?? Store(await exchange.ReadBody()));
     }
 
     bool IsKnown(string? token) => token != null && context.Switches.Current.UploadToken is { Length: > 0 } expected
@@ -22,13 +24,15 @@ sealed class LogUploads(ServerContext context)
 
     Answer Store(string log)
     {
-        if (log == "") return Answer.Refused(ErrorCode.UnknownError);
+        if (log == "")
+            return Answer.Refused(ErrorCode.UnknownError);
 
         lock (gate)
         {
             var folder = Directory.CreateDirectory(context.LogsFolder);
             File.WriteAllText(Path.Combine(folder.FullName, FormattableString.Invariant($"{context.Now:yyyy-MM-dd_HH-mm-ss}_{Guid.NewGuid():N}.txt")), log);
-            foreach (var old in folder.GetFiles("*.txt").OrderByDescending(file => file.LastWriteTimeUtc).Skip(MaxFiles)) old.Delete();
+            foreach (var old in folder.GetFiles("*.txt").OrderByDescending(file => file.LastWriteTimeUtc).Skip(MaxFiles))
+                old.Delete();
         }
 
         return Answer.Json("{}");

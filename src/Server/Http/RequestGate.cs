@@ -24,7 +24,8 @@ sealed class RequestGate(ServerContext context)
         var exchange = new Exchange(http, context);
         try
         {
-            if (isClosed) exchange.Drop();
+            if (isClosed)
+                exchange.Drop();
 
             context.Switches.Refresh();
             await Serve(exchange);
@@ -36,29 +37,38 @@ sealed class RequestGate(ServerContext context)
         catch (SqliteException exception) when (ServerException.FindStorageFault(exception, context.DataFolder) is { } trouble)
         {
             // Without an answer the client keeps the call until it can be saved.
-            if (context.Trouble != trouble) context.Log($"{exchange.Path} can't be saved: {exception.Message}");
+            if (context.Trouble != trouble)
+                context.Log($"{exchange.Path} can't be saved: {exception.Message}");
             context.Trouble = trouble;
             http.Abort();
         }
         catch (Exception exception)
         {
             context.Log($"{exchange.Path} failed: {exception}");
-            if (!http.Response.HasStarted) http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+            if (!http.Response.HasStarted)
+                http.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }
     }
 
     Task Serve(Exchange exchange)
     {
-        if (!exchange.HasLocalHost || exchange.IsPartOfForeignPage) return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
-        if (exchange.IsGet && FolderProof.Answer(context.Secrets, context.Address, exchange.Path) is { } proof) return exchange.Send(Answer.Text(proof));
-        if (exchange.IsGet && Downloads.Find(context.Files, exchange.Path) is { } file) return exchange.Send(exchange.ApplyFault() ?? file);
-        if (exchange.IsPost && exchange.Path == LocalHost.LogUploadPath) return uploads.Serve(exchange);
+        if (!exchange.HasLocalHost || exchange.IsPartOfForeignPage)
+            return exchange.Send(Answer.Empty(StatusCodes.Status403Forbidden));
+        if (exchange.IsGet && FolderProof.Answer(context.Secrets, context.Address, exchange.Path) is { } proof)
+            return exchange.Send(Answer.Text(proof));
+        if (exchange.IsGet && Downloads.Find(context.Files, exchange.Path) is { } file)
+            return exchange.Send(exchange.ApplyFault() ?? file);
+        if (exchange.IsPost && exchange.Path == LocalHost.LogUploadPath)
+            return uploads.Serve(exchange);
 
         var route = Routes.All.GetValueOrDefault(exchange.Path);
         var isKnown = route is not null || exchange.Path == LocalHost.RemoteConfigsPath || AccountService.Knows(exchange.Path);
-        if (!exchange.IsPost || !isKnown) return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
-        if (!exchange.IsJson) return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
-        if (context.Switches.UntilMaintenance <= TimeSpan.Zero) return exchange.Send(Answer.Empty(StatusCodes.Status503ServiceUnavailable));
+        if (!exchange.IsPost || !isKnown)
+            return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
+        if (!exchange.IsJson)
+            return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
+        if (context.Switches.UntilMaintenance <= TimeSpan.Zero)
+            return exchange.Send(Answer.Empty(StatusCodes.Status503ServiceUnavailable));
 
         return exchange.ApplyFault() is { } instead ? exchange.Send(instead) : Run(exchange, route);
     }

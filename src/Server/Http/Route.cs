@@ -22,7 +22,8 @@ abstract record Route(string Path, Type Request)
     {
         try
         {
-            if (ProtocolJson.Read(body, Request) is { } request && !HasOverlongList(request)) return request;
+            if (ProtocolJson.Read(body, Request) is { } request && !HasOverlongList(request))
+                return request;
         }
         catch (JsonException)
         {

@@ -41,7 +41,8 @@ static class Routes
 
         foreach (var request in typeof(IBaseRequest).Assembly.GetTypes().Except(NeverSent))
         {
-            if (request.GetCustomAttribute<HttpCallAttribute>() is not { Address: var path }) continue;
+            if (request.GetCustomAttribute<HttpCallAttribute>() is not { Address: var path })
+                continue;
 
             var handler = handlers.GetValueOrDefault(request);
             var isOpen = handler is null
@@ -53,7 +54,8 @@ static class Routes
 
     static Func<TCaller, object, object> Bind<TCaller>(MethodInfo? handler)
     {
-        if (handler is null) return (_, _) => throw new Refusal(ErrorCode.UnknownError);
+        if (handler is null)
+            return (_, _) => throw new Refusal(ErrorCode.UnknownError);
 
         return (caller, request) => handler.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [caller, request], null)!;
     }

@@ -38,7 +38,8 @@ sealed class JobRunner(ServerContext context, IReadOnlyList<ITimedJob> jobs)
             job.Run(work);
             return job;
         });
-        if (job.NextDue(new UnitOfWork(context, due)) <= due) throw new InvalidOperationException($"It is still due after its run for {due:O}.");
+        if (job.NextDue(new UnitOfWork(context, due)) <= due)
+            throw new InvalidOperationException($"It is still due after its run for {due:O}.");
     }
 
     (ITimedJob Job, DateTime Due)? FindEarliest(DateTime now)
@@ -46,10 +47,12 @@ sealed class JobRunner(ServerContext context, IReadOnlyList<ITimedJob> jobs)
         (ITimedJob Job, DateTime Due)? earliest = null;
         foreach (var job in jobs)
         {
-            if (failedAt.TryGetValue(job, out var failed) && (now - failed).Duration() < RetryDelay) continue;
+            if (failedAt.TryGetValue(job, out var failed) && (now - failed).Duration() < RetryDelay)
+                continue;
 
             var due = job.NextDue(new UnitOfWork(context, now));
-            if (due <= now && (earliest is null || due < earliest.Value.Due)) earliest = (job, due.Value);
+            if (due <= now && (earliest is null || due < earliest.Value.Due))
+                earliest = (job, due.Value);
         }
 
         return earliest;

@@ -74,7 +74,8 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
     /// <summary>The start of the game waits for this answer, so it never fails.</summary>
     Answer Init()
     {
-        if (users.FindSession(request.Token) is { } session) return Resume(session);
+        if (users.FindSession(request.Token) is { } session)
+            return Resume(session);
 
         var (id, token) = users.FindGuest(request.Token) is { } guest ? (guest, request.Token!) : users.AddGuest(request.DeviceId);
         return Describe(id, token, email: null);
@@ -82,35 +83,43 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
 
     Answer Me()
     {
-        if (users.FindSession(request.Token) is { } session) return Resume(session);
+        if (users.FindSession(request.Token) is { } session)
+            return Resume(session);
 
         return users.FindByRecoveryToken(request.Token) is { } user ? SignIn(user) : Refuse(ServiceError.InvalidToken);
     }
 
     Answer SendCode()
     {
-        if (EmailCodes.Normalize(request.Email) is not { } email) return Refuse(ServiceError.InvalidInput);
-        if (codes.MinutesLocked(email) is { } minutes) return Refuse(ServiceError.TooManyWrongCodes, $"{minutes}");
+        if (EmailCodes.Normalize(request.Email) is not { } email)
+            return Refuse(ServiceError.InvalidInput);
+        if (codes.MinutesLocked(email) is { } minutes)
+            return Refuse(ServiceError.TooManyWrongCodes, $"{minutes}");
 
         return Json(new { requestId = codes.Send(email, request.LinkToken) });
     }
 
     Answer CheckCode()
     {
-        if (codes.Check(request.RequestId, request.Code, out var error, out var minutes) is not { } proved) return Refuse(error, minutes?.ToString());
+        if (codes.Check(request.RequestId, request.Code, out var error, out var minutes) is not { } proved)
+            return Refuse(error, minutes?.ToString());
 
         // A link that has become impossible meanwhile does not keep the owner of the address out.
         var user = users.FindOrAdd(proved.Email);
-        if (database.TakeLinkOffer(proved.LinkOffer, now) is { } outside && WhyNotLink(user, outside) is null) AddLink(user, outside);
+        if (database.TakeLinkOffer(proved.LinkOffer, now) is { } outside && WhyNotLink(user, outside) is null)
+            AddLink(user, outside);
         return SignIn(user);
     }
 
     Answer LogOut()
     {
-        if (users.FindSession(request.Token) is not { User: var user }) return Refuse(ServiceError.InvalidToken);
+        if (users.FindSession(request.Token) is not { User: var user })
+            return Refuse(ServiceError.InvalidToken);
 
-        if (request.LogOutFromAllDevices) users.EndAllTokens(user);
-        else users.EndToken(request.Token!);
+        if (request.LogOutFromAllDevices)
+            users.EndAllTokens(user);
+        else
+            users.EndToken(request.Token!);
         var (id, token) = users.AddGuest(request.DeviceId);
         return Json(new { recoveryToken = users.AddRecoveryToken(user), id, token });
     }
@@ -131,8 +140,10 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
 
     Answer Link(OutsideAccount outside)
     {
-        if (users.FindSession(request.Token) is not { User: var user }) return Refuse(ServiceError.InvalidToken);
-        if (WhyNotLink(user, outside) is { } error) return Refuse(error);
+        if (users.FindSession(request.Token) is not { User: var user })
+            return Refuse(ServiceError.InvalidToken);
+        if (WhyNotLink(user, outside) is { } error)
+            return Refuse(error);
 
         AddLink(user, outside);
         return Json(database.ReadLinks(user).Single(link => link.type == outside.Service));
@@ -140,7 +151,8 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
 
     Answer Unlink()
     {
-        if (users.FindSession(request.Token) is not { User: var user }) return Refuse(ServiceError.InvalidToken);
+        if (users.FindSession(request.Token) is not { User: var user })
+            return Refuse(ServiceError.InvalidToken);
 
         database.RemoveLink(user, request.Type, request.ServiceId);
         users.MarkChanged(user);

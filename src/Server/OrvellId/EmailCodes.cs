@@ -55,7 +55,8 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
             Secrets.Hash(requestId ?? ""), HashCode(requestId, code));
         error = ServiceError.RequestExpired;
         minutesLocked = null;
-        if (found is not [var (address, expires, isRight)]) return null;
+        if (found is not [var (address, expires, isRight)])
+            return null;
 
         var isValid = now < expires;
         if (isValid && !isRight)
@@ -63,11 +64,13 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
             CountWrongTry(address.Email);
             error = ServiceError.CodeNotValid;
             minutesLocked = MinutesLocked(address.Email);
-            if (minutesLocked is null) return null;
+            if (minutesLocked is null)
+                return null;
         }
 
         Database.Write("DELETE FROM id_codes WHERE email = $1", address.Email);
-        if (Directory.Exists(context.MailFolder)) File.Delete(LetterTo(address.Email));
+        if (Directory.Exists(context.MailFolder))
+            File.Delete(LetterTo(address.Email));
         error = minutesLocked is null ? ServiceError.CodeExpired : ServiceError.TooManyWrongCodes;
         return isValid && isRight ? address : null;
     }

@@ -25,7 +25,8 @@ readonly struct Users(Database database, DateTime now)
 
     public long FindOrAdd(string email)
     {
-        if (database.Read("SELECT id FROM id_users WHERE email = $1", email) is long known) return known;
+        if (database.Read("SELECT id FROM id_users WHERE email = $1", email) is long known)
+            return known;
 
         var id = AddGuest(null).Id;
         database.Write("DELETE FROM guests WHERE id = $1", id);

@@ -25,17 +25,21 @@ sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<Serv
         {
             var text = Database.ReadState(account)!;
             var isCurrent = PlayerStateJson.IsCurrent(text);
-            if (isCurrent && text == copy.GetValueOrDefault(account)) continue;
+            if (isCurrent && text == copy.GetValueOrDefault(account))
+                continue;
 
-            if (PlayerStateJson.Read(text, account) is not { } state) Repair(account, copy);
-            else if (!isCurrent) new UnitOfWork(context, context.Now).Commit(work => Rewrite(work, state));
+            if (PlayerStateJson.Read(text, account) is not { } state)
+                Repair(account, copy);
+            else if (!isCurrent)
+                new UnitOfWork(context, context.Now).Commit(work => Rewrite(work, state));
         }
     }
 
     /// <summary>False when the stored state can be read, so that there is nothing to repair.</summary>
     public bool RepairIfUnreadable(ObjectId account)
     {
-        if (Database.ReadState(account) is not { } text || PlayerStateJson.Read(text, account) is not null) return false;
+        if (Database.ReadState(account) is not { } text || PlayerStateJson.Read(text, account) is not null)
+            return false;
 
         Repair(account, file.ReadCopiedStates());
         return true;

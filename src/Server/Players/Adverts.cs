@@ -22,8 +22,10 @@ static class Adverts
     /// <summary>Counts one advert, or refuses.</summary>
     public static void UseAdvert(this Player player, AdAction action)
     {
-        if (player.AdvertsLeft(action) == 0) throw new Refusal(ErrorCode.MaxAdCountReached);
-        if (player.AdvertWait(action) > TimeSpan.Zero) throw new Refusal(ErrorCode.AdAlreadyUsedNeedWaitRefresh);
+        if (player.AdvertsLeft(action) == 0)
+            throw new Refusal(ErrorCode.MaxAdCountReached);
+        if (player.AdvertWait(action) > TimeSpan.Zero)
+            throw new Refusal(ErrorCode.AdAlreadyUsedNeedWaitRefresh);
 
         player.State.Adverts[action] = new AdvertUse { Last = player.Now, Count = player.UsedToday(action) + 1 };
         player.State.AdvertsWatched++;

@@ -11,10 +11,12 @@ static class Calendars
         foreach (var descriptor in player.Settings.RewardsCalendars)
         {
             int[] days = [.. player.CalendarDays(descriptor).Select(row => row.Day)];
-            if (days.Length == 0) continue;
+            if (days.Length == 0)
+                continue;
 
             var calendar = player.FindCalendar(descriptor.Id) ?? Start(player, descriptor);
-            if (calendar is not null) OpenDays(player, descriptor, calendar, days);
+            if (calendar is not null)
+                OpenDays(player, descriptor, calendar, days);
         }
     }
 
@@ -27,7 +29,8 @@ static class Calendars
     static CalendarRewardDataDto? Start(Player player, RewardsCalendarDescriptor descriptor)
     {
         var isOn = descriptor.ActivateOn <= player.Now && player.Now <= descriptor.CanBeActivatedTill && player.Now < descriptor.FinishTime;
-        if (!isOn || player.State.SignIns < descriptor.ActivateAfterEntrance) return null;
+        if (!isOn || player.State.SignIns < descriptor.ActivateAfterEntrance)
+            return null;
 
         var calendar = new CalendarRewardDataDto { CalendarId = descriptor.Id, UnclaimedDays = [], IsActive = true };
         player.Character.CalendarRewards.Add(calendar);
@@ -41,7 +44,8 @@ static class Calendars
         var (run, today) = (player.State.Calendars[descriptor.Id], player.State.Today);
         var isAllClaimed = calendar.CurrentDayNumber >= days[^1] && calendar.UnclaimedDays.Count == 0;
         calendar.IsActive = player.Now < descriptor.FinishTime && !(isAllClaimed && descriptor.FinishWhenEndReached);
-        if (!calendar.IsActive || run.LastDay >= today) return;
+        if (!calendar.IsActive || run.LastDay >= today)
+            return;
 
         if (isAllClaimed)
         {

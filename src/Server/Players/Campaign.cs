@@ -30,19 +30,23 @@ static class Campaign
     {
         var campaign = player.Character.Campaign;
         var record = player.FindRecord(mission);
-        if (record is null) campaign.Missions.Add(record = new CampaignMissionDto { Chapter = mission.Chapter, Mission = mission.Mission });
-        if (level <= record.Level) return;
+        if (record is null)
+            campaign.Missions.Add(record = new CampaignMissionDto { Chapter = mission.Chapter, Mission = mission.Mission });
+        if (level <= record.Level)
+            return;
 
         campaign.Rewards.AddRange(player.Settings.CampaignRewards
             .Where(row => row.Chapter == mission.Chapter && row.Mission == mission.Mission && row.Level > record.Level && row.Level <= level)
             .Select(row => new CampaignRewardDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.Level }));
         record.Level = level;
         player.ReachRoomMilestones(mission.Chapter);
-        if (!player.IsDone(mission)) return;
+        if (!player.IsDone(mission))
+            return;
 
         player.CompleteMission(mission);
         var chapter = player.Settings.CampaignMissions.Where(row => row.Chapter == mission.Chapter && row.Type == MissionType.Campaign);
-        if (mission.Type == MissionType.Campaign && chapter.All(player.IsDone)) player.CompleteChapter(mission.Chapter);
+        if (mission.Type == MissionType.Campaign && chapter.All(player.IsDone))
+            player.CompleteChapter(mission.Chapter);
     }
 
     static bool IsDone(this Player player, CampaignMissionDescriptor mission) => player.FindRecord(mission)?.Level >= mission.NumberOfLevels;

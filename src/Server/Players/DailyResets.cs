@@ -9,7 +9,8 @@ static class DailyResets
     public static void RenewQuests(this Player player)
     {
         var data = player.Character.QuestsData;
-        if (player.Now < data.NextQuestUpdateTimeUtc) return;
+        if (player.Now < data.NextQuestUpdateTimeUtc)
+            return;
 
         var lastDay = player.State.Today;
         player.BeginDay();
@@ -21,7 +22,8 @@ static class DailyResets
 
     public static void RenewOnlineRewards(this Player player)
     {
-        if (player.Now < player.State.OnlineRewardsEnd) return;
+        if (player.Now < player.State.OnlineRewardsEnd)
+            return;
 
         player.Character.OnlineTimeRewardsClaimedNumbers.Clear();
         player.State.OnlineRewardsEnd = player.NextOnlineRewardTurn(player.State.OnlineRewardsEnd);

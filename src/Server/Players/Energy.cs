@@ -18,13 +18,15 @@ static class Energy
         }
 
         // A stamp in the future comes from a clock that was set back.
-        if (inventory.Energy >= cap || inventory.EnergyRegenTimestamp > player.Now) inventory.EnergyRegenTimestamp = player.Now;
+        if (inventory.Energy >= cap || inventory.EnergyRegenTimestamp > player.Now)
+            inventory.EnergyRegenTimestamp = player.Now;
     }
 
     /// <summary>At the cap the time stamp is always now, so it is not stored: else every look at the energy would rewrite the account.</summary>
     public static void ClearIdleEnergyTimestamp(this Player player)
     {
         var inventory = player.Character.Inventory;
-        if (inventory.Energy >= player.Settings.Constants.EnergyMax) inventory.EnergyRegenTimestamp = NewPlayer.Never;
+        if (inventory.Energy >= player.Settings.Constants.EnergyMax)
+            inventory.EnergyRegenTimestamp = NewPlayer.Never;
     }
 }

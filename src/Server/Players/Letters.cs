@@ -17,8 +17,10 @@ static class Letters
     /// <summary>After the last chapter the campaign's end, with everybody's thanks.</summary>
     public static void AnnounceChapter(this Player player, int chapter)
     {
-        if (player.Settings.CampaignMissions.Exists(row => row.Chapter == chapter)) player.Send($"NewsChapter{chapter}", gift: null);
-        else player.Send("NewsEnd", Gift(ThanksGold, ThanksCrystals, new ResourceItemDto { ItemType = ResourceItemType.LegendaryKey, Count = 1 }));
+        if (player.Settings.CampaignMissions.Exists(row => row.Chapter == chapter))
+            player.Send($"NewsChapter{chapter}", gift: null);
+        else
+            player.Send("NewsEnd", Gift(ThanksGold, ThanksCrystals, new ResourceItemDto { ItemType = ResourceItemType.LegendaryKey, Count = 1 }));
     }
 
     static LootBagDto Gift(int gold, int crystals, params List<InventoryItemDto> items) => new() { Gold = gold, Crystals = crystals, Items = items, Avatars = [] };

@@ -15,7 +15,8 @@ static class Levels
     /// </summary>
     public static void WriteDeltas(this Player player, InventoryUpdatedResponse answer)
     {
-        if (answer.Levelups is not null) return;
+        if (answer.Levelups is not null)
+            return;
 
         answer.InventoryDelta = player.Inventory.CloseDelta();
         answer.Levelups = player.GainLevels();
@@ -27,7 +28,8 @@ static class Levels
         var levelups = new List<LevelupDto>();
         foreach (var level in player.Settings.Levelups.OrderBy(row => row.CumulativeXp).SkipLast(1))
         {
-            if (level.Level <= player.Character.Level || level.CumulativeXp > player.Character.Xp) continue;
+            if (level.Level <= player.Character.Level || level.CumulativeXp > player.Character.Xp)
+                continue;
 
             player.Character.Level = level.Level;
             player.GiveReward(level.BundleGroup, scaleGold: false);

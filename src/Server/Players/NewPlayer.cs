@@ -64,7 +64,8 @@ static class NewPlayer
             constants.InitialEquipment1, constants.InitialEquipment2, constants.InitialEquipment3,
             constants.InitialEquipment4, constants.InitialEquipment5, constants.InitialEquipment6,
         ];
-        foreach (var descriptor in ids.Select(settings.FindEquipment).OfType<EquipmentDescriptor>()) yield return descriptor.NewItem();
+        foreach (var descriptor in ids.Select(settings.FindEquipment).OfType<EquipmentDescriptor>())
+            yield return descriptor.NewItem();
 
         if (constants.InitialCommonKeysCount > 0)
             yield return new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = constants.InitialCommonKeysCount };

@@ -15,8 +15,10 @@ static class NextTimes
     public static void MendNextTimes(this Player player)
     {
         var (now, character, state, settings) = (player.Now, player.Character, player.State, player.Settings);
-        if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay) player.RestartDay();
-        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay) state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
+        if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay)
+            player.RestartDay();
+        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
+            state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
 
         foreach (var calendar in character.CalendarRewards)
             if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)

@@ -47,7 +47,8 @@ sealed class Player : IEntity
     /// </summary>
     public void CatchUp()
     {
-        if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution) State.LastActivity = Now;
+        if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution)
+            State.LastActivity = Now;
 
         this.MendNextTimes();
         this.RenewQuests();
@@ -61,7 +62,8 @@ sealed class Player : IEntity
     {
         this.ClearIdleEnergyTimestamp();
         var text = PlayerStateJson.Write(State);
-        if (text == stored) return;
+        if (text == stored)
+            return;
 
         Work.Database.WriteState(State.AccountId, text);
         this.WriteProfile();

@@ -26,7 +26,8 @@ sealed class PlayerInventory(Player player)
     /// <summary>Refuses the call if it has added equipment beyond <see cref="MaxEquipment"/>.</summary>
     public void RefuseIfOverfilled()
     {
-        if (delta.Created!.Exists(item => item is EquipmentItemDto) && Equipment.Count() > MaxEquipment) throw new Refusal(ErrorCode.OfferIsUnavailable);
+        if (delta.Created!.Exists(item => item is EquipmentItemDto) && Equipment.Count() > MaxEquipment)
+            throw new Refusal(ErrorCode.OfferIsUnavailable);
     }
 
     /// <summary>The item with its row of the settings; a refusal when the player has none with this id, or the settings know it no more.</summary>
@@ -103,12 +104,15 @@ sealed class PlayerInventory(Player player)
     {
         var held = FindKeys(Stored.Items, key);
         count = ClampedMath.ClampChange(held?.Count ?? 0, count);
-        if (count <= 0) return;
+        if (count <= 0)
+            return;
 
         var isFirst = held is null && FindKeys(delta.Updated!, key) is null;
         var row = FindKeys(delta.Created!, key) ?? FindKeys(delta.Updated!.Where(it => it is ResourceItemDto { Count: > 0 }), key);
-        if (row is null) (isFirst ? delta.Created : delta.Updated)!.Add(row = new ResourceItemDto { ItemType = key });
-        if (held is null) Stored.Items.Add(held = new ResourceItemDto { ItemType = key });
+        if (row is null)
+            (isFirst ? delta.Created : delta.Updated)!.Add(row = new ResourceItemDto { ItemType = key });
+        if (held is null)
+            Stored.Items.Add(held = new ResourceItemDto { ItemType = key });
 
         row.Count += count;
         held.Count += count;
@@ -117,9 +121,11 @@ sealed class PlayerInventory(Player player)
     /// <summary>Even the last key is reported as an update by -1, and apart from any gain: by that row the client knows that no advert has paid.</summary>
     public bool TryTakeKey(ResourceItemType key)
     {
-        if (FindKeys(Stored.Items, key) is not { } held) return false;
+        if (FindKeys(Stored.Items, key) is not { } held)
+            return false;
 
-        if (--held.Count == 0) Stored.Items.Remove(held);
+        if (--held.Count == 0)
+            Stored.Items.Remove(held);
         delta.Updated!.Add(new ResourceItemDto { ItemType = key, Count = -1 });
         return true;
     }
@@ -144,7 +150,8 @@ sealed class PlayerInventory(Player player)
 
     public void Add(AvatarType avatar)
     {
-        if (Character.Avatar.AvailableAvatars.Contains(avatar)) return;
+        if (Character.Avatar.AvailableAvatars.Contains(avatar))
+            return;
 
         Character.Avatar.AvailableAvatars.Add(avatar);
         delta.CreatedAvatars!.Add(avatar);

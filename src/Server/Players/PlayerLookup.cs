@@ -15,7 +15,8 @@ static class PlayerLookup
     /// <summary>The device's player; a new device gets a new account.</summary>
     public static Player Register(this UnitOfWork work, string device)
     {
-        if (work.Database.FindDevice(device) is { } account) return work.FindPlayerByAccount(account)!;
+        if (work.Database.FindDevice(device) is { } account)
+            return work.FindPlayerByAccount(account)!;
 
         var player = work.CreatePlayer(device);
         player.Welcome();
@@ -36,7 +37,8 @@ static class PlayerLookup
 
     static Player? Load(UnitOfWork work, ObjectId account)
     {
-        if (work.Database.ReadState(account) is not { } stored) return null;
+        if (work.Database.ReadState(account) is not { } stored)
+            return null;
 
         var state = work.Context.RecentStates.Take(account, stored) ?? PlayerStateJson.Read(stored, account);
         return new Player(work, state ?? throw new UnreadableAccountException(account), stored);

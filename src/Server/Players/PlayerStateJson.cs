@@ -1,5 +1,5 @@
-using Newtonsoft.Json.Linq;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Server.Storage;
 using Shared.Protocol;
 
@@ -38,9 +38,11 @@ static class PlayerStateJson
     {
         var state = StoredJson.Read<JObject>(text);
         var version = state.Value<int?>(nameof(PlayerState.Version)) ?? 0;
-        if (version > Version) throw new ServerException(ServerNews.NewerVersion, "An account was saved by a newer version of the game.");
+        if (version > Version)
+            throw new ServerException(ServerNews.NewerVersion, "An account was saved by a newer version of the game.");
 
-        foreach (var upgrade in Upgrades[version..]) upgrade(state);
+        foreach (var upgrade in Upgrades[version..])
+            upgrade(state);
         return state.ToString(Formatting.None);
     }
 

@@ -18,7 +18,8 @@ static class Profiles
     public static ProfileDto? FindProfile(this UnitOfWork work, ObjectId character)
     {
         const string select = "SELECT account, content FROM profiles WHERE character = $1";
-        if (work.Database.ReadAll(select, row => (Account: row.Id(0), Text: row.Text(1)), character) is not [var stored]) return null;
+        if (work.Database.ReadAll(select, row => (Account: row.Id(0), Text: row.Text(1)), character) is not [var stored])
+            return null;
 
         var profile = work.FindLoaded<Player>(stored.Account) is { } player ? ToProfile(player) : StoredJson.Read<ProfileDto>(stored.Text);
         profile.OnlineStatus = work.Now - profile.LastActivity < OnlineTimeout;

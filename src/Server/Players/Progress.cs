@@ -28,7 +28,8 @@ static class Progress
         totals.Poisoned = player.Count(totals.Poisoned, TaskType.PoisonedMonsters, statistics.Poisoned);
         totals.Ignited = player.Count(totals.Ignited, TaskType.IgnitedMonsters, statistics.Ignited);
         totals.Frozen = player.Count(totals.Frozen, TaskType.FrozenMonsters, statistics.Frozen);
-        if (weapon is >= WeaponType.Bow and <= WeaponType.Axe) player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), statistics.KilledMonsters);
+        if (weapon is >= WeaponType.Bow and <= WeaponType.Axe)
+            player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), statistics.KilledMonsters);
     }
 
     public static void CompleteMission(this Player player, CampaignMissionDescriptor mission)
@@ -51,7 +52,8 @@ static class Progress
     {
         var rooms = player.Settings.CampaignMissions.Where(row => row.Chapter == chapter && row.Type == MissionType.Campaign)
             .Sum(row => player.LevelsPassed(chapter, row.Mission));
-        for (var level = RoomsPerMilestone; level <= rooms; level += RoomsPerMilestone) player.ReachMilestone($"World{chapter}Level{level}Complete");
+        for (var level = RoomsPerMilestone; level <= rooms; level += RoomsPerMilestone)
+            player.ReachMilestone($"World{chapter}Level{level}Complete");
     }
 
     public static void ReachLevel(this Player player, int level)
@@ -64,14 +66,17 @@ static class Progress
     public static void ReachSignInMilestones(this Player player)
     {
         var age = (player.Now.Date - player.State.Created.Date).Days;
-        if (age == 0 && player.State.SignIns == 3) player.ReachMilestone(nameof(AnalyticsEvent.InstallDaySession3));
-        if (RetentionDays.Contains(age)) player.ReachMilestone($"Retention{age}");
+        if (age == 0 && player.State.SignIns == 3)
+            player.ReachMilestone(nameof(AnalyticsEvent.InstallDaySession3));
+        if (RetentionDays.Contains(age))
+            player.ReachMilestone($"Retention{age}");
     }
 
     /// <summary>Most adverts pay for a call whose answer has no room for a milestone, so one may be told a few adverts late.</summary>
     public static void ReachAdvertMilestones(this Player player)
     {
-        foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched)) player.ReachMilestone($"Watched{count}Ads");
+        foreach (var count in AdvertCounts.Where(count => count <= player.State.AdvertsWatched))
+            player.ReachMilestone($"Watched{count}Ads");
     }
 
     public static void CountDeposit(this Player player, double dollars)
@@ -79,16 +84,19 @@ static class Progress
         var totals = player.Character.Metadata;
         totals.InappGross += dollars;
         player.ReachMilestone($"Deposit{++totals.InappPurchases}");
-        if (player.Now - player.State.Created < TimeSpan.FromDays(3)) player.ReachMilestone(nameof(AnalyticsEvent.Deposit1DuringFirst3Days));
+        if (player.Now - player.State.Created < TimeSpan.FromDays(3))
+            player.ReachMilestone(nameof(AnalyticsEvent.Deposit1DuringFirst3Days));
 
         var paid = Math.Round(totals.InappGross);
-        if (paid >= LifetimeValues[0].Dollars) player.ReachMilestone($"{LifetimeValues.Last(row => row.Dollars <= paid).Bracket}");
+        if (paid >= LifetimeValues[0].Dollars)
+            player.ReachMilestone($"{LifetimeValues.Last(row => row.Dollars <= paid).Bracket}");
     }
 
     /// <summary>Each milestone is told once in the life of an account. A name that is no <see cref="AnalyticsEvent"/> is ignored.</summary>
     public static void ReachMilestone(this Player player, string milestone)
     {
-        if (Enum.TryParse<AnalyticsEvent>(milestone, out var reached) && player.State.Milestones.Add(reached)) player.Milestones.Events!.Add(reached);
+        if (Enum.TryParse<AnalyticsEvent>(milestone, out var reached) && player.State.Milestones.Add(reached))
+            player.Milestones.Events!.Add(reached);
     }
 
     /// <summary>Counts for every quest that has such a task. A task stops exactly at its goal, since the client compares for equality.</summary>
@@ -97,7 +105,8 @@ static class Progress
         foreach (var task in player.Character.QuestsData.Quests.SelectMany(quest => quest.Tasks).Where(task => task.Type == type))
         {
             var count = Math.Min(ClampedMath.AddToTotal(task.Count, amount), player.FindTask(task.TaskId)?.Count ?? 0);
-            if (count == task.Count) continue;
+            if (count == task.Count)
+                continue;
 
             task.Count = count;
             player.Notify(NotifyFlags.QuestsUpdated);

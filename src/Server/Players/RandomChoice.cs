@@ -9,7 +9,8 @@ static class RandomChoice
     public static T? Choose<T>(T[] rows, Func<T, double> weigh) where T : class
     {
         var weighted = Array.FindAll(rows, row => weigh(row) > 0);
-        if (weighted.Length == 0) return Choose(rows);
+        if (weighted.Length == 0)
+            return Choose(rows);
 
         var left = Random.Shared.NextDouble() * weighted.Sum(weigh);
         return Array.Find(weighted, row => (left -= weigh(row)) < 0) ?? weighted[^1];

@@ -15,7 +15,8 @@ sealed class RecentStates
 
     public void Keep(PlayerState state, string text)
     {
-        if (kept.Count >= Most) Clear();
+        if (kept.Count >= Most)
+            Clear();
         kept[state.AccountId] = (text, state);
     }
 

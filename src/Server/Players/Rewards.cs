@@ -10,7 +10,8 @@ static class Rewards
     /// <summary>Gives one thing for each row of the bundle. Gold grows with the player's chapter where <paramref name="scaleGold"/> says so.</summary>
     public static void GiveReward(this Player player, int bundleGroup, bool scaleGold)
     {
-        foreach (var loot in player.Draw(bundleGroup)) player.Give(loot, scaleGold);
+        foreach (var loot in player.Draw(bundleGroup))
+            player.Give(loot, scaleGold);
     }
 
     /// <summary>One loot row for each row of the bundle; where a tier has several, their weights decide.</summary>
@@ -26,12 +27,15 @@ static class Rewards
     public static void Give(this Player player, LootBagDto bag)
     {
         var inventory = player.Inventory;
-        if (bag.Energy != 0) inventory.AddEnergy(bag.Energy);
+        if (bag.Energy != 0)
+            inventory.AddEnergy(bag.Energy);
         inventory.AddGold(bag.Gold);
         inventory.AddCrystals(bag.Crystals);
         inventory.AddXp(bag.Xp);
-        foreach (var keys in bag.Items?.OfType<ResourceItemDto>() ?? []) inventory.AddKeys(keys.ItemType, keys.Count);
-        foreach (var avatar in bag.Avatars ?? []) inventory.Add(avatar);
+        foreach (var keys in bag.Items?.OfType<ResourceItemDto>() ?? [])
+            inventory.AddKeys(keys.ItemType, keys.Count);
+        foreach (var avatar in bag.Avatars ?? [])
+            inventory.Add(avatar);
 
         // A bag may be shown on, or given again; the player's item is one of its own.
         foreach (var item in bag.Items?.OfType<EquipmentItemDto>() ?? [])
@@ -76,7 +80,8 @@ static class Rewards
     /// <summary>The item that the loot names, else any of its kind and rarity.</summary>
     static EquipmentDescriptor? ChooseItem(GameSettings settings, LootDescriptor loot)
     {
-        if ((loot.Item?.Id ?? loot.ItemId) is { } named) return settings.FindEquipment(named);
+        if ((loot.Item?.Id ?? loot.ItemId) is { } named)
+            return settings.FindEquipment(named);
 
         var kind = loot.IsSpecializedEquipment() ? (EquipmentItemType?)(loot.Type - LootItemType.EquipmentWeapon) : null;
         return RandomChoice.Choose([.. settings.AllEquipment().Where(row => row.Rarity == loot.Rarity && (kind is null || row.Type == kind))]);

@@ -18,14 +18,16 @@ static class SpecialOffers
     /// <summary>The first offer begins when the client first asks, so that it doesn't pass unseen during the first sessions.</summary>
     public static SpecialOfferDataDto StartSpecialOffers(this Player player)
     {
-        if (player.Character.Offers.SpecialOffer!.NextOfferUpdateTime == NewPlayer.Never) BeginNext(player);
+        if (player.Character.Offers.SpecialOffer!.NextOfferUpdateTime == NewPlayer.Never)
+            BeginNext(player);
         return player.Character.Offers.SpecialOffer;
     }
 
     public static void RenewSpecialOffer(this Player player)
     {
         var running = player.Character.Offers.SpecialOffer!;
-        if (running.NextOfferUpdateTime == NewPlayer.Never || running.NextOfferUpdateTime > player.Now) return;
+        if (running.NextOfferUpdateTime == NewPlayer.Never || running.NextOfferUpdateTime > player.Now)
+            return;
 
         var skipped = running.SpecialOfferLots.Exists(lot => lot.IsPurchased) ? 0 : player.State.SkippedSpecialOffers + 1;
         player.State.SkippedSpecialOffers = Math.Min(skipped, player.Settings.Constants.MaxSkippedSpecialOffersCount);
@@ -61,7 +63,8 @@ static class SpecialOffers
     {
         var (settings, constants, chapter) = (player.Settings, player.Settings.Constants, player.CurrentChapter());
         var bag = new LootBagDto { Crystals = lot.Crystals, Items = [], Avatars = [] };
-        if (settings.SpecialOfferProgressExpectations.Where(row => row.Chapter <= chapter).MaxBy(row => row.Chapter) is not { } expected) return bag;
+        if (settings.SpecialOfferProgressExpectations.Where(row => row.Chapter <= chapter).MaxBy(row => row.Chapter) is not { } expected)
+            return bag;
 
         var worth = PlainWorth * lot.FullnessCoefficient * Math.Pow(constants.SkippedSpecialOfferContentCoefficient, player.State.SkippedSpecialOffers);
         const int sample = 1_000_000;

@@ -13,7 +13,8 @@ static class TriggerOffers
         var running = player.Character.Offers.TriggerOfferData!.Offers;
         foreach (var offer in player.Settings.Offers.OfType<TriggerOfferDescriptor>().Where(isTriggered))
         {
-            if (running.Exists(it => it.DescriptorId == offer.Id)) continue;
+            if (running.Exists(it => it.DescriptorId == offer.Id))
+                continue;
 
             var end = offer.Duration > TimeSpan.Zero ? player.Now + offer.Duration : NoEnd;
             running.Add(new TriggerOfferDto { DescriptorId = offer.Id, OfferEndTimeUtc = end });
@@ -25,7 +26,8 @@ static class TriggerOffers
     public static void EndTriggerOffers(this Player player)
     {
         var running = player.Character.Offers.TriggerOfferData!.Offers;
-        if (running is [.., var newest] && newest.OfferEndTimeUtc <= player.Now) player.Work.ClearFlags(player.Id, NotifyFlags.NewTriggerOffer);
+        if (running is [.., var newest] && newest.OfferEndTimeUtc <= player.Now)
+            player.Work.ClearFlags(player.Id, NotifyFlags.NewTriggerOffer);
         running.RemoveAll(offer => offer.OfferEndTimeUtc <= player.Now);
     }
 }

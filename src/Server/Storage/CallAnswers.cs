@@ -13,7 +13,8 @@ static class CallAnswers
     /// <summary>The answer must hold no secret or token.</summary>
     public static void StoreAnswer(this UnitOfWork work, ObjectId account, string answer)
     {
-        if (work.CallKey is not { } call) return;
+        if (work.CallKey is not { } call)
+            return;
 
         const string dropOldest = """
             DELETE FROM call_answers WHERE id IN (SELECT id FROM call_answers WHERE account = $1 ORDER BY id DESC LIMIT -1 OFFSET $2)

@@ -43,13 +43,15 @@ sealed class Database(DatabaseFile file) : IDisposable
     /// <summary>Returns the number of rows that it changed.</summary>
     public int Write(string sql, params ReadOnlySpan<object?> values)
     {
-        lock (Lock) return Prepare(sql, values).ExecuteNonQuery();
+        lock (Lock)
+            return Prepare(sql, values).ExecuteNonQuery();
     }
 
     /// <summary>The first value of the first row, as a long, double, string or byte array; null without a row, and for NULL.</summary>
     public object? Read(string sql, params ReadOnlySpan<object?> values)
     {
-        lock (Lock) return Prepare(sql, values).ExecuteScalar() is not DBNull and var value ? value : null;
+        lock (Lock)
+            return Prepare(sql, values).ExecuteScalar() is not DBNull and var value ? value : null;
     }
 
     /// <summary>All rows. <paramref name="map"/> only copies values: it must not run the same statement again.</summary>
@@ -59,26 +61,30 @@ sealed class Database(DatabaseFile file) : IDisposable
         {
             using var reader = Prepare(sql, values).ExecuteReader();
             var rows = new List<T>();
-            while (reader.Read()) rows.Add(map(new Row(reader)));
+            while (reader.Read())
+                rows.Add(map(new Row(reader)));
             return rows;
         }
     }
 
     public bool IsIntact()
     {
-        lock (Lock) return file.IsIntact(connection);
+        lock (Lock)
+            return file.IsIntact(connection);
     }
 
     public void SaveCopy()
     {
-        lock (Lock) file.SaveCopy(connection);
+        lock (Lock)
+            file.SaveCopy(connection);
     }
 
     public void Dispose()
     {
         lock (Lock)
         {
-            foreach (var command in commands.Values) command.Dispose();
+            foreach (var command in commands.Values)
+                command.Dispose();
             log.Dispose();
             connection.Dispose();
         }
@@ -89,11 +95,13 @@ sealed class Database(DatabaseFile file) : IDisposable
         if (!commands.TryGetValue(sql, out var command))
         {
             command = new SqliteCommand(sql, connection);
-            for (var i = 0; i < values.Length; i++) command.Parameters.Add(new SqliteParameter { ParameterName = $"${i + 1}" });
+            for (var i = 0; i < values.Length; i++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"${i + 1}" });
             commands.Add(sql, command);
         }
 
-        for (var i = 0; i < values.Length; i++) command.Parameters[i].Value = ToColumn(values[i]);
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = ToColumn(values[i]);
         command.Transaction = transaction;
         return command;
     }

@@ -47,7 +47,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
         try
         {
             File.Delete(unfinished);
-            using (var copy = Connect(unfinished)) connection.BackupDatabase(copy);
+            using (var copy = Connect(unfinished))
+                connection.BackupDatabase(copy);
             File.Move(unfinished, CopyPath, overwrite: true);
         }
         catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
@@ -62,7 +63,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
     {
         try
         {
-            if (Execute(connection, "PRAGMA integrity_check") is not "ok") return false;
+            if (Execute(connection, "PRAGMA integrity_check") is not "ok")
+                return false;
 
             // A first start may have ended before it made the tables; but where there is a copy, there were tables.
             return VersionOf(connection) > 0 || !File.Exists(CopyPath);
@@ -77,7 +79,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
     public Dictionary<ObjectId, string> ReadCopiedStates()
     {
         var states = new Dictionary<ObjectId, string>();
-        if (IsEmpty(CopyPath)) return states;
+        if (IsEmpty(CopyPath))
+            return states;
 
         try
         {
@@ -99,10 +102,12 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// <summary>An empty file is a sound database to SQLite; here it is one that has lost everything.</summary>
     SqliteConnection? OpenIfIntact()
     {
-        if (IsEmpty(path)) return null;
+        if (IsEmpty(path))
+            return null;
 
         var connection = Connect(path);
-        if (IsIntact(connection)) return connection;
+        if (IsIntact(connection))
+            return connection;
 
         connection.Dispose();
         return null;
@@ -133,7 +138,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
     void Upgrade(SqliteConnection connection)
     {
         var version = VersionOf(connection);
-        if (version > Schema.Steps.Length) throw new ServerException(ServerNews.NewerVersion, $"{path} was written by a newer version of the game.");
+        if (version > Schema.Steps.Length)
+            throw new ServerException(ServerNews.NewerVersion, $"{path} was written by a newer version of the game.");
 
         connection.CreateFunction<string?, string?>("hash_device", Secrets.HashDevice);
         var isNew = version == 0;
@@ -155,7 +161,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// <summary>Moves a database with the files that SQLite keeps beside it.</summary>
     static void Move(string from, string to)
     {
-        foreach (var ending in new[] { "", "-wal", "-shm" }.Where(ending => File.Exists(from + ending))) File.Move(from + ending, to + ending);
+        foreach (var ending in new[] { "", "-wal", "-shm" }.Where(ending => File.Exists(from + ending)))
+            File.Move(from + ending, to + ending);
     }
 
     static SqliteConnection Connect(string file)

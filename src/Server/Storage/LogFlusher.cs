@@ -16,7 +16,8 @@ sealed class LogFlusher(string database) : IDisposable
     /// <summary>Returns at once.</summary>
     public void Flush()
     {
-        if (log != null && Interlocked.Exchange(ref isWaiting, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Run(log));
+        if (log != null && Interlocked.Exchange(ref isWaiting, 1) == 0)
+            ThreadPool.QueueUserWorkItem(_ => Run(log));
     }
 
     public void Dispose() => log?.Dispose();

@@ -25,7 +25,8 @@ sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
     {
         get
         {
-            lock (gate) return MachineTime + Current.ClockOffset + Gained;
+            lock (gate)
+                return MachineTime + Current.ClockOffset + Gained;
         }
     }
 
@@ -34,7 +35,8 @@ sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
     {
         get
         {
-            lock (gate) return Current.MaintenanceIn - (MachineTime - start.At);
+            lock (gate)
+                return Current.MaintenanceIn - (MachineTime - start.At);
         }
     }
 
@@ -48,10 +50,12 @@ sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
         {
             var file = new FileInfo(path);
             var found = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
-            if (found == known) return;
+            if (found == known)
+                return;
 
             known = found;
-            if ((file.Exists ? Read() : new()) is not { } read) return;
+            if ((file.Exists ? Read() : new()) is not { } read)
+                return;
 
             start = (MachineTime, Gained);
             Current = read;
@@ -65,7 +69,8 @@ sealed class SwitchFile(string path, TimeProvider time, Action<string> log)
         {
             var fault = Current.Faults.Find(it =>
                 it.Calls > 0 && FileSystemName.MatchesSimpleExpression(it.Path, call) && Random.Shared.NextDouble() < it.Share);
-            if (fault is not null) fault.Calls--;
+            if (fault is not null)
+                fault.Calls--;
             return fault;
         }
     }

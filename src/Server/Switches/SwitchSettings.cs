@@ -51,13 +51,20 @@ sealed class SwitchSettings
     /// <summary>What the server could not work with; null when all is well.</summary>
     public string? FindError()
     {
-        if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century) return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
-        if (ClockOffset < -Century || ClockOffset > Century) return $"{nameof(ClockOffset)} must be within a hundred years.";
-        if (CompetitionSpeed is < 1 or > 3600) return $"{nameof(CompetitionSpeed)} must be from 1 to 3600.";
-        if (ClockSpeed is not (>= 0 and <= 3600)) return $"{nameof(ClockSpeed)} must be from 0 to 3600.";
-        if (MaintenanceIn < TimeSpan.Zero || MaintenanceIn > Century) return $"{nameof(MaintenanceIn)} must be from zero to a hundred years.";
-        if (DaysAway < 0) return $"{nameof(DaysAway)} can't be negative.";
-        if (Life is not { Clans: >= 0 and <= 200, Pace: 0 or (>= 0.01 and <= 100) }) return $"{nameof(Life)} has up to 200 clans and a pace from 0.01 to 100, or 0.";
+        if (TokenLifetime < TimeSpan.Zero || TokenLifetime > Century)
+            return $"{nameof(TokenLifetime)} must be from zero to a hundred years.";
+        if (ClockOffset < -Century || ClockOffset > Century)
+            return $"{nameof(ClockOffset)} must be within a hundred years.";
+        if (CompetitionSpeed is < 1 or > 3600)
+            return $"{nameof(CompetitionSpeed)} must be from 1 to 3600.";
+        if (ClockSpeed is not (>= 0 and <= 3600))
+            return $"{nameof(ClockSpeed)} must be from 0 to 3600.";
+        if (MaintenanceIn < TimeSpan.Zero || MaintenanceIn > Century)
+            return $"{nameof(MaintenanceIn)} must be from zero to a hundred years.";
+        if (DaysAway < 0)
+            return $"{nameof(DaysAway)} can't be negative.";
+        if (Life is not { Clans: >= 0 and <= 200, Pace: 0 or (>= 0.01 and <= 100) })
+            return $"{nameof(Life)} has up to 200 clans and a pace from 0.01 to 100, or 0.";
 
         return Faults.TrueForAll(fault => fault is { Status: >= 200 and < 600, Delay: { Ticks: >= 0, Days: 0 } })
             ? null

@@ -66,7 +66,8 @@ sealed class Career(PlayableContent content, int visits, int seed)
         server = caller;
         lobby = new Lobby(server, content.Build.Settings.Document, content);
         await lobby.FollowTutorials();
-        while (NextMission != null && Days.Count < MostDays) Days.Add(await PlayDay());
+        while (NextMission != null && Days.Count < MostDays)
+            Days.Add(await PlayDay());
         return this;
     }
 
@@ -83,10 +84,12 @@ sealed class Career(PlayableContent content, int visits, int seed)
             for (var battle = 0; battle < BattlesPerVisit && NextMission is { } next; battle++)
             {
                 // The tutorial leads straight into the first mission.
-                if (won.Count > 0) await lobby.MakeTheRounds(online);
+                if (won.Count > 0)
+                    await lobby.MakeTheRounds(online);
                 tried.Add(Open.Except(tried).FirstOrDefault(plan => plan.Type == MissionType.Dungeon) ?? next);
                 online += await Fight(tried[^1]);
-                if (won.Contains(tried[^1].Number)) firstWins.Add(tried[^1].Number);
+                if (won.Contains(tried[^1].Number))
+                    firstWins.Add(tried[^1].Number);
             }
 
             await lobby.MakeTheRounds(online);
@@ -108,7 +111,8 @@ sealed class Career(PlayableContent content, int visits, int seed)
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
         await server.Fight(receipt);
         battleGold += receipt.GainedGold;
-        if (run.IsWon) won.Add(plan.Number);
+        if (run.IsWon)
+            won.Add(plan.Number);
         if (NextMission?.Number.Chapter != plan.Number.Chapter && plan.Type == MissionType.Mission)
             ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, lobby.Character.Level, battleGold, lobby.Gear);
 

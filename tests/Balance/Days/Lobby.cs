@@ -5,7 +5,6 @@ using Kalvo.Engine.Descriptions.Talents;
 using Server.Tests;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Protocol;
 using Shared.Protocol.Lobby;
 using Shared.Types.Dtos;
@@ -49,7 +48,8 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
         Character = await server.Profile();
         await WearTheBest();
         await RollTalent();
-        while (UpgradePrice(Worn.First()) != null) await Do(new UpgradeEquipmentRequest { ObjectId = Worn.First().Id });
+        while (UpgradePrice(Worn.First()) != null)
+            await Do(new UpgradeEquipmentRequest { ObjectId = Worn.First().Id });
         foreach (var chest in settings.Offers.OfType<ChestOfferDescriptor>().Where(chest => chest.Type == ChestType.Tutor))
             await Do(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id });
         await Fuse();
@@ -83,10 +83,12 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
             var done = quest.Tasks.FindAll(task => task.Count >= settings.Tasks.Single(row => row.TaskId == task.TaskId).Count);
             foreach (var task in done.Where(task => !task.IsClaimed))
                 await Do(new QuestTaskClaimRequest { QuestDescriptorId = quest.DescriptorId, TaskId = task.TaskId });
-            if (quest.IsClaimed || done.Count < quest.Tasks.Count) continue;
+            if (quest.IsClaimed || done.Count < quest.Tasks.Count)
+                continue;
 
             await Do(new QuestClaimRequest { QuestDescriptorId = quest.DescriptorId });
-            if (quest.Type == QuestType.Weekly) WeeklyChests++;
+            if (quest.Type == QuestType.Weekly)
+                WeeklyChests++;
         }
     }
 
@@ -137,10 +139,13 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
         var upgradePrice = UpgradePrice(item) ?? int.MaxValue;
         var roll = settings.TalentLevelupInfo.Find(row => row.Level == Character.Talents.SumTalentLevel + 1 && row.Gate <= Character.Level);
         var talentPrice = roll?.Price ?? int.MaxValue;
-        if (Math.Min(upgradePrice, talentPrice) > Character.Inventory.Gold) return false;
+        if (Math.Min(upgradePrice, talentPrice) > Character.Inventory.Gold)
+            return false;
 
-        if (upgradePrice < talentPrice) await Do(new UpgradeEquipmentRequest { ObjectId = item.Id });
-        else await RollTalent();
+        if (upgradePrice < talentPrice)
+            await Do(new UpgradeEquipmentRequest { ObjectId = item.Id });
+        else
+            await RollTalent();
         GearSteps++;
         return true;
     }

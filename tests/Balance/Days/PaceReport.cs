@@ -21,7 +21,8 @@ sealed class PaceReport(List<Career> careers, int firstDay, int lastDay)
             var ends = Ends(chapter);
             yield return $"  chapter {chapter} falls on day {string.Join(' ', ends.Select(end => $"{end?.Day.ToString() ?? "never"}"))}"
                 + (chapter < LastChapter ? "" : $" (aim: {firstDay} to {lastDay}){(IsInTime ? "" : "   <-- OFF")}");
-            if (ends[ends.Count / 2] is { } middle) yield return $"    level {middle.Level}, {middle.BattleGold} gold from battles, {middle.Gear}";
+            if (ends[ends.Count / 2] is { } middle)
+                yield return $"    level {middle.Level}, {middle.BattleGold} gold from battles, {middle.Gear}";
         }
 
         yield return $"  {EmptyDays} days without a mission won or a step in gear{(EmptyDays == 0 ? "" : "   <-- OFF")}";

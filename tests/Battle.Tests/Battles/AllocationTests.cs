@@ -20,8 +20,10 @@ public class AllocationTests
         var room = new Room { Player = { Health = int.MaxValue, TotalHealth = int.MaxValue } }.WithPet().WithBuddy()
             .With(PlayerPassiveAbility.Shield, PlayerPassiveAbility.FireCircle, PlayerPassiveAbility.FreezeSword)
             .With(PlayerPassiveAbility.Lightning, PlayerPassiveAbility.Poison, PlayerPassiveAbility.Ricochet, PlayerPassiveAbility.MultiShot);
-        for (var x = 1.5f; x < 10f; x += 2f) room.Place(BattleData.Dummy, x, 13f).Place(BattleData.Hound, x, 10f).Place(BattleData.Mage, x, 12f);
-        foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Health = int.MaxValue;
+        for (var x = 1.5f; x < 10f; x += 2f)
+            room.Place(BattleData.Dummy, x, 13f).Place(BattleData.Hound, x, 10f).Place(BattleData.Mage, x, 12f);
+        foreach (var enemy in room.Data.Enemies)
+            enemy.Levels[0].Health = int.MaxValue;
         var state = room.Run(1000).State;
         var context = ((EngineState)room.Engine.State).Context;
         var root = new EngineRootSystem();
@@ -36,7 +38,8 @@ public class AllocationTests
                 var (before, bullets) = (GC.GetAllocatedBytesForCurrentThread(), state.Bullets.Count);
                 system.OnTick(context, state, tick);
                 var bytes = GC.GetAllocatedBytesForCurrentThread() - before - Math.Max(0, state.Bullets.Count - bullets) * bodyCost;
-                if (bytes > 0 && system is not PhysicSystem) allocations[system.GetType().Name] = allocations.GetValueOrDefault(system.GetType().Name) + 1;
+                if (bytes > 0 && system is not PhysicSystem)
+                    allocations[system.GetType().Name] = allocations.GetValueOrDefault(system.GetType().Name) + 1;
             }
 
             context.Output.ReturnToPoolAll();

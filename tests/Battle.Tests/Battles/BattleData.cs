@@ -110,7 +110,8 @@ static class BattleData
         var trap = Enemy(id, type, health: 1, meleeDamage: 10, rangedDamage: 10, graph);
         trap.IgnoreToTarget = trap.IgnoreContactDamage = true;
         trap.ColliderType = type == EnemyType.ShootingWall ? ColliderType.Square : ColliderType.Circle;
-        if (type == EnemyType.ShootingWall) trap.Size = 0.5f;
+        if (type == EnemyType.ShootingWall)
+            trap.Size = 0.5f;
         return trap;
     }
 }

@@ -65,7 +65,11 @@ public class CommandTests
     public void Health_is_set_restored_and_told()
     {
         var told = new List<(int, int)>();
-        room.OnOutput += output => { if (output is HealthOutput health) told.Add((health.Current, health.Total)); };
+        room.OnOutput += output =>
+        {
+            if (output is HealthOutput health)
+                told.Add((health.Current, health.Total));
+        };
 
         room.Add(new PlayerHealthInput { Health = 30, TotalHealth = 120 }).Add(new DebugActionInput { Action = DebugAction.RestorePlayerHealth }).Step();
 
@@ -103,7 +107,8 @@ public class CommandTests
         foreach (var type in KindsOf<Output>())
         {
             var (used, fresh) = ((Output)Activator.CreateInstance(type)!, Activator.CreateInstance(type));
-            foreach (var field in type.GetFields()) field.SetValue(used, Filled(field.FieldType));
+            foreach (var field in type.GetFields())
+                field.SetValue(used, Filled(field.FieldType));
             used.Reset();
 
             Assert.NotEqual(0, used.Tick);
@@ -119,13 +124,18 @@ public class CommandTests
 
         static object Filled(Type type)
         {
-            if (type.IsEnum) return Enum.ToObject(type, 1);
-            if (type.IsPrimitive) return Convert.ChangeType(1, type);
-            if (type.IsArray) return Array.CreateInstanceFromArrayType(type, 1);
+            if (type.IsEnum)
+                return Enum.ToObject(type, 1);
+            if (type.IsPrimitive)
+                return Convert.ChangeType(1, type);
+            if (type.IsArray)
+                return Array.CreateInstanceFromArrayType(type, 1);
 
             var value = Activator.CreateInstance(type)!;
-            if (value is System.Collections.IList list) list.Add(Activator.CreateInstance(type.GenericTypeArguments[0]));
-            else if (type.IsValueType && type.GetFields().First(field => !field.IsStatic) is var first) first.SetValue(value, Filled(first.FieldType));
+            if (value is System.Collections.IList list)
+                list.Add(Activator.CreateInstance(type.GenericTypeArguments[0]));
+            else if (type.IsValueType && type.GetFields().First(field => !field.IsStatic) is var first)
+                first.SetValue(value, Filled(first.FieldType));
             return value;
         }
     }

@@ -54,7 +54,8 @@ public class EngineTests
         var engine = new Room().Engine;
         var inputs = new EngineInputs(new EngineContext { State = (EngineState)engine.State }, new EngineCommandsProvider());
         Input[] added = [At(7), At(7), At(7), At(6)];
-        foreach (var input in added) inputs.AddInput(input);
+        foreach (var input in added)
+            inputs.AddInput(input);
 
         Assert.True(inputs.Contains<MoveInput>(6));
         Assert.False(inputs.Contains<Input>(6));

@@ -54,7 +54,8 @@ public class FightTests
         room.Modifiers.SpawnDemon = true;
         room.OnOutput += output =>
         {
-            if (output is NeedToSpawnNpcAfterBossOutput) room.Add(new SpawnNpcAfterBossInput { Spawn = comes });
+            if (output is NeedToSpawnNpcAfterBossOutput)
+                room.Add(new SpawnNpcAfterBossInput { Spawn = comes });
         };
 
         Assert.Equal(comes ? [EnemyType.Demon] : [], PlayAndTakeGifts(room));
@@ -70,7 +71,8 @@ public class FightTests
     public void A_hero_dies_is_revived_and_wins()
     {
         var room = new Room { Player = { Health = 10, TotalHealth = 500 } };
-        for (var x = 1.5f; x < 10f; x += 2f) room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);
+        for (var x = 1.5f; x < 10f; x += 2f)
+            room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);
 
         Assert.Equal(ExitReason.Fail, room.Run(3000).Engine.State.ExitState);
 
@@ -89,7 +91,8 @@ public class FightTests
         List<EnemyType> met = [];
         room.OnOutput += output =>
         {
-            if (output is not NpcInteractionOutput meeting) return;
+            if (output is not NpcInteractionOutput meeting)
+                return;
 
             Assert.False(room.State.Physics.IsExitDoorOpened);
             met.Add(meeting.EnemyType);

@@ -51,8 +51,10 @@ public class LevelFlowTests
         var (spawned, announced) = (new List<int>(), new List<(int Tick, int Ahead, float X)>());
         room.OnOutput += output =>
         {
-            if (output is SpawnEnemyOutput) spawned.Add(output.Tick);
-            if (output is EnemySpawnPointOutput point) announced.Add((point.Tick, point.Ticks, point.Position.X));
+            if (output is SpawnEnemyOutput)
+                spawned.Add(output.Tick);
+            if (output is EnemySpawnPointOutput point)
+                announced.Add((point.Tick, point.Ticks, point.Position.X));
         };
         room.Run(200);
 
@@ -65,7 +67,11 @@ public class LevelFlowTests
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f).Wave(300, true, (BattleData.Dummy, 2.5f, 12f));
         var spawned = 0;
-        room.OnOutput += output => { if (output is SpawnEnemyOutput) spawned = output.Tick; };
+        room.OnOutput += output =>
+        {
+            if (output is SpawnEnemyOutput)
+                spawned = output.Tick;
+        };
         room.Run(50).Add(new DebugActionInput { Action = DebugActionInput.DebugAction.DieAll }).Run(30);
 
         Assert.Equal(62, spawned); // dead and gone in tick 52, ten ticks more
@@ -82,8 +88,10 @@ public class LevelFlowTests
         var met = EnemyType.Undefined;
         room.OnOutput += output =>
         {
-            if (output is NeedToSpawnNpcAfterBossOutput) room.Add(new SpawnNpcAfterBossInput { Spawn = comes });
-            if (output is NpcInteractionOutput interaction) met = interaction.EnemyType;
+            if (output is NeedToSpawnNpcAfterBossOutput)
+                room.Add(new SpawnNpcAfterBossInput { Spawn = comes });
+            if (output is NpcInteractionOutput interaction)
+                met = interaction.EnemyType;
         };
         room.Run(5).Add(new DebugActionInput { Action = DebugActionInput.DebugAction.DieAll }).Run(150);
         Assert.Equal(comes, room.State.Enemies.Npcs.Count == 1);
@@ -104,7 +112,8 @@ public class LevelFlowTests
         var (met, tick) = (EnemyType.Undefined, 0);
         room.OnOutput += output =>
         {
-            if (output is NpcInteractionOutput interaction) (met, tick) = (interaction.EnemyType, interaction.Tick);
+            if (output is NpcInteractionOutput interaction)
+                (met, tick) = (interaction.EnemyType, interaction.Tick);
         };
         Assert.True(WalkOut(room));
         Assert.Equal(type, met);
@@ -151,7 +160,8 @@ public class LevelFlowTests
 
     static bool WalkOut(Room room)
     {
-        for (var i = 0; i < 1500 && !room.Engine.State.IsExited; i++) room.Add(new MoveInput { Direction = 90f }).Step();
+        for (var i = 0; i < 1500 && !room.Engine.State.IsExited; i++)
+            room.Add(new MoveInput { Direction = 90f }).Step();
         return room.Engine.State.ExitState == ExitReason.Success;
     }
 }

@@ -25,7 +25,8 @@ sealed class RandomBehaviour(Random random, string kind)
         // The ring begins with a wait, so that it never runs in circles within one tick.
         text.AppendLine($"wait {kind}.Behaviours.WaitNode\nstart:0 > wait:0\nwait:1 > n0:0");
         AddStep(0, types.Single(type => type.Type.Name == "FindTargetNode"));
-        for (var i = 1; i < Length; i++) AddStep(i, Pick([.. types.Where(type => type.Members.Any(member => member.Info.FieldType == typeof(InputFlow)))]));
+        for (var i = 1; i < Length; i++)
+            AddStep(i, Pick([.. types.Where(type => type.Members.Any(member => member.Info.FieldType == typeof(InputFlow)))]));
         return GraphText.DescribeWhole(text.ToString());
     }
 

@@ -25,8 +25,10 @@ static class RandomRoom
         List<ulong> hashes = [];
         while (room.Engine.Tick < ticks && room.Engine.State.ExitState != ExitReason.Success)
         {
-            if (room.Engine.State.IsExited) room.Revive().Step();
-            else room.Play(1);
+            if (room.Engine.State.IsExited)
+                room.Revive().Step();
+            else
+                room.Play(1);
             hashes.Add(StateHash.Of(room.Engine));
         }
 
@@ -46,10 +48,14 @@ static class RandomRoom
     static void Furnish(Room room, Random random)
     {
         var free = new Queue<(int X, int Y)>(Enumerable.Range(0, 11 * 11).Select(cell => (cell % 11, cell / 11 + 4)).OrderBy(_ => random.Next()));
-        for (var count = random.Next(14); count > 0; count--) room.Put(BattleData.Wall, free.Dequeue());
-        for (var count = random.Next(14); count > 0; count--) room.Put(BattleData.Water, free.Dequeue());
-        for (var count = random.Next(4); count > 0; count--) Place(random.Next(BattleData.Dummy, BattleData.Mage + 1));
-        for (var i = 0; i < Strangers; i++) Place(FirstStranger + i);
+        for (var count = random.Next(14); count > 0; count--)
+            room.Put(BattleData.Wall, free.Dequeue());
+        for (var count = random.Next(14); count > 0; count--)
+            room.Put(BattleData.Water, free.Dequeue());
+        for (var count = random.Next(4); count > 0; count--)
+            Place(random.Next(BattleData.Dummy, BattleData.Mage + 1));
+        for (var i = 0; i < Strangers; i++)
+            Place(FirstStranger + i);
         Place(BattleData.Saw, """{"Orientation":1,"From":1,"To":1}""");
         Place(BattleData.Spears, """{"ActivateTicks":10,"ActiveTicks":30,"DeactivateTicks":10,"DeactivatedTicks":40,"DamageCooldown":15}""");
         Place(BattleData.ShootingWall, """
@@ -73,7 +79,9 @@ static class RandomRoom
         room.Data.Weapons[0].ReturnBullet = random.Next(4) == 0;
         room.Data.Pets[0].Graph = new RandomBehaviour(random, "Pets").Create();
         room.Data.Buddies[0].Graph = new RandomBehaviour(random, "Buddies").Create();
-        if (random.Next(2) == 0) room.WithPet();
-        if (random.Next(2) == 0) room.WithBuddy();
+        if (random.Next(2) == 0)
+            room.WithPet();
+        if (random.Next(2) == 0)
+            room.WithBuddy();
     }
 }

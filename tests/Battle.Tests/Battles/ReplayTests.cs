@@ -112,9 +112,11 @@ public class ReplayTests
     {
         for (var tick = 1; tick < hashes.Count; tick++)
         {
-            if (replay.State.ExitState == ExitReason.Fail) replay.State.Continue();
+            if (replay.State.ExitState == ExitReason.Fail)
+                replay.State.Continue();
             replay.FastForward(tick);
-            if (hashes[tick] != StateHash.Of(replay)) Assert.Fail($"The replay drifts in tick {tick}");
+            if (hashes[tick] != StateHash.Of(replay))
+                Assert.Fail($"The replay drifts in tick {tick}");
         }
     }
 }

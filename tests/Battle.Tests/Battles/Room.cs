@@ -53,7 +53,8 @@ sealed class Room
 
     public Room With(params PlayerPassiveAbility[] perks)
     {
-        foreach (var perk in perks) Player.PlayerAbilities.AddAbilities(perk);
+        foreach (var perk in perks)
+            Player.PlayerAbilities.AddAbilities(perk);
         return this;
     }
 
@@ -98,14 +99,16 @@ sealed class Room
     /// <summary>Runs that many ticks, or until the battle has ended.</summary>
     public Room Run(int ticks)
     {
-        for (var i = 0; i < ticks && !Engine.State.IsExited; i++) Step();
+        for (var i = 0; i < ticks && !Engine.State.IsExited; i++)
+            Step();
         return this;
     }
 
     /// <summary>Runs until something is the case; false when it hasn't been after that many ticks.</summary>
     public bool RunUntil(Func<Room, bool> condition, int atMost)
     {
-        for (var i = 0; i < atMost && !condition(this) && !Engine.State.IsExited; i++) Step();
+        for (var i = 0; i < atMost && !condition(this) && !Engine.State.IsExited; i++)
+            Step();
         return condition(this);
     }
 

@@ -33,7 +33,8 @@ sealed class Trial(Action<Room> equip)
             Fall(AmongHounds(seed));
         }
 
-        for (var i = 0; i < sums.Length; i++) sums[i] /= Seeds;
+        for (var i = 0; i < sums.Length; i++)
+            sums[i] /= Seeds;
         Clear(Maze());
         return sums;
     }
@@ -75,7 +76,8 @@ sealed class Trial(Action<Room> equip)
     void Fall(Room room)
     {
         room.Player.Health = room.Player.TotalHealth = 100;
-        foreach (var enemy in room.Data.Enemies) enemy.Levels[0].Loots = null;
+        foreach (var enemy in room.Data.Enemies)
+            enemy.Levels[0].Loots = null;
         equip(room);
         sums[(int)Measure.Surviving] += room.Run(SiegeTicks).Engine.Tick;
     }
@@ -85,7 +87,8 @@ sealed class Trial(Action<Room> equip)
     {
         var room = Prepare(seed).Place(Archer, Middle, Middle + 2.6f).Place(Target, Middle, Middle + 4.5f).Place(Target, Middle + 1.2f, Middle + 3.3f);
         room.Place(SlowArcher, Middle + 4f, Middle).Place(Target, Middle, Middle - 4f);
-        foreach (var (x, y) in new[] { (-2f, 2f), (2f, 2f), (-2f, -2f), (2f, -2f) }) room.Place(Target, Middle + x, Middle + y);
+        foreach (var (x, y) in new[] { (-2f, 2f), (2f, 2f), (-2f, -2f), (2f, -2f) })
+            room.Place(Target, Middle + x, Middle + y);
         return room;
     }
 
@@ -93,7 +96,8 @@ sealed class Trial(Action<Room> equip)
     static Room AmongHounds(int seed)
     {
         var room = Prepare(seed).Place(BattleData.Hound, Middle, Middle + 1.4f);
-        for (var wave = 0; wave < 20; wave++) room.Wave(45, true, (BattleData.Hound, 1.5f + wave % 3 * 4f, wave % 2 == 0 ? 9.5f : 1.5f));
+        for (var wave = 0; wave < 20; wave++)
+            room.Wave(45, true, (BattleData.Hound, 1.5f + wave % 3 * 4f, wave % 2 == 0 ? 9.5f : 1.5f));
         return room;
     }
 
@@ -101,7 +105,8 @@ sealed class Trial(Action<Room> equip)
     static Room Maze()
     {
         var room = Prepare(seed: 0).Place(BattleData.Dummy, 2.5f, 14.5f).Place(BattleData.Dummy, 8.5f, 14.5f).Place(BattleData.Dummy, 5.5f, 12.5f);
-        for (var x = 0; x < 9; x++) room.Put(BattleData.Wall, (x, 4)).Put(BattleData.Water, (x + 2, 8));
+        for (var x = 0; x < 9; x++)
+            room.Put(BattleData.Wall, (x, 4)).Put(BattleData.Water, (x + 2, 8));
         room.Player.Y = 1.5f;
         return room;
     }

@@ -175,7 +175,8 @@ public sealed class BundleTests : IDisposable
     static byte[] Zip(byte[] payload)
     {
         var target = new MemoryStream();
-        using (var gzip = new GZipStream(target, CompressionLevel.Fastest)) gzip.Write(payload);
+        using (var gzip = new GZipStream(target, CompressionLevel.Fastest))
+            gzip.Write(payload);
         return target.ToArray();
     }
 }

@@ -61,7 +61,8 @@ public class DamagedDataTests
 
         void Play(byte[] bytes)
         {
-            if (new LevelDescriptionPack(bytes).Read("a/2") is not { } level) return;
+            if (new LevelDescriptionPack(bytes).Read("a/2") is not { } level)
+                return;
 
             configuration.LevelDescription = level;
             new Engine(configuration).FastForward(10);
@@ -86,7 +87,8 @@ public class DamagedDataTests
 
             var enemy = room.State.Enemies.First();
             room.State.Enemies.NodeGraph[enemy] = default;
-            for (var tick = 0; tick < 5; tick++) graph.Execute(room.State.Enemies.NodeGraph, enemy, tick, room.State, null);
+            for (var tick = 0; tick < 5; tick++)
+                graph.Execute(room.State.Enemies.NodeGraph, enemy, tick, room.State, null);
 
             T Any<T>(T[] items) => items[random.Next(items.Length)];
 

@@ -55,7 +55,8 @@ public class DescriptionTests
         var ability = new RouletteItemDescription { Type = RouletteItemType.Ability, Weight = 1 };
         var wheel = new RouletteDescription { Items = [coins, ability] };
 
-        for (var i = 0; i < 100; i++) Assert.Same(ability, wheel.GetWinningDescription(new LootLimit { Gold = 50 }));
+        for (var i = 0; i < 100; i++)
+            Assert.Same(ability, wheel.GetWinningDescription(new LootLimit { Gold = 50 }));
         Assert.Contains(coins, Enumerable.Range(0, 100).Select(_ => wheel.GetWinningDescription(new LootLimit { Gold = 51 })));
 
         wheel.Items = [coins];

@@ -40,11 +40,13 @@ public class PassiveAbilityTests
         held.RemoveAbilities(FireCircle);
         Assert.Equal(Shield, held.Abilities);
 
-        for (var i = 0; i < 300; i++) held.AddAbilities(Dodge);
+        for (var i = 0; i < 300; i++)
+            held.AddAbilities(Dodge);
         Assert.Equal(255, held.Count(Dodge));
 
         var pairs = new List<KeyValuePair<PlayerPassiveAbility, byte>>();
-        foreach (var pair in held) pairs.Add(pair);
+        foreach (var pair in held)
+            pairs.Add(pair);
         Assert.Equal(57, pairs.Count);
         Assert.Equal([(Shield, 1), (Dodge, 255)], pairs.Where(pair => pair.Value > 0).Select(pair => (pair.Key, (int)pair.Value)));
     }

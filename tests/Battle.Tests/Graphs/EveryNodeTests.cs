@@ -56,9 +56,12 @@ public class EveryNodeTests
         var enemy = BattleData.Enemy(actor, trap is null ? EnemyType.Dog : Enum.Parse<EnemyType>(trap[..^4]), health: 1_000_000);
         enemy.CallDuringGameplay = new() { Enemies = [new() { Id = BattleData.Dummy }] };
         room.Data.Enemies = [.. room.Data.Enemies, enemy];
-        if (kind == "Enemies") enemy.Graph = description;
-        if (kind == "Pets") room.Data.Pets[0].Graph = description;
-        if (kind == "Buddies") room.Data.Buddies[0].Graph = description;
+        if (kind == "Enemies")
+            enemy.Graph = description;
+        if (kind == "Pets")
+            room.Data.Pets[0].Graph = description;
+        if (kind == "Buddies")
+            room.Data.Buddies[0].Graph = description;
         const string shots = """{"BulletId":4,"ShootDirections":[{"Degree":90,"Count":1,"FlightLength":5}]}""";
         room.Place(BattleData.Dummy, 2.5f, 10.5f).Place(actor, 5.5f, 6.5f, trap == "ShootingWallNode" ? shots : null);
 
@@ -107,8 +110,10 @@ public class EveryNodeTests
         {
             var next = i + 1 < way.Count && OwnTypes(kind).Contains(way[i]) == OwnTypes(kind).Contains(way[i + 1]) ? Guid(way[i + 1]) : "ToStartNode";
             foreach (var slot in way[i].Members.Where(IsFlowOut))
-                if (slot.Info.Name == "LoopOut") Connect(Guid(way[i]), slot.Index, Guid(way[i]), 2);
-                else Connect(Guid(way[i]), slot.Index, next, 0);
+                if (slot.Info.Name == "LoopOut")
+                    Connect(Guid(way[i]), slot.Index, Guid(way[i]), 2);
+                else
+                    Connect(Guid(way[i]), slot.Index, next, 0);
         }
 
         // An input may have more than one connection; only the first counts. So the inputs get their own values first.

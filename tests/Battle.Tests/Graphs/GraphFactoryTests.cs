@@ -69,7 +69,8 @@ public class GraphFactoryTests
             gone:0 > short:0
             short:1 > moved:0
             """);
-        foreach (var node in description.Nodes!) (node.Inputs, node.Outputs) = ([new SlotDescription()], [new SlotDescription { Index = 1 }]);
+        foreach (var node in description.Nodes!)
+            (node.Inputs, node.Outputs) = ([new SlotDescription()], [new SlotDescription { Index = 1 }]);
         GraphFactory.Fix(description);
 
         Assert.Equal(

@@ -78,7 +78,8 @@ public class GraphTests
     {
         // Each node asks the one before twice: 40 of them would take a million million steps.
         var text = "n00 FloatNode 0=1\nend SwitchInt1Node\nstart:0 > end:0\nn39:2 > end:5\n";
-        for (var i = 1; i < 40; i++) text += $"n{i:00} AddNode\nn{i - 1:00}:{(i == 1 ? 0 : 2)} > n{i:00}:0\nn{i - 1:00}:{(i == 1 ? 0 : 2)} > n{i:00}:1\n";
+        for (var i = 1; i < 40; i++)
+            text += $"n{i:00} AddNode\nn{i - 1:00}:{(i == 1 ? 0 : 2)} > n{i:00}:0\nn{i - 1:00}:{(i == 1 ? 0 : 2)} > n{i:00}:1\n";
 
         Assert.Throws<InvalidOperationException>(() => walker.Walk(GraphFactory.Build(DescribeWhole(text))!));
     }

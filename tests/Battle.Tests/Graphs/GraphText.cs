@@ -61,7 +61,8 @@ static class GraphWatch
     {
         foreach (var slot in graph.Find(guid).Outputs.OfType<OutputFlow>())
         {
-            if (slot.Connection is not { Input: var next }) continue;
+            if (slot.Connection is not { Input: var next })
+                continue;
 
             // A node that is no part of the graph stands between the output and where it leads.
             var watcher = new Watcher(callback);
@@ -109,13 +110,15 @@ sealed class Walker : EntityState
 
     public void CreateOthers(int count)
     {
-        for (; count > 0; count--) CreateEntity<Walkers>();
+        for (; count > 0; count--)
+            CreateEntity<Walkers>();
     }
 
     /// <summary>Runs the graph for some ticks; gives the Guid of the node on which the entity stands then.</summary>
     public string Walk(Graph graph, int ticks = 1)
     {
-        for (var tick = 1; tick <= ticks; tick++) graph.Execute(walkers.Cursors, entity, tick, null!, null);
+        for (var tick = 1; tick <= ticks; tick++)
+            graph.Execute(walkers.Cursors, entity, tick, null!, null);
         return Graph.Debugger.GetNodes(graph)[Cursor.NodeIndex].Guid;
     }
 }

@@ -89,7 +89,8 @@ public class ActorKindTests
     {
         FireTwice(ActorType.Player);
 
-        for (var i = 0; i < 5; i++) room.Add(new MoveInput { Direction = 0f }).Step();
+        for (var i = 0; i < 5; i++)
+            room.Add(new MoveInput { Direction = 0f }).Step();
         Assert.Equal(1, room.State.Bullets.Count);
         room.Run(3);
 
@@ -118,7 +119,8 @@ public class ActorKindTests
         var windUps = new List<int>();
         room.OnOutput += output =>
         {
-            if (output is PrepareToAttackOutput windUp) windUps.Add(windUp.PrepareTicks);
+            if (output is PrepareToAttackOutput windUp)
+                windUps.Add(windUp.PrepareTicks);
         };
 
         room.Run(40);

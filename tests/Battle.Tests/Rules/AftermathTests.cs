@@ -81,7 +81,8 @@ public class AftermathTests
             new DropDescription { LootType = LootType.Totem, Chance = 1f, Count = 1 },
             new DropDescription { LootType = LootType.Weapon, Chance = 0f, Count = 1 },
         ];
-        foreach (var enemy in room.State.Enemies) room.State.Enemies.Dies[enemy] = default;
+        foreach (var enemy in room.State.Enemies)
+            room.State.Enemies.Dies[enemy] = default;
 
         room.Run(40);
 

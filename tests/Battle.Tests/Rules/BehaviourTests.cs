@@ -228,7 +228,8 @@ public class BehaviourTests
         var changes = new List<(int Tick, SpearsState State)>();
         room.OnOutput += output =>
         {
-            if (output is SpearsOutput spears) changes.Add((spears.Tick, spears.State));
+            if (output is SpearsOutput spears)
+                changes.Add((spears.Tick, spears.State));
         };
 
         room.Run(14);

@@ -27,9 +27,14 @@ public class BuddyTests
     [InlineData(9, 1)]
     public void The_wind_up_follows_the_weapon_and_the_owners_spirits(int boosts, int ticks)
     {
-        for (var i = 0; i < boosts; i++) room.With(PlayerPassiveAbility.SpiritAttackSpeedBoost);
+        for (var i = 0; i < boosts; i++)
+            room.With(PlayerPassiveAbility.SpiritAttackSpeedBoost);
         var winds = new List<int>();
-        room.OnOutput += output => { if (output is PrepareToAttackOutput wind && wind.UniqueId != (UniqueId)room.Hero) winds.Add(wind.PrepareTicks); };
+        room.OnOutput += output =>
+        {
+            if (output is PrepareToAttackOutput wind && wind.UniqueId != (UniqueId)room.Hero)
+                winds.Add(wind.PrepareTicks);
+        };
         Start("""
             find Buddies.Behaviours.FindTargetNode!
             aim Buddies.Behaviours.PrepareToAttackNode

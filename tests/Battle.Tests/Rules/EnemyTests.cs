@@ -19,7 +19,8 @@ public class EnemyTests
         (room.Data.Constants.PlayerTicksBetweenDamage, room.Data.Constants.DecDamageCooldownTicks) = (0, 0);
         room.OnOutput += output =>
         {
-            if (output is DamageOutput hit) hits.Add((hit.Tick, hit.Damage));
+            if (output is DamageOutput hit)
+                hits.Add((hit.Tick, hit.Damage));
         };
     }
 

@@ -21,7 +21,8 @@ public class LootTests
         var shown = new List<int>();
         room.OnOutput += output =>
         {
-            if (output is SpawnLootOutput { LootType: LootType.Coins } loot) shown.Add(loot.Count);
+            if (output is SpawnLootOutput { LootType: LootType.Coins } loot)
+                shown.Add(loot.Count);
         };
         KillAll(room);
         Assert.Equal([7, 7, 7], shown);
@@ -72,7 +73,8 @@ public class LootTests
         SpawnLootOutput? key = null;
         room.OnOutput += output =>
         {
-            if (output is SpawnLootOutput { LootType: LootType.EpicKey } loot) key = new SpawnLootOutput { LootId = loot.LootId, Count = loot.Count };
+            if (output is SpawnLootOutput { LootType: LootType.EpicKey } loot)
+                key = new SpawnLootOutput { LootId = loot.LootId, Count = loot.Count };
         };
         KillAll(room);
         Assert.True(key is { LootId: 3, Count: 2 });
@@ -89,10 +91,14 @@ public class LootTests
         Point2F[] victims = [new(4f, 7f), new(7f, 9f)];
         var random = new GameRandom(room.Seed);
         List<(LootType, Point2F)> expected = [];
-        foreach (var victim in victims) Expect(LootType.Heart, victim, drawsBefore: 1);
-        foreach (var victim in victims) Expect(LootType.Coins, victim, drawsBefore: 0);
-        foreach (var victim in victims) Expect(LootType.Experience, victim, drawsBefore: 0);
-        foreach (var victim in victims) Expect(LootType.Weapon, victim, drawsBefore: 4); // chance and item, first for an armour that may not drop
+        foreach (var victim in victims)
+            Expect(LootType.Heart, victim, drawsBefore: 1);
+        foreach (var victim in victims)
+            Expect(LootType.Coins, victim, drawsBefore: 0);
+        foreach (var victim in victims)
+            Expect(LootType.Experience, victim, drawsBefore: 0);
+        foreach (var victim in victims)
+            Expect(LootType.Weapon, victim, drawsBefore: 4); // chance and item, first for an armour that may not drop
 
         KillAll(room);
 
@@ -100,14 +106,16 @@ public class LootTests
 
         void Expect(LootType type, Point2F victim, int drawsBefore)
         {
-            for (var i = 0; i < drawsBefore; i++) random.Next();
+            for (var i = 0; i < drawsBefore; i++)
+                random.Next();
             expected.Add((type, victim + MathHelpers.PolarDeg(length: random.Next(2f / 3f, 2f), angle: random.Next(360f))));
         }
     }
 
     static void KillAll(Room room)
     {
-        foreach (var enemy in room.State.Enemies) room.State.Enemies.Dies[enemy] = new DieComponent();
+        foreach (var enemy in room.State.Enemies)
+            room.State.Enemies.Dies[enemy] = new DieComponent();
         room.Run(1);
     }
 }

@@ -25,7 +25,8 @@ public class PathTests
         {
             float dx = MathF.Abs(b.X - a.X), dy = MathF.Abs(b.Y - a.Y);
             Assert.True(diagonals ? dx <= 1f && dy <= 1f : dx + dy == 1f);
-            if (dx + dy == 2f) Assert.True(room.State.PathFinder.Tiles[(int)a.X, (int)b.Y].IsWalkable(0)
+            if (dx + dy == 2f)
+                Assert.True(room.State.PathFinder.Tiles[(int)a.X, (int)b.Y].IsWalkable(0)
                 && room.State.PathFinder.Tiles[(int)b.X, (int)a.Y].IsWalkable(0));
         }
     }
@@ -40,7 +41,8 @@ public class PathTests
             var path = new List<Point2F>();
             Assert.Equal(isFound, room.State.PathFinder.Find(new PathSettings { MoveAbility = ability }, new Point2F(1.5f, 5.5f),
                 new Point2F(1.5f, 11.5f), path));
-            if (!isFound) Assert.Equal([new Point2F(1.5f, 5.5f), new Point2F(1.5f, 11.5f)], path);
+            if (!isFound)
+                Assert.Equal([new Point2F(1.5f, 5.5f), new Point2F(1.5f, 11.5f)], path);
         }
     }
 
@@ -76,7 +78,8 @@ public class PathTests
         // Neighbours in the list, not in the tree: the second copy of the lowest key ends behind the first.
         var heap = new PriorityQueueIndexed<Entry>(Comparer<Entry>.Create((a, b) => a.Key.CompareTo(b.Key)));
         var entries = new[] { 5, 7, 6, 9, 8 }.Select(key => new Entry { Key = key }).ToArray();
-        foreach (var entry in entries) heap.Push(entry);
+        foreach (var entry in entries)
+            heap.Push(entry);
 
         entries[3].Key = 5;
         heap.Update(entries[3]);

@@ -52,13 +52,15 @@ public class PerkTests
     public void Who_moves_through_walls_does_so_until_the_last_copy_is_gone()
     {
         var room = new Room().With(PlayerPassiveAbility.MoveThroughWalls, PlayerPassiveAbility.MoveThroughWalls).Put(BattleData.Wall, (5, 4));
-        for (var i = 0; i < 30; i++) room.Add(new MoveInput { Direction = 90f }).Step();
+        for (var i = 0; i < 30; i++)
+            room.Add(new MoveInput { Direction = 90f }).Step();
         Assert.True(room.State.Players.Positions[room.Hero].Position.Y > 6f);
 
         Player.RemoveAbility(room.State, room.Hero, PlayerPassiveAbility.MoveThroughWalls);
         Assert.Equal(0, (int)(room.State.Players.Physics[room.Hero].Body.Mask & CollisionMask.WallObstacle));
         Player.RemoveAbility(room.State, room.Hero, PlayerPassiveAbility.MoveThroughWalls);
-        for (var i = 0; i < 60; i++) room.Add(new MoveInput { Direction = 270f }).Step();
+        for (var i = 0; i < 60; i++)
+            room.Add(new MoveInput { Direction = 270f }).Step();
         Assert.Equal(5.4f, room.State.Players.Positions[room.Hero].Position.Y, 0.05f);
     }
 
@@ -68,7 +70,8 @@ public class PerkTests
         foreach (var hasShield in new[] { false, true })
         {
             var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
-            if (hasShield) room.With(PlayerPassiveAbility.Shield);
+            if (hasShield)
+                room.With(PlayerPassiveAbility.Shield);
             DamageTests.Quiet(room);
             room.State.Bullets.Attack(new()
             {

@@ -21,12 +21,14 @@ public class PhysicsTests
             float angle = (40f + 100f * random.NextSingle()) * MathF.PI / 180f, speed = 1f + 9f * random.NextSingle();
             var velocity = new Point2F(MathF.Cos(angle) * speed, MathF.Sin(angle) * speed);
             var body = Shoot(room.State.Physics, new Point2F(4f + 3f * random.NextSingle(), 7f), velocity, bounces: 5);
-            for (var tick = 0; tick < 60 && room.State.Physics.GetBody(body).LinearVelocity.Y > 0f; tick++) Step(room.State.Physics);
+            for (var tick = 0; tick < 60 && room.State.Physics.GetBody(body).LinearVelocity.Y > 0f; tick++)
+                Step(room.State.Physics);
 
             var left = room.State.Physics.GetBody(body).LinearVelocity;
             Assert.Equal(-velocity.Y, left.Y, 0.001f);
             Assert.Equal(velocity.X, left.X, 0.001f);
-            for (var tick = 0; tick < 3; tick++) Step(room.State.Physics);
+            for (var tick = 0; tick < 3; tick++)
+                Step(room.State.Physics);
             Assert.Equal(4, room.State.Physics.GetBody(body).Owner.StopOnTouchCount);
             room.State.Physics.Destroy(body);
         }
@@ -42,7 +44,8 @@ public class PhysicsTests
         {
             var before = physics.GetBody(body).LinearVelocity.X;
             Step(physics);
-            if (before * physics.GetBody(body).LinearVelocity.X < 0f) turns++;
+            if (before * physics.GetBody(body).LinearVelocity.X < 0f)
+                turns++;
         }
 
         Assert.Equal(2, turns);

@@ -19,7 +19,8 @@ public class ShootingTests
         Assert.Equal([7, 28, 49, 70, 91], shots); // a first delay of 6, then 20 between shots
 
         // Moving ends the countdown; whoever stands still again begins it anew.
-        for (var i = 0; i < 5; i++) room.Add(new MoveInput { Direction = 0f }).Step();
+        for (var i = 0; i < 5; i++)
+            room.Add(new MoveInput { Direction = 0f }).Step();
         room.Log.Clear();
         room.Run(10);
         Assert.Equal(113, room.Log.First(entry => entry.Name == nameof(BulletTargetOutput)).Tick);
@@ -47,7 +48,8 @@ public class ShootingTests
         var spawned = new List<int>();
         room.OnOutput += output =>
         {
-            if (output is SpawnBulletOutput) spawned.Add(output.Tick);
+            if (output is SpawnBulletOutput)
+                spawned.Add(output.Tick);
         };
         room.Run(20);
         Assert.Equal([7, 9, 11, 13], spawned);
@@ -91,7 +93,8 @@ public class ShootingTests
         });
         room.RunUntil(r =>
         {
-            foreach (var bullet in r.State.Bullets) weakened = r.State.Bullets.Bullets[bullet].Damage.Damage;
+            foreach (var bullet in r.State.Bullets)
+                weakened = r.State.Bullets.Bullets[bullet].Damage.Damage;
             return r.State.Bullets.Count == 0;
         }, 200);
         Assert.Equal(81, weakened);
@@ -223,7 +226,8 @@ public class ShootingTests
     {
         definition.Attacker = room.Hero;
         definition.AttackerActorType = actor;
-        if (definition.BulletId == 0) definition.BulletId = BattleData.Arrow;
+        if (definition.BulletId == 0)
+            definition.BulletId = BattleData.Arrow;
         definition.StartPosition = from;
         definition.Radius = 0.1f;
         room.State.Bullets.Attack(definition, new WeaponAbility { Front = 1 }, default);

@@ -40,7 +40,8 @@ public class StatusTests
         var hurts = new List<int>();
         room.OnOutput += output =>
         {
-            if (output is DamageOutput) hurts.Add(output.Tick);
+            if (output is DamageOutput)
+                hurts.Add(output.Tick);
         };
         room.Add(new EffectToAllEnemiesInput { Ability = DamageAbility.Poison, Ticks = 60, Damage = 2 }).Run(70);
         Assert.Equal([3, 19, 35, 51], hurts); // runs 2, 18, 34 and 50
@@ -69,7 +70,8 @@ public class StatusTests
         var frozen = new List<int>();
         for (var tick = 0; tick < 45; tick++)
         {
-            if (room.State.Enemies.Freeze.Contains(enemy)) frozen.Add(tick);
+            if (room.State.Enemies.Freeze.Contains(enemy))
+                frozen.Add(tick);
             FreezeHelper.FreezeEnemy(room.State, enemy);
             room.Run(1);
         }

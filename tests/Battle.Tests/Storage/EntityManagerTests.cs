@@ -53,7 +53,8 @@ public class EntityManagerTests
         var ids = world.Create(3);
         Assert.Throws<InvalidOperationException>(() =>
         {
-            foreach (var id in world.Things) world.DeleteEntity(ids[1]);
+            foreach (var id in world.Things)
+                world.DeleteEntity(ids[1]);
         });
     }
 
@@ -86,7 +87,8 @@ public class EntityManagerTests
     {
         var pool = world.StatePool;
         var ids = pool.PopEntityIds(this, 128);
-        for (var i = 0; i < 300; i++) ids.Add(EntityId.Empty);
+        for (var i = 0; i < 300; i++)
+            ids.Add(EntityId.Empty);
         pool.Return(ids);
 
         Assert.Throws<InvalidOperationException>(() => pool.Return(ids));

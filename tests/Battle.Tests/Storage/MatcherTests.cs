@@ -12,7 +12,8 @@ public class MatcherTests
     {
         var ids = world.Create(5);
         world.DeleteEntity(ids[2]);
-        foreach (var id in new[] { ids[0], ids[3], ids[4] }) world.Things.Places[id] = new Place(id.Index, 0);
+        foreach (var id in new[] { ids[0], ids[3], ids[4] })
+            world.Things.Places[id] = new Place(id.Index, 0);
         world.Things.Sleepers[ids[3]] = default;
 
         var awake = world.Things.CreateMatcher<AwakePlaces>().GetEntities(found);

@@ -9,7 +9,11 @@ public class RawListTests
     public void The_array_doubles_or_grows_to_the_request()
     {
         var list = new RawList<int>();
-        var capacities = Enumerable.Range(0, 9).Select(i => { list.Add(i); return list.Capacity; }).Distinct();
+        var capacities = Enumerable.Range(0, 9).Select(i =>
+        {
+            list.Add(i);
+            return list.Capacity;
+        }).Distinct();
         Assert.Equal([4, 8, 16], capacities);
 
         list = new RawList<int>(4);

@@ -39,12 +39,14 @@ public class TableListTests
     [Fact]
     public void A_walk_yields_slots_in_order_whatever_was_deleted_before()
     {
-        foreach (var slot in new[] { 5, 7 }) table[ids[slot]] = new Place(slot, 0);
+        foreach (var slot in new[] { 5, 7 })
+            table[ids[slot]] = new Place(slot, 0);
         table.Delete(ids[5]);
         table.Delete(ids[7]);
         Assert.Empty(table);
 
-        foreach (var slot in new[] { 9, 2, 40 }) table[ids[slot]] = new Place(slot, 0);
+        foreach (var slot in new[] { 9, 2, 40 })
+            table[ids[slot]] = new Place(slot, 0);
         Assert.Equal([2, 9, 40], table.Select(item => (int)item.Id.Index));
 
         var list = new EntityList([ids[0]]);
@@ -62,11 +64,21 @@ public class TableListTests
     {
         table[ids[1]] = new Place(1, 0);
         table[ids[2]] = new Place(2, 0);
-        foreach (var item in table) table.RawComponents[item.Id.Index].X++;
-        foreach (var item in table) world.Things.Speeds[item.Id] = new Speed(1);
+        foreach (var item in table)
+            table.RawComponents[item.Id.Index].X++;
+        foreach (var item in table)
+            world.Things.Speeds[item.Id] = new Speed(1);
 
-        Assert.Throws<InvalidOperationException>(() => { foreach (var item in table) table.Delete(ids[2]); });
-        Assert.Throws<InvalidOperationException>(() => { foreach (var item in table) world.Create(1); });
+        Assert.Throws<InvalidOperationException>(() =>
+        {
+            foreach (var item in table)
+                table.Delete(ids[2]);
+        });
+        Assert.Throws<InvalidOperationException>(() =>
+        {
+            foreach (var item in table)
+                world.Create(1);
+        });
     }
 
     [Fact]

@@ -54,7 +54,8 @@ public class WorldTests
         var graph = room.State.DescriptionsProvider.GetGraphByEnemyId(BattleData.Dummy)!;
         graph.OnLeave("again", _ =>
         {
-            for (var i = 0; i < 300; i++) room.State.CreateEntity<EnemyEntityManager>();
+            for (var i = 0; i < 300; i++)
+                room.State.CreateEntity<EnemyEntityManager>();
         });
 
         Assert.True(room.RunUntil(_ => enemies.Count > 1, 5));
@@ -84,10 +85,12 @@ public class WorldTests
         var matcher = enemies.CreateMatcher<Placed>();
         var graph = state.DescriptionsProvider.GetGraphByEnemyId(BattleData.Dummy)!;
         var info = new EnemyInfo(enemies.StateBehaviour, enemies.Positions);
-        for (var tick = 0; tick < 100; tick++) Tick(tick);
+        for (var tick = 0; tick < 100; tick++)
+            Tick(tick);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var tick = 0; tick < 1000; tick++) Tick(tick);
+        for (var tick = 0; tick < 1000; tick++)
+            Tick(tick);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
         void Tick(int tick)
@@ -104,7 +107,8 @@ public class WorldTests
             }
 
             state.Pool.Return(found);
-            while (!outputs.IsEmpty) outputs.ReleaseToPool(outputs.Dequeue());
+            while (!outputs.IsEmpty)
+                outputs.ReleaseToPool(outputs.Dequeue());
         }
     }
 

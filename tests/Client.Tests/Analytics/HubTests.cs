@@ -76,7 +76,8 @@ public class HubTests : ClientTest
         var meter = new BankFpsMeter(() => 1, () => 2);
         Program.Injector.Inject(meter);
         meter.Init(Program.Lifetime);
-        for (var frame = 0; frame < 125; frame++) FrameLoop.Step(1 / 12.0);
+        for (var frame = 0; frame < 125; frame++)
+            FrameLoop.Step(1 / 12.0);
         Assert.Equal(["Pellucor store_fps_low: trigger_offer=1, special_offer=2, fps=15"], Sent("Pellucor store_fps_low"));
     }
 }

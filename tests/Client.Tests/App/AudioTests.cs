@@ -45,7 +45,8 @@ public class AudioTests : ClientTest
         // The loudspeaker gets a sound after the drawing of the frame that began it.
         Assert.Empty(Sounds.Voices);
         var ring = Scene.Find("ring")!.Transform;
-        while (ring.LocalScale.X == 0) Frames(1);
+        while (ring.LocalScale.X == 0)
+            Frames(1);
 
         var voice = Assert.Single(Sounds.Voices);
         Assert.EndsWith("Splash_audio", voice.Clip.Name);

@@ -4,7 +4,6 @@ using Game.Core;
 using Game.Net;
 using Game.Shop;
 using Game.Social;
-using Game.Tutorials;
 using Game.UI;
 using Game.UI.Views;
 

@@ -71,13 +71,15 @@ public class PopupTests : ClientTest
     [Fact]
     public void Toasts_follow_one_another_after_a_pause_and_a_text_waits_only_once()
     {
-        foreach (var text in new[] { "a", "a", "a", "b" }) Service<ToastController>().Show(text);
+        foreach (var text in new[] { "a", "a", "a", "b" })
+            Service<ToastController>().Show(text);
         List<(string? Text, float Since)> seen = [(null, 0)];
         for (var i = 0; i < 15 * 60; i++)
         {
             Frames(1);
             var text = Views.ToastNotification.View?.NotificationText!.Text;
-            if (text != seen[^1].Text) seen.Add((text, Clock.RealNow));
+            if (text != seen[^1].Text)
+                seen.Add((text, Clock.RealNow));
             Assert.False(Ui.Resolve<UIOpenWindowsHandler>()!.HasOpenWindows);
         }
 

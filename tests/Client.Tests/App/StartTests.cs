@@ -4,7 +4,6 @@ using System.Runtime.CompilerServices;
 using Game;
 using Game.Controllers.States;
 using Game.Core;
-using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Views;
 using Platform;
@@ -33,10 +32,12 @@ public class StartTests : ClientTest
         {
             Frames(1);
             var progress = All<MainPreloaderProgressComponent>().SingleOrDefault();
-            if (progress != null) bar.Add(progress.ProgressBar.Value);
+            if (progress != null)
+                bar.Add(progress.ProgressBar.Value);
 
             var sight = (Seen<SplashScreen>("splash") + Seen<MainPreloaderProgressComponent>("loading") + Seen<MainMenu>("menu")).Trim();
-            if (sights.Count == 0 || sights[^1].Sight != sight) sights.Add((sight, Clock.RealNow));
+            if (sights.Count == 0 || sights[^1].Sight != sight)
+                sights.Add((sight, Clock.RealNow));
         }
 
         Assert.Equal(["splash", "loading", "loading menu", "menu"], sights.Select(one => one.Sight));
@@ -80,7 +81,8 @@ public class StartTests : ClientTest
         WhileStarting(() =>
         {
             var run = ++runs;
-            if (run == 1) Program.CaptureReady(Lifetime.Eternal);
+            if (run == 1)
+                Program.CaptureReady(Lifetime.Eternal);
             Program.OnReady.Subscribe(Program.Lifetime, () => said.Add($"run {run}"));
         });
         Start();

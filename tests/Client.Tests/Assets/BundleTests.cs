@@ -85,7 +85,8 @@ public class BundleTests : Trial
     public void The_queue_keeps_its_order_and_its_limit_and_forgets_what_nobody_wants()
     {
         Offer(Web("a"), Web("b"), Web("c"), Web("d"));
-        while (!AsyncAssets.IsReady) Frames(1);
+        while (!AsyncAssets.IsReady)
+            Frames(1);
         var references = "abcd".Select(name => AsyncAssets.Retain<Material>($"{name}")).ToList();
         Assert.Equal(2, AsyncAssets.Impl.Loaders.Queue.Current.Count);
         references[2].Dispose();

@@ -9,7 +9,8 @@ public class CollectionTests
     static CircularBuffer<int> Ring(int capacity, params int[] items)
     {
         var ring = new CircularBuffer<int>(capacity);
-        foreach (var item in items) ring.Enqueue(item);
+        foreach (var item in items)
+            ring.Enqueue(item);
         return ring;
     }
 
@@ -70,7 +71,8 @@ public class CollectionTests
     public void A_linked_queue_lets_items_in_at_the_front_and_out_anywhere()
     {
         var queue = new LinkedQueue<int>();
-        foreach (var item in new[] { 1, 2, 3, 2 }) queue.Enqueue(item);
+        foreach (var item in new[] { 1, 2, 3, 2 })
+            queue.Enqueue(item);
         queue.EnqueueFirst(0);
         queue.RemoveAt(4);
         Assert.Equal([0, 1, 3, 2], queue);

@@ -9,8 +9,6 @@ using Kalvo.Engine.Descriptions.Roulette;
 using PellucorSDK;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
-using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Client.Tests.Core;
 

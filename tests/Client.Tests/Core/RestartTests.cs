@@ -32,7 +32,8 @@ public class RestartTests : Trial
 
         static IEnumerator<Wait> Steps()
         {
-            while (true) yield return Wait.Frame;
+            while (true)
+                yield return Wait.Frame;
         }
     }
 
@@ -49,7 +50,8 @@ public class RestartTests : Trial
         var outer = Lifetime.Eternal.DefineNested();
         var news = new Signal(outer.Lifetime);
         var left = new List<WeakReference>();
-        for (var i = 0; i < Restarts; i++) Run(stage, outer.Lifetime, news, left);
+        for (var i = 0; i < Restarts; i++)
+            Run(stage, outer.Lifetime, news, left);
 
         Frames(2);
         GC.Collect();

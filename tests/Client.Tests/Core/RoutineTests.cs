@@ -29,7 +29,8 @@ public class RoutineTests : Trial
 
         static IEnumerator<Wait> Steps(int frames)
         {
-            for (var i = 0; i < frames; i++) yield return Wait.Frame;
+            for (var i = 0; i < frames; i++)
+                yield return Wait.Frame;
         }
     }
 
@@ -52,7 +53,8 @@ public class RoutineTests : Trial
 
         IEnumerator Outer()
         {
-            while (both.MoveNext()) yield return null;
+            while (both.MoveNext())
+                yield return null;
             said += "end";
         }
 

@@ -104,7 +104,8 @@ public class ScopeTests
         signal.Subscribe(a.Lifetime, () =>
         {
             log.Add("a");
-            if (c.IsTerminated) return;
+            if (c.IsTerminated)
+                return;
             c.Terminate();
             signal.Subscribe(b.Lifetime, Say("new"));
             signal.Fire();

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Tests.App;
 using Game.Core;
 using Game.Utils.InstanceManagement;
 using Platform;

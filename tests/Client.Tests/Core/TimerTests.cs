@@ -1,4 +1,3 @@
-using Client.Tests.App;
 using Game.Controllers.States;
 using Game.Core;
 using Platform;

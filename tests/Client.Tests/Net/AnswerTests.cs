@@ -76,7 +76,8 @@ public class AnswerTests
     public void The_log_drops_the_oldest()
     {
         var logs = new NetLogs(2);
-        for (var i = 0; i < 3; i++) logs.Push(i, "", null, null, PacketLogIO.Call);
+        for (var i = 0; i < 3; i++)
+            logs.Push(i, "", null, null, PacketLogIO.Call);
         Assert.Equal([1, 2], logs.Collection.Select(log => log.Id));
         logs.Limit = 1;
         Assert.Equal(2, logs.Collection.Length);
@@ -100,7 +101,8 @@ public class AnswerTests
     {
         public override Task<Request> OnRequest(Request request)
         {
-            if (breaks()) Pipeline.Break();
+            if (breaks())
+                Pipeline.Break();
             seen.Add($"{name} out");
             return base.OnRequest(request);
         }

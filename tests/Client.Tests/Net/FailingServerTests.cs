@@ -1,5 +1,4 @@
 using Game;
-using Game.Core;
 using Game.Net;
 using Platform;
 using Shared.Protocol.Lobby;

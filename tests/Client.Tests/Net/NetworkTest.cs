@@ -36,11 +36,13 @@ public abstract class NetworkTest : ClientTest
         Program.UserContext!.Lifetime.Terminate();
         Service<IStateManager>().SetState(GameState.Comics);
         Frames(60);
-        foreach (var kind in Enum.GetValues<TimerKind>()) Service<TimerController>().ClearAllTimers(kind);
+        foreach (var kind in Enum.GetValues<TimerKind>())
+            Service<TimerController>().ClearAllTimers(kind);
         Ask(new PingRequest());
 
         // A test that moves the clock on must not wake the features.
-        foreach (var kind in Enum.GetValues<TimerKind>()) Service<TimerController>().ClearAllTimers(kind);
+        foreach (var kind in Enum.GetValues<TimerKind>())
+            Service<TimerController>().ClearAllTimers(kind);
 
         Purchase = new() { OfferDescriptorId = GoldPack(Server).Id };
         Program.Injector.ToValue<IInventoryUpdates>(updates);
@@ -76,7 +78,8 @@ public abstract class NetworkTest : ClientTest
         Model.AccountId.Current = account.AccountId;
         Model.Secret.Current = account.Secret;
         Assert.True(Wait(Authorization.GuestAuthorization()).IsSuccess);
-        if (!keepLog) Rpc.Logs.Clear();
+        if (!keepLog)
+            Rpc.Logs.Clear();
     }
 
     /// <summary>Something goes wrong with the next purchase, as the keys of a fault say.</summary>

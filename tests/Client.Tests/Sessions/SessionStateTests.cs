@@ -7,9 +7,7 @@ using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;
-using Kalvo.Engine.Game.Entities;
 using Platform;
-using Shared.Types.Enums;
 
 namespace Client.Tests.Sessions;
 
@@ -58,7 +56,8 @@ public class SessionStateTests : Journey
         Player.Boot();
         Server.SetFaults(new { Path = "*/battle/complete", Status = 504, Calls = 1000 });
         Preferences.Plain.Set("/SessionResultStorage", "[2,7,0]");
-        foreach (var id in (int[])[2, 0]) Preferences.Plain.Set($"/SessionResultStorage_{id}", """{"DidDepositReward":true}""");
+        foreach (var id in (int[])[2, 0])
+            Preferences.Plain.Set($"/SessionResultStorage_{id}", """{"DidDepositReward":true}""");
         Player.Restart();
 
         Storage.Add(new());

@@ -1,7 +1,5 @@
 using Game.UI.Views;
 using Shared.Types;
-using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Client.Tests.Social;
 

@@ -3,7 +3,6 @@ using Game.Tutorials;
 using Game.UI;
 using Game.UI.Views;
 using Journeys;
-using Kalvo.Engine.Game.Entities;
 using Platform;
 
 namespace Client.Tests.Tutorials;

@@ -1,4 +1,3 @@
-using Game;
 using Game.UI;
 using Platform;
 
@@ -13,7 +12,8 @@ public class KitTests : Trial
         Sample.Show((_, root) =>
         {
             moment = root.AddMoment(() => "Won", () => continued++);
-            for (var i = 0; i < 10; i++) last = moment.Arrive(moment.Body.AddPart());
+            for (var i = 0; i < 10; i++)
+                last = moment.Arrive(moment.Body.AddPart());
         });
         Pass(0.5);
         Host.Tap(moment);

@@ -39,7 +39,8 @@ public sealed class ListTests : Trial
                 Frames(1);
                 Assert.Equal(Math.Clamp(before - notches * list.WheelStep, 0, end), Offset(), 0.5f);
                 Assert.True((list.Scrollbar.Value - bar) * notches <= 0, "The bar stepped back.");
-                if (i == 199) Assert.Equal(notches < 0 ? 1 : 0, list.Scrollbar.Value);
+                if (i == 199)
+                    Assert.Equal(notches < 0 ? 1 : 0, list.Scrollbar.Value);
             }
 
         Assert.InRange(rowsBuilt, 1, 16);

@@ -56,7 +56,8 @@ public sealed class PreviewTests : Trial
         preset.Prefabs.AddRange(new(SpineAnimation.TriggeredOfferChapterBack1, "Back"), new(SpineAnimation.TriggeredOfferChapterBack2, "Back"));
         var controller = Start(new SpineAnimationController(), preset);
         var (holder, offers) = (new SceneObject("Offers").Transform, scope.Lifetime.DefineNested());
-        for (var i = 0; i < 11; i++) controller.SetupSpineAnimation(offers.Lifetime, SpineAnimation.TriggeredOfferChapterBack1, holder);
+        for (var i = 0; i < 11; i++)
+            controller.SetupSpineAnimation(offers.Lifetime, SpineAnimation.TriggeredOfferChapterBack1, holder);
         Frames(5);
         var lent = holder.Children.ToList();
         Assert.Equal(11, lent.Count);

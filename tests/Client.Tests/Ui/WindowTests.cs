@@ -1,4 +1,3 @@
-using Client.Tests.App;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
@@ -68,7 +67,8 @@ public class WindowTests : ClientTest
             var root = UiRect.New(info.Path).Fill();
             var view = root.Object.Add<T>();
             root.AddText("", Theme.Title).Object.Add(new TextBinder { Target = view, MemberName = nameof(view.Title) });
-            if (moves) WindowMotion.Add(root.Object, root);
+            if (moves)
+                WindowMotion.Add(root.Object, root);
             return root.Object;
         });
         Windows.Add(info);

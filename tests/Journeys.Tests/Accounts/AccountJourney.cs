@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Game;
 using Game.UI.Views;
 using PellucorSDK;
 using Platform;
@@ -51,7 +50,8 @@ public abstract partial class AccountJourney : Journey
     protected void GoToAddress()
     {
         Player.Until(() => Player.Sees<EmailOrFacebookWindow>() || Player.Sees<LoginWithEmailWindow>());
-        if (!Player.Sees<LoginWithEmailWindow>()) Player.Tap("Welcome.Email");
+        if (!Player.Sees<LoginWithEmailWindow>())
+            Player.Tap("Welcome.Email");
     }
 
     /// <summary>From the choice of services or the window for the address, to the window for the code.</summary>
@@ -82,7 +82,8 @@ public abstract partial class AccountJourney : Journey
     protected void SignOut(bool remember)
     {
         Player.Tap("Main.SignOut");
-        if (Player.See<SignOutWindow>().Object.Get<Toggle>(Find.Children)!.On != remember) Player.Tap("SignOut.Remember");
+        if (Player.See<SignOutWindow>().Object.Get<Toggle>(Find.Children)!.On != remember)
+            Player.Tap("SignOut.Remember");
         Player.Tap("SignOut.Submit");
         Player.SeeNo<SignOutWindow>();
     }

@@ -1,6 +1,4 @@
-using Game;
 using Game.Core;
-using Game.Core.Injection;
 using Game.UI;
 using Game.UI.Views;
 using PellucorSDK;
@@ -274,8 +272,10 @@ public class LinkingJourneys : AccountJourney
         Player.Restart();
         Player.See<WelcomeBackPopup>();
         Player.Picture("WelcomeBack");
-        if (way == "key") Player.Back();
-        else Player.Tap(way == "cross" ? "Close" : ScriptLocalization.Button_Claim);
+        if (way == "key")
+            Player.Back();
+        else
+            Player.Tap(way == "cross" ? "Close" : ScriptLocalization.Button_Claim);
         Player.Until(() => User.Gold.Current == before + 300);
         Assert.False(Player.OnServer.ReturnRewardAvailable);
     }

@@ -1,4 +1,3 @@
-using Game;
 using Game.UI.Views;
 using PellucorSDK;
 using Platform;

@@ -89,6 +89,7 @@ public class FusingJourneys : HeroJourney
 
     void Pick(int count)
     {
-        for (var i = 0; i < count; i++) TapCard(card => card is { Rarity: RarityKind.Rare, LockState: EquipmentItem.EquipmentItemState.None });
+        for (var i = 0; i < count; i++)
+            TapCard(card => card is { Rarity: RarityKind.Rare, LockState: EquipmentItem.EquipmentItemState.None });
     }
 }

@@ -46,7 +46,8 @@ public abstract class HeroJourney : Journey
 
         Player.Until(() =>
         {
-            if (Player.CanTap(ScriptLocalization.retry)) Player.Tap(ScriptLocalization.retry);
+            if (Player.CanTap(ScriptLocalization.retry))
+                Player.Tap(ScriptLocalization.retry);
             return isDone();
         });
         Player.Pass(0.5);

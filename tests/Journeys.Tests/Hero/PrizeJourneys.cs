@@ -82,7 +82,8 @@ public class PrizeJourneys : HeroJourney
         Player.Pass(0.3);
         Player.Until(() =>
         {
-            if (Player.CanTap("NextPrize")) Player.Tap("NextPrize");
+            if (Player.CanTap("NextPrize"))
+                Player.Tap("NextPrize");
             return Player.Sees("CloseChest");
         });
     }

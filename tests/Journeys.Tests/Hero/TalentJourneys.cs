@@ -93,7 +93,8 @@ public class TalentJourneys : HeroJourney
         // After a refused confirmation the button shows the same talent again, and costs nothing.
         Despite(isRefused, "/talents/confirm", () =>
         {
-            if (!Player.Sees<UpgradeTalentWindow>()) Player.Tap("Roll");
+            if (!Player.Sees<UpgradeTalentWindow>())
+                Player.Tap("Roll");
             Player.Tap(ScriptLocalization.Button_Continue);
         }, () => Player.Service<UserTalentController>().LevelReachedCount == 1);
         Assert.Equal((1, gold - Server.Settings.TalentLevelupInfo[0].Price), (LevelsOnServer, Player.OnServer.Inventory.Gold));

@@ -67,7 +67,8 @@ public class DayReportJourneys : ReportJourney
         Step(() => Player.Until(() =>
         {
             Player.Pass(3);
-            if (Sight.All<UIView>().TrueForAll(view => view is MainMenu or MainMenuHud)) return true;
+            if (Sight.All<UIView>().TrueForAll(view => view is MainMenu or MainMenuHud))
+                return true;
             Player.Back();
             return false;
         }, seconds: 60));
@@ -97,7 +98,8 @@ public class DayReportJourneys : ReportJourney
         {
             var holdings = Holdings();
             var heard = Player.ReportsDuring(action);
-            foreach (var movement in heard.Named(Movement)) holdings[movement["ProductType"]] += SignedAmount(movement);
+            foreach (var movement in heard.Named(Movement))
+                holdings[movement["ProductType"]] += SignedAmount(movement);
             Assert.Equal(Holdings(), holdings);
             reports.AddRange(heard);
         }

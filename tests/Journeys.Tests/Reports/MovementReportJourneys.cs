@@ -85,7 +85,8 @@ public class MovementReportJourneys : ReportJourney
     {
         Player.Start(Account.Ready.DailyTasksDone());
         var daily = Player.OnServer.QuestsData.Quests.First(quest => quest.Type == QuestType.Daily);
-        foreach (var task in daily.Tasks) Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
+        foreach (var task in daily.Tasks)
+            Ask(new QuestTaskClaimRequest { QuestDescriptorId = daily.DescriptorId, TaskId = task.TaskId });
         var items = ItemCount;
         Player.Tap(ScriptLocalization.Hud_Quests);
         var reports = Player.ReportsDuring(() =>
@@ -207,7 +208,8 @@ public class MovementReportJourneys : ReportJourney
         var reports = Player.ReportsDuring(action);
         var movements = reports.Named(Movement);
         Assert.Equal(expected, movements.Select(report => report.Values("Action", "ProductType", "TriggerSourceId")));
-        foreach (var movement in movements) holdings[movement["ProductType"]] += SignedAmount(movement);
+        foreach (var movement in movements)
+            holdings[movement["ProductType"]] += SignedAmount(movement);
         Assert.Equal(Holdings(), holdings);
         Assert.All(movements, report => Assert.Equal(holdings[report["ProductType"]], report.Number("ProductBalance")));
         return reports;

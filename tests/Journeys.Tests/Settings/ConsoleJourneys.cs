@@ -1,5 +1,4 @@
 using System.Numerics;
-using Game;
 using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
@@ -138,7 +137,8 @@ public class ConsoleJourneys : Journey
         var worker = new Thread(() => Log.Write(LogType.Warning, "from afar"));
         worker.Start();
         worker.Join();
-        for (var i = 0; i <= LoggerController.MaxMessages; i++) Log.Write(LogType.Log, $"line {i}");
+        for (var i = 0; i <= LoggerController.MaxMessages; i++)
+            Log.Write(LogType.Log, $"line {i}");
         Assert.Equal("line 1", logger.Messages.First().Text);
         Player.Frames();
         Assert.Contains(logger.Messages, message => message.Text == "from afar");
@@ -159,7 +159,8 @@ public class ConsoleJourneys : Journey
         Server.SetFaults(new { Path = "*/character/profile", Status = 500 });
         Player.Launch();
         Player.See<DebugModeSwitcher>();
-        foreach (var (x, y) in ((float, float)[])[(0.1f, 0.1f), (0.1f, 0.9f), (0.9f, 0.1f), (0.9f, 0.9f), (0.1f, 0.9f)]) Player.Click(ScriptedPlayer.Pixel(x, y));
+        foreach (var (x, y) in ((float, float)[])[(0.1f, 0.1f), (0.1f, 0.9f), (0.9f, 0.1f), (0.9f, 0.9f), (0.1f, 0.9f)])
+            Player.Click(ScriptedPlayer.Pixel(x, y));
         Player.Expect("500");
         Assert.Contains(Player.Logged, line => line.Text == DebugModeSwitcher.FilterIsOffKey);
     }
@@ -168,7 +169,8 @@ public class ConsoleJourneys : Journey
 
     void OpenConsole()
     {
-        foreach (var zone in Player.Service<ConsoleActivator>().UnlockZone) Player.Click(Middle(zone));
+        foreach (var zone in Player.Service<ConsoleActivator>().UnlockZone)
+            Player.Click(Middle(zone));
         Player.See<ConsoleSettingsWindow>();
     }
 }

@@ -1,10 +1,7 @@
-using Game;
 using Game.Social;
 using Game.UI;
 using Game.UI.Views;
 using Platform;
-using Shared.Types.Dtos;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 
@@ -156,7 +153,8 @@ public class ProfileJourneys : Journey
     {
         Player.Tap("glyph/pencil");
         Player.Until(() => !Player.See<ChangeNamePopup>().SpinnerActive);
-        for (var letters = Player.See<TextField>().Text.Length; letters > 0; letters--) Player.Press(Key.Backspace);
+        for (var letters = Player.See<TextField>().Text.Length; letters > 0; letters--)
+            Player.Press(Key.Backspace);
         Player.Type(name);
         Player.Press(Key.Enter);
     }

@@ -1,10 +1,8 @@
-using Game;
 using Game.Core;
 using Game.Social;
 using Game.UI;
 using Game.UI.Views;
 using Platform;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 

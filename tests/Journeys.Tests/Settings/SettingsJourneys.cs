@@ -1,7 +1,5 @@
-using Game;
 using Game.UI.Views;
 using Platform;
-using Shared.Types.Enums;
 
 namespace Journeys.Tests;
 

@@ -20,9 +20,11 @@ public class AdvertJourneys : ShopJourney
         {
             Player.Until(() => tab.ActiveAdvertisingOfferType == action);
             Player.Tap("Price", near: "Featured");
-            if (action == AdAction.GetGold) Player.Picture("Video", after: 2);
+            if (action == AdAction.GetGold)
+                Player.Picture("Video", after: 2);
             Player.WatchAdvert();
-            if (action == AdAction.OpenChest) TakePrizes();
+            if (action == AdAction.OpenChest)
+                TakePrizes();
         }
 
         Player.Until(() => tab.IsTimerActive && tab.ActiveAdvertisingOfferType == AdAction.OpenChest);
@@ -98,7 +100,8 @@ public class AdvertJourneys : ShopJourney
         Adverts.Outcome = outcome;
         Player.Service<RewardedVideoController>().ShowRewardedVideo(
             RewardedVideoPlacement.ReceiveGold, Bank.Lifetime, _ => heard.Add("success"), () => heard.Add("failure"), () => resets++, () => heard.Add("hide"));
-        if (closesEarly) Player.Answer(ScriptedPlayer.CloseVideo);
+        if (closesEarly)
+            Player.Answer(ScriptedPlayer.CloseVideo);
         Player.Pass(8);
         Assert.Equal(expected, string.Join(' ', heard));
         Assert.NotEqual(0, resets);

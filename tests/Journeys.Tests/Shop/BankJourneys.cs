@@ -28,7 +28,8 @@ public class BankJourneys : ShopJourney
         {
             Player.Wheel(ScriptedPlayer.Pixel(0.5f, 0.5f), -1);
             Player.Pass(0.2);
-            if (passed[^1] != Bank.CurrentTab) passed.Add(Bank.CurrentTab);
+            if (passed[^1] != Bank.CurrentTab)
+                passed.Add(Bank.CurrentTab);
         }
 
         Assert.Equal([5, 4, 3, 2, 1, 0], passed);

@@ -1,7 +1,5 @@
 using Game.Net;
-using Game.Sessions;
 using Game.Shop;
-using Game.UI;
 using Game.UI.Views;
 using Game.Worlds;
 using Platform;
@@ -79,9 +77,12 @@ public class StoreJourneys : ShopJourney
     {
         var crystals = Begin(goods);
         Player.Expect("");
-        if (mishap == "Gone") Server.Stop();
-        else if (int.TryParse(mishap, out var status)) Server.SetFaults(new { Path = Validation, Status = status, Calls = Always });
-        else Server.SetFaults(new { Path = Validation, Kind = mishap, Calls = Always });
+        if (mishap == "Gone")
+            Server.Stop();
+        else if (int.TryParse(mishap, out var status))
+            Server.SetFaults(new { Path = Validation, Status = status, Calls = Always });
+        else
+            Server.SetFaults(new { Path = Validation, Kind = mishap, Calls = Always });
         Player.Answer("Buy");
         Player.Pass(20);
         Assert.Single(Store.Pending);
@@ -255,7 +256,8 @@ public class StoreJourneys : ShopJourney
 
     void Open(Goods goods)
     {
-        if (goods == Goods.Lot) StartWithOffers(Account.Ready.Crystals(0));
+        if (goods == Goods.Lot)
+            StartWithOffers(Account.Ready.Crystals(0));
         else
         {
             Player.GetsOffersAtStart = goods == Goods.TriggerOffer;
@@ -263,7 +265,8 @@ public class StoreJourneys : ShopJourney
         }
 
         Services.OffersFaults = true;
-        if (goods == Goods.Pack) Player.GoToBankTab(CrystalsTab);
+        if (goods == Goods.Pack)
+            Player.GoToBankTab(CrystalsTab);
         crystalsBefore = CrystalsOnServer;
     }
 

@@ -23,7 +23,8 @@ public class DamageJourneys : StateJourney
     public void A_damaged_stored_text_never_costs_the_start(string text)
     {
         Start();
-        foreach (var key in StoredTexts) Preferences.Plain.Set(key, text);
+        foreach (var key in StoredTexts)
+            Preferences.Plain.Set(key, text);
         Player.Expect("can't be read");
         Player.Kill();
         Start();

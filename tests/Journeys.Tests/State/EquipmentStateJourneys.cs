@@ -114,7 +114,8 @@ public class EquipmentStateJourneys : StateJourney
         var descriptor = Server.Settings.Items[0];
         var item = new EquipmentItemDto { Id = Shared.Types.ObjectId.New(), DescriptorId = descriptor.Id, ItemType = descriptor.Type, Level = 1 };
         ResourceItemDto Three(ResourceItemType key) => new() { ItemType = key, Count = 3 };
-        foreach (var keys in User.Keys) keys.Current = 5;
+        foreach (var keys in User.Keys)
+            keys.Current = 5;
 
         Player.Service<InventoryDeltaController>().RegistrateInventoryUpdate(new BattleCompleteResponse
         {
@@ -140,7 +141,8 @@ public class EquipmentStateJourneys : StateJourney
             var lines = Equipment.GetLevelData(new EquipmentData { Id = descriptor.ClientId, Type = type, Level = 1 });
             Assert.NotEmpty(lines);
             Assert.All(lines, one => Assert.DoesNotContain("!!", one.GetFullStats(20, 30)));
-            if (type == EquipmentType.Weapon) Assert.Equal("BaseDps", lines[0].ParameterName);
+            if (type == EquipmentType.Weapon)
+                Assert.Equal("BaseDps", lines[0].ParameterName);
         }
     }
 

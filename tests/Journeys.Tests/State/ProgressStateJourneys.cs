@@ -76,7 +76,8 @@ public class ProgressStateJourneys : StateJourney
     {
         Start(Account.Ready.With(character =>
         {
-            foreach (var task in character.QuestsData.Quests[0].Tasks) task.Count = Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count;
+            foreach (var task in character.QuestsData.Quests[0].Tasks)
+                task.Count = Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count;
         }));
         var quest = Quests.QuestItems[0];
         Assert.True(quest.CanClaimTask && quest.CanClaimQuest);

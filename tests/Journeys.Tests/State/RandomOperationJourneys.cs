@@ -27,7 +27,8 @@ public class RandomOperationJourneys : StateJourney
             var outcome = $"{operation.Method.Name} {(operation() ? "done" : "refused")}";
             outcomes[outcome] = outcomes.GetValueOrDefault(outcome) + 1;
             AssertInStep($"step {step}, {outcome}");
-            if (step % 100 != 0) continue;
+            if (step % 100 != 0)
+                continue;
 
             Player.Quit();
             Start();
@@ -42,7 +43,8 @@ public class RandomOperationJourneys : StateJourney
     void AssertInStep(string moment)
     {
         // Quests follow with the next poll, energy with the next synchronisation.
-        for (var waited = 0; waited < 6 && OnClient() != OnServer(); waited++) Player.Pass(0.7);
+        for (var waited = 0; waited < 6 && OnClient() != OnServer(); waited++)
+            Player.Pass(0.7);
         Assert.Equal($"{moment}: {OnServer()}", $"{moment}: {OnClient()}");
         Assert.Equal(Equipment.Equipments.Select(item => item.ObjectId).ToHashSet(), Equipment.EquipmentsWithNotifs.Select(entry => entry.Data.ObjectId).ToHashSet());
         Assert.All(Equipment.EquipmentsWithNotifs, entry => Assert.Equal(Equipment.CanToFuse(entry.Data.ObjectId), entry.CanFuse));
@@ -128,9 +130,11 @@ public class RandomOperationJourneys : StateJourney
 
     bool Talent()
     {
-        if (!Succeeds(Talents.TalentRollRequest(exchangeCrystals: random.Next(3) == 0))) return false;
+        if (!Succeeds(Talents.TalentRollRequest(exchangeCrystals: random.Next(3) == 0)))
+            return false;
 
-        if (random.Next(3) == 0) Player.Await(Talents.TalentRollRequest(forAd: true));
+        if (random.Next(3) == 0)
+            Player.Await(Talents.TalentRollRequest(forAd: true));
         return Succeeds(Talents.TalentConfirm());
     }
 

@@ -27,7 +27,8 @@ public abstract class StateJourney : Journey
     /// <summary>A battle that nobody plays; false when the server does not let it begin.</summary>
     protected bool Fight(BattleCompleteRequest result)
     {
-        if (Player.Await(Rpc.Request(new BattleBeginRequest { Chapter = result.Chapter, Mission = result.Mission })).Result is not { } begun) return false;
+        if (Player.Await(Rpc.Request(new BattleBeginRequest { Chapter = result.Chapter, Mission = result.Mission })).Result is not { } begun)
+            return false;
 
         result.BattleId = begun.BattleId;
         var answer = Player.Await(Rpc.Request(result)).Result!;

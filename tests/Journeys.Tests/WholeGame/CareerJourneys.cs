@@ -29,7 +29,8 @@ public class CareerJourneys : Journey
             var dungeonsTried = new HashSet<(int, int)>();
             while ((OpenDungeons().Except(dungeonsTried).Cast<(int, int)?>().FirstOrDefault() ?? NextMission()) is { } mission && HasEnergy)
             {
-                if (NextMission() != mission) dungeonsTried.Add(mission);
+                if (NextMission() != mission)
+                    dungeonsTried.Add(mission);
                 Play(mission);
                 shopper.MakeTheRounds();
                 var character = Player.OnServer;
@@ -37,7 +38,8 @@ public class CareerJourneys : Journey
                     $"Visit {visit}: {mission} {(IsWon(mission) ? "won" : "lost")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
             }
 
-            if (NextMission() == null) return;
+            if (NextMission() == null)
+                return;
 
             Player.Quit();
             Server.MoveClock(BetweenVisits);
@@ -78,12 +80,14 @@ public class CareerJourneys : Journey
         }
 
         Player.Until(() => Player.World != null || Player.CanTap("Start"));
-        if (Player.World == null) Player.Tap("Start");
+        if (Player.World == null)
+            Player.Tap("Start");
         Player.Until(() => Player.World != null);
         while (true)
         {
             Player.FightUntil(() => Player.Session.IsNewGame || Player.Windows is [.., { View: LevelUpWindow or RevivePopup }], seconds: 1200);
-            if (Player.Windows is not [.., { View: LevelUpWindow window }]) break;
+            if (Player.Windows is not [.., { View: LevelUpWindow window }])
+                break;
 
             // A tap before the reels stand takes nothing, and the next round taps again.
             Player.Tap($"{PerkChoice.Of(window.Data!.Abilities)}");

@@ -53,7 +53,8 @@ public class ClosingJourneys : HeroJourney
         Player.Start(account);
 
         // Every run of a journey has the same luck, and would see the same wheel.
-        for (var i = 0; i < seed; i++) GameplayRandom.Current.Next();
+        for (var i = 0; i < seed; i++)
+            GameplayRandom.Current.Next();
         var (name, prepare) = deeds[seed % deeds.Length];
         var deed = prepare();
         before = Player.OnServer;
@@ -140,7 +141,8 @@ public class ClosingJourneys : HeroJourney
     {
         Player.GoTo(MenuPageType.Hero);
         Player.Tap(ScriptLocalization.Hero_Fuse);
-        for (var i = 0; i < 3; i++) TapCard(card => card is { Rarity: RarityKind.Rare, LockState: EquipmentItem.EquipmentItemState.None });
+        for (var i = 0; i < 3; i++)
+            TapCard(card => card is { Rarity: RarityKind.Rare, LockState: EquipmentItem.EquipmentItemState.None });
         return new(() => Player.Tap("FuseButton"), after => Assert.Contains((Count(after, Rare), Count(after, Epic)), ((int, int)[])[(3, 2), (0, 3)]));
 
         int Count(CharacterDto character, EquipmentItemRarity rarity) => character.Inventory.Items.OfType<EquipmentItemDto>()
@@ -185,7 +187,8 @@ public class ClosingJourneys : HeroJourney
         Player.Until(() => Player.CanTap(ScriptLocalization.Revive_GetUp));
         return new(() => Player.Tap(ScriptLocalization.Revive_GetUp), _ => { }, () =>
         {
-            if (Player.OnServer.Inventory.Crystal == before.Inventory.Crystal) return;
+            if (Player.OnServer.Inventory.Crystal == before.Inventory.Crystal)
+                return;
 
             Player.See(ScriptLocalization.SessionRestorePopup_Title);
             Player.Tap(ScriptLocalization.OK);

@@ -20,7 +20,8 @@ public class RandomJourneys : Journey
     {
         var (first, last, actions) = Environment.GetEnvironmentVariable("RANDOM_SEEDS")?.Split('-') is [var from, var to] ? (int.Parse(from), int.Parse(to), 1000) : (0, 1, 150);
         TheoryData<int, int> runs = [];
-        for (var seed = first; seed <= last; seed++) runs.Add(seed, actions);
+        for (var seed = first; seed <= last; seed++)
+            runs.Add(seed, actions);
         return runs;
     }
 
@@ -33,7 +34,8 @@ public class RandomJourneys : Journey
 
         // The member of a clan comes ten minutes before all competitions begin, and so is drawn into them.
         var constants = Server.Settings.Constants;
-        if (seed % 4 == 2) constants.CvcStartOffset = constants.PvpStartOffset = constants.LadderStartOffset = new TimeSpan(2, 9, 10, 0);
+        if (seed % 4 == 2)
+            constants.CvcStartOffset = constants.PvpStartOffset = constants.LadderStartOffset = new TimeSpan(2, 9, 10, 0);
         Player.Start((seed % 4) switch { 0 => Account.New, 1 => rich, 2 => rich.InClan(ClanMemberType.Leader), _ => poor });
         var random = new RandomPlayer(Player, seed);
         random.Play(actions);

@@ -26,8 +26,10 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
     {
         GoHome();
         foreach (var button in (string[])[ScriptLocalization.Hud_Rewards, nameof(CalendarRewardHudButton), ScriptLocalization.Hud_Gifts, ScriptLocalization.Hud_Mail, ScriptLocalization.Hud_Quests])
-            while (ClaimBehind(button)) GoHome();
-        while (OpenChest() || Fuse() || WearBetter() || BuyTheCheapest()) GoHome();
+            while (ClaimBehind(button))
+                GoHome();
+        while (OpenChest() || Fuse() || WearBetter() || BuyTheCheapest())
+            GoHome();
     }
 
     void GoHome()
@@ -41,12 +43,14 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
     {
         player.GoTo(MenuPageType.Stage);
         player.Pass(0.5);
-        if (!player.CanTap(button)) return false;
+        if (!player.CanTap(button))
+            return false;
 
         player.Tap(button);
         player.Pass(1.2);
         var canClaim = player.CanTap(ScriptLocalization.Button_Claim);
-        if (canClaim) player.Tap(ScriptLocalization.Button_Claim);
+        if (canClaim)
+            player.Tap(ScriptLocalization.Button_Claim);
         player.Pass(0.5);
         player.ReturnToLobby();
         return canClaim;
@@ -54,7 +58,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
 
     bool OpenChest()
     {
-        if (player.OnServer.Inventory.Items.OfType<ResourceItemDto>().FirstOrDefault(item => item is { ItemType: >= ResourceItemType.CommonKey, Count: > 0 }) is not { } key) return false;
+        if (player.OnServer.Inventory.Items.OfType<ResourceItemDto>().FirstOrDefault(item => item is { ItemType: >= ResourceItemType.CommonKey, Count: > 0 }) is not { } key)
+            return false;
 
         var chest = $"{(ChestType)(key.ItemType - ResourceItemType.CommonKey)}Chest";
         player.GoToBankTab("chest/rare");
@@ -69,11 +74,13 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
         var count = Settings.Constants.RequiredNumberOfItemsToFuse;
         var equals = Items.GroupBy(DescriptorOf).FirstOrDefault(group =>
             group.Count() >= count && group.Key.Rarity < Settings.Constants.MaxFuseRarity && group.Any(item => item.Level == group.Key.MaxLevel));
-        if (equals == null) return false;
+        if (equals == null)
+            return false;
 
         player.GoTo(MenuPageType.Hero);
         player.Tap(ScriptLocalization.Hero_Fuse);
-        foreach (var item in equals.OrderByDescending(item => item.Level).Take(count)) TapCard(item);
+        foreach (var item in equals.OrderByDescending(item => item.Level).Take(count))
+            TapCard(item);
         player.Tap("FuseButton");
         player.See<FuseResultWindow>();
         return true;
@@ -85,14 +92,16 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
         {
             var best = Items.Where(item => item.ItemType == type)
                 .OrderByDescending(item => (DescriptorOf(item).Rarity, item.Level, item.SlotType)).Take(slots.Length).ToList();
-            if (best.Find(item => item.SlotType == SlotType.None) is not { } better) continue;
+            if (best.Find(item => item.SlotType == SlotType.None) is not { } better)
+                continue;
 
             var slot = slots.Except(best.Select(item => item.SlotType)).First();
             OpenSlot(slot);
             TapCard(better);
             player.Tap("Equip");
             player.Pass(0.5);
-            if (player.See<EquipmentListWindow>().ItemsInFocus) player.Tap(Sight.All<EquipmentSlot>().Last(cell => cell.SlotType == slot));
+            if (player.See<EquipmentListWindow>().ItemsInFocus)
+                player.Tap(Sight.All<EquipmentSlot>().Last(cell => cell.SlotType == slot));
             player.Until(() => Items.Exists(item => item.Id == better.Id && item.SlotType != SlotType.None));
             return true;
         }
@@ -106,7 +115,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
         var item = Items.Where(item => item.SlotType != SlotType.None).MinBy(UpgradePrice)!;
         var roll = Settings.TalentLevelupInfo.Find(row => row.Level == character.Talents.SumTalentLevel + 1 && row.Gate <= character.Level);
         var talentPrice = roll?.Price ?? int.MaxValue;
-        if (Math.Min(UpgradePrice(item), talentPrice) > character.Inventory.Gold) return false;
+        if (Math.Min(UpgradePrice(item), talentPrice) > character.Inventory.Gold)
+            return false;
 
         if (UpgradePrice(item) < talentPrice)
         {
@@ -137,7 +147,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
         var grid = player.See<EquipmentGrid>();
         player.Pass(0.5);
         var view = Sight.Bounds((UiRect)grid.Transform);
-        for (var notch = 0; Card() == null && notch < 2 * notchesEachWay; notch++) player.Wheel(view.Centre, notch < notchesEachWay ? 1 : -1);
+        for (var notch = 0; Card() == null && notch < 2 * notchesEachWay; notch++)
+            player.Wheel(view.Centre, notch < notchesEachWay ? 1 : -1);
         player.Pass(0.5);
         player.Tap(grid.Cards.First(card => card.EquipmentData!.ObjectId == item.Id));
 

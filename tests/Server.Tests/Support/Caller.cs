@@ -48,8 +48,10 @@ sealed class Caller(string address) : IDisposable
     public async Task<(int Status, string Body)> Post(string path, string body, string contentType = "application/json")
     {
         using var message = new HttpRequestMessage(System.Net.Http.HttpMethod.Post, path) { Content = new StringContent(body, Encoding.UTF8, contentType) };
-        if (Token is not null) message.Headers.Authorization = new("Bearer", Token);
-        if (CallId != "") message.Headers.Add(ClientHeaders.CallId, CallId ?? $"{Guid.NewGuid():N}");
+        if (Token is not null)
+            message.Headers.Authorization = new("Bearer", Token);
+        if (CallId != "")
+            message.Headers.Add(ClientHeaders.CallId, CallId ?? $"{Guid.NewGuid():N}");
         using var answer = await Http.SendAsync(message);
         return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
     }
@@ -71,7 +73,8 @@ sealed class Caller(string address) : IDisposable
     /// <summary>Begins a battle, in the first mission unless the result names another, and tells its result.</summary>
     public async Task<BattleCompleteResponse> Fight(BattleCompleteRequest result)
     {
-        if (result.Chapter == 0) (result.Chapter, result.Mission) = (1, 1);
+        if (result.Chapter == 0)
+            (result.Chapter, result.Mission) = (1, 1);
         result.BattleId = (await Ask(new BattleBeginRequest { Chapter = result.Chapter, Mission = result.Mission })).BattleId;
         return await Ask(result);
     }

@@ -27,8 +27,10 @@ sealed class InventoryMirror
 
     public void Apply(object? response)
     {
-        if (response is AvatarSetResponse { Avatar: var chosen }) avatars.Add(chosen.CurrentAvatar);
-        if (response is not InventoryUpdatedResponse { InventoryDelta: not null } answer) return;
+        if (response is AvatarSetResponse { Avatar: var chosen })
+            avatars.Add(chosen.CurrentAvatar);
+        if (response is not InventoryUpdatedResponse { InventoryDelta: not null } answer)
+            return;
 
         Apply(answer.InventoryDelta);
         foreach (var levelup in answer.Levelups!)
@@ -37,9 +39,11 @@ sealed class InventoryMirror
             Apply(levelup.InventoryDelta);
         }
 
-        if (answer is not BattleCompleteResponse battle) return;
+        if (answer is not BattleCompleteResponse battle)
+            return;
 
-        foreach (var ignored in battle.IgnoredItems!.OfType<EquipmentItemDto>()) itemLevels.Remove(ignored.Id);
+        foreach (var ignored in battle.IgnoredItems!.OfType<EquipmentItemDto>())
+            itemLevels.Remove(ignored.Id);
         energy = battle.Energy;
     }
 
@@ -55,14 +59,20 @@ sealed class InventoryMirror
     void Apply(InventoryDeltaDto delta)
     {
         foreach (var row in delta.Created ?? [])
-            if (row is ResourceItemDto key) keys[key.ItemType] = key.Count;
-            else if (row is EquipmentItemDto item) itemLevels.Add(item.Id, item.Level);
+            if (row is ResourceItemDto key)
+                keys[key.ItemType] = key.Count;
+            else if (row is EquipmentItemDto item)
+                itemLevels.Add(item.Id, item.Level);
         foreach (var row in delta.Deleted ?? [])
-            if (row is ResourceItemDto key) keys[key.ItemType] = 0;
-            else if (row is EquipmentItemDto item) Assert.True(itemLevels.Remove(item.Id));
+            if (row is ResourceItemDto key)
+                keys[key.ItemType] = 0;
+            else if (row is EquipmentItemDto item)
+                Assert.True(itemLevels.Remove(item.Id));
         foreach (var row in delta.Updated ?? [])
-            if (row is ResourceItemDto key) keys[key.ItemType] = keys.GetValueOrDefault(key.ItemType) + key.Count;
-            else if (row is EquipmentItemDto item) itemLevels[item.Id] = item.Level;
+            if (row is ResourceItemDto key)
+                keys[key.ItemType] = keys.GetValueOrDefault(key.ItemType) + key.Count;
+            else if (row is EquipmentItemDto item)
+                itemLevels[item.Id] = item.Level;
 
         avatars.UnionWith(delta.CreatedAvatars ?? []);
         (gold, crystals, xp, energy, power) = (gold + delta.Gold, crystals + delta.Crystal, xp + delta.Xp, energy + delta.Energy, power + delta.Power);

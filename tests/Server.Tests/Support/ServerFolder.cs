@@ -49,7 +49,8 @@ sealed class ServerFolder : IDisposable
             var place = Interlocked.Increment(ref sparePorts) % (PortsPerProcess - 1);
             var port = ((IPEndPoint)ownBlock.LocalEndpoint).Port + 1 + place;
             using var listener = Listen(port);
-            if (listener != null) return port;
+            if (listener != null)
+                return port;
         }
     }
 

@@ -43,7 +43,8 @@ public abstract class ServerTest : IAsyncLifetime
         await using (Host)
         using (Player)
         {
-            if (Host is not null) await AssertMirrorMatches();
+            if (Host is not null)
+                await AssertMirrorMatches();
             Assert.Empty(Folder.Logged);
         }
     }
@@ -148,6 +149,7 @@ public abstract class ServerTest : IAsyncLifetime
 
     async Task AssertMirrorMatches()
     {
-        if (mirror is not null) Assert.Equal(new InventoryMirror(await Profile()).ToString(), mirror.ToString());
+        if (mirror is not null)
+            Assert.Equal(new InventoryMirror(await Profile()).ToString(), mirror.ToString());
     }
 }

@@ -19,8 +19,10 @@ static class WireRules
         Assert.False(value is DateTime { Kind: not DateTimeKind.Utc }, $"{place} is not in UTC.");
 
         if (value is IList list)
-            foreach (var row in list) Check(row, typeof(object), $"{place}[]");
+            foreach (var row in list)
+                Check(row, typeof(object), $"{place}[]");
         else if (value?.GetType() is { IsClass: true } record && record.Assembly == typeof(ProtocolJson).Assembly)
-            foreach (var property in record.GetProperties()) Check(property.GetValue(value), property.PropertyType, $"{place}.{property.Name}");
+            foreach (var property in record.GetProperties())
+                Check(property.GetValue(value), property.PropertyType, $"{place}.{property.Name}");
     }
 }

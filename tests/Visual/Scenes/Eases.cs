@@ -14,7 +14,8 @@ sealed class Eases : InterfaceScene
     protected override void Build(UiRect screen)
     {
         AddGround(screen, "Eases and motions");
-        foreach (var ease in Enum.GetValues<Ease>()) AddCurve(screen, ease, 40 + (int)ease % Columns * Across, 140 + (int)ease / Columns * Down);
+        foreach (var ease in Enum.GetValues<Ease>())
+            AddCurve(screen, ease, 40 + (int)ease % Columns * Across, 140 + (int)ease / Columns * Down);
 
         var (turning, shaking) = (Icon("ability/sword-ice", 0), Icon("menu/gift", 1));
         var (punched, jumping) = (Icon("currency/crystal", 2), Icon("currency/energy", 3));

@@ -17,7 +17,8 @@ sealed class KitLayouts : InterfaceScene
         carousel.CreateScroll([.. rarities.Select(rarity => AddCard(screen, rarity, $"chest/{rarity}", 300))], 3);
 
         var grid = screen.AddPanel("panel/well").Place(36, 660, 1008, 470).Rect.AddGrid(4, 190, 190, 24, centresLastRow: true).Fill(top: 32);
-        foreach (var rarity in rarities) AddCard(grid, rarity, $"key/{rarity}", 190);
+        foreach (var rarity in rarities)
+            AddCard(grid, rarity, $"key/{rarity}", 190);
 
         var counter = screen.AddNumberPill("currency/gold", "1 250", 760, 150, 260);
         var flights = screen.Object.Add<ParticlePathComponent>().AddPath(ParticleType.Coin, "currency/gold", screen, counter.Transform);

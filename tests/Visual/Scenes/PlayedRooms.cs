@@ -67,7 +67,8 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         }
 
         var ticks = descriptions.Constants.TicksPerSecond;
-        for (time += Clock.FrameTime; time >= 1f / ticks && !run.Engine.State.IsExited; time -= 1f / ticks) run.Step();
+        for (time += Clock.FrameTime; time >= 1f / ticks && !run.Engine.State.IsExited; time -= 1f / ticks)
+            run.Step();
 
         title.Text = $"{levels[shown].Path}   {run.Engine.Tick}   {StateHash.Of(run.Engine):X16}";
         Redraw();
@@ -75,7 +76,8 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
 
     protected override void Build(DrawList list)
     {
-        if (run is null) return;
+        if (run is null)
+            return;
 
         corners.Clear();
         colours.Clear();
@@ -96,7 +98,8 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
     {
         scale = Math.Min(Rect.Size.X / state.Width, Rect.Size.Y / (state.Height + 1));
         AddBox(0, 0, state.Width, state.Height, floor);
-        if (state.Physics.IsExitDoorOpened) AddBox(state.Width / 2f - 1.5f, state.Height, 3, 1, door);
+        if (state.Physics.IsExitDoorOpened)
+            AddBox(state.Width / 2f - 1.5f, state.Height, 3, 1, door);
         foreach (var id in state.Obstacles)
         {
             var at = state.Obstacles.Positions[id].Position;
@@ -105,10 +108,14 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         }
 
         DrawAttacks(state);
-        foreach (var id in state.Loots) AddDisc(state.Loots.Positions[id].Position, 0.14f, loot);
-        foreach (var id in state.Enemies) DrawEnemy(state, id);
-        foreach (var id in state.Pets) AddDisc(state.Pets.Positions[id].Position, 0.25f, companion);
-        foreach (var id in state.Buddies) AddDisc(state.Buddies.Positions[id].Position, 0.4f, companion);
+        foreach (var id in state.Loots)
+            AddDisc(state.Loots.Positions[id].Position, 0.14f, loot);
+        foreach (var id in state.Enemies)
+            DrawEnemy(state, id);
+        foreach (var id in state.Pets)
+            AddDisc(state.Pets.Positions[id].Position, 0.25f, companion);
+        foreach (var id in state.Buddies)
+            AddDisc(state.Buddies.Positions[id].Position, 0.4f, companion);
         foreach (var id in state.Players)
         {
             AddDisc(state.Players.Positions[id].Position, 0.4f, hero);
@@ -128,8 +135,10 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         foreach (var (id, area) in state.Damages.TargetDamages)
             if (area.BulletType == BulletType.Splash && !state.Damages.SpawnDelay.Contains(id))
                 AddDisc(area.TargetPosition, area.Radius, warning);
-        foreach (var (_, line) in state.TrajectoryLines.LinePoints) AddBar(line.From, line.To, 0.06f, warning);
-        foreach (var (_, line) in state.AttackLines.AttackLines) AddBar(line.StartPosition, line.Target, line.Width, shot);
+        foreach (var (_, line) in state.TrajectoryLines.LinePoints)
+            AddBar(line.From, line.To, 0.06f, warning);
+        foreach (var (_, line) in state.AttackLines.AttackLines)
+            AddBar(line.StartPosition, line.Target, line.Width, shot);
 
         foreach (var body in state.Physics.Bodies.Where(body => body.Owner.Type is PhysicBodyOwnerType.PlayerAbility or PhysicBodyOwnerType.PlayerShield))
             foreach (var fixture in body.FixtureList)
@@ -145,7 +154,8 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
         var at = state.Enemies.Positions[id].Position;
         var isFighter = description.NpcType != NpcType.Npc && !description.IgnoreToTarget;
         AddDisc(at, description.Size, isFighter ? enemy : description.NpcType == NpcType.Npc ? character : trap);
-        if (isFighter) AddHealth(at, state.Enemies.Healths[id].Health, state.Enemies.Healths[id].Total);
+        if (isFighter)
+            AddHealth(at, state.Enemies.Healths[id].Health, state.Enemies.Healths[id].Total);
     }
 
     void AddHealth(Point2F at, int current, int total)
@@ -174,7 +184,8 @@ sealed class RoomPicture(Label title) : Graphic, IUpdate
     {
         const int Parts = 14;
         var middle = Place(centre.X, centre.Y);
-        for (var i = 0; i < Parts; i++) Add(middle, Rim(i), Rim(i + 1), colour);
+        for (var i = 0; i < Parts; i++)
+            Add(middle, Rim(i), Rim(i + 1), colour);
 
         Vector2 Rim(int part)
         {

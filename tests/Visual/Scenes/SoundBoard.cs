@@ -53,7 +53,8 @@ sealed class SoundBoard : InterfaceScene
         {
             var part = samples.AsSpan((int)((long)samples.Length * x / width), Math.Max(1, samples.Length / width));
             short lowest = 0, highest = 0;
-            foreach (var sample in part) (lowest, highest) = (Math.Min(lowest, sample), Math.Max(highest, sample));
+            foreach (var sample in part)
+                (lowest, highest) = (Math.Min(lowest, sample), Math.Max(highest, sample));
             for (var y = 0; y < height; y++)
             {
                 var level = (height / 2 - y) * 65536 / height;
@@ -66,7 +67,8 @@ sealed class SoundBoard : InterfaceScene
     static short[] Samples(SoundClip clip)
     {
         const int waveHeader = 44;
-        if (QoaReader.Open(clip.Data) is not { } song) return MemoryMarshal.Cast<byte, short>(clip.Data.AsSpan(waveHeader)).ToArray();
+        if (QoaReader.Open(clip.Data) is not { } song)
+            return MemoryMarshal.Cast<byte, short>(clip.Data.AsSpan(waveHeader)).ToArray();
 
         var samples = new short[song.Length * song.Channels];
         song.Read(samples, loops: false);
@@ -103,19 +105,26 @@ sealed class SoundBoard : InterfaceScene
 
         public void Update()
         {
-            if (Keys.WentDown(Key.Down)) Play((chosen + 1) % Sounds.Count);
-            if (Keys.WentDown(Key.Up)) Play((chosen + Sounds.Count - 1) % Sounds.Count);
-            if (Keys.WentDown(Key.Enter)) Play(chosen);
-            if (Keys.WentDown(Key.Backspace)) source.Stop();
-            if (isMaking || Clock.RealNow < nextLook) return;
+            if (Keys.WentDown(Key.Down))
+                Play((chosen + 1) % Sounds.Count);
+            if (Keys.WentDown(Key.Up))
+                Play((chosen + Sounds.Count - 1) % Sounds.Count);
+            if (Keys.WentDown(Key.Enter))
+                Play(chosen);
+            if (Keys.WentDown(Key.Backspace))
+                source.Stop();
+            if (isMaking || Clock.RealNow < nextLook)
+                return;
 
             nextLook = Clock.RealNow + Look;
-            if (LastChange() > seen) MakeAgain();
+            if (LastChange() > seen)
+                MakeAgain();
         }
 
         public void Play(int index)
         {
-            if (index != chosen) source.Stop();
+            if (index != chosen)
+                source.Stop();
             Sounds[chosen].Ground.Colour = plain;
             chosen = index;
             var (takes, volume, ground) = Sounds[chosen];
@@ -130,11 +139,14 @@ sealed class SoundBoard : InterfaceScene
             await Task.Run(() =>
             {
                 var build = new SoundBuild(texts, problems);
-                if (!problems.Any) build.Write(files);
+                if (!problems.Any)
+                    build.Write(files);
             });
             isMaking = false;
-            foreach (var problem in problems.Lines) Log.Write(LogType.Warning, problem);
-            if (!problems.Any) Scene.Load(nameof(SoundBoard));
+            foreach (var problem in problems.Lines)
+                Log.Write(LogType.Warning, problem);
+            if (!problems.Any)
+                Scene.Load(nameof(SoundBoard));
         }
 
         static DateTime LastChange() => Directory.EnumerateFiles(Path.Combine(texts, "sounds")).Max(File.GetLastWriteTimeUtc);

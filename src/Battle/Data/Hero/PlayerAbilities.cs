@@ -25,7 +25,8 @@ public struct PlayerAbilities : ISerializable, IEquatable<PlayerAbilities>
     PlayerAbilities(SerializationInfo info, StreamingContext context)
     {
         var counts = (byte[])info.GetValue(nameof(AbilitiesCount), typeof(byte[]))!;
-        if (counts.Length > Capacity) throw new SerializationException($"{counts.Length} ability counts, at most {Capacity} are possible");
+        if (counts.Length > Capacity)
+            throw new SerializationException($"{counts.Length} ability counts, at most {Capacity} are possible");
 
         counts.CopyTo(AbilitiesCount);
         Abilities = (PlayerPassiveAbility)info.GetInt64(nameof(Abilities));
@@ -51,10 +52,12 @@ public struct PlayerAbilities : ISerializable, IEquatable<PlayerAbilities>
     public readonly bool TryGetCount(PlayerPassiveAbility ability, out byte count)
     {
         count = 0;
-        if ((ability & Abilities) != ability) return false;
+        if ((ability & Abilities) != ability)
+            return false;
 
         var index = Array.IndexOf(PlayerPassiveAbilityHelper.Values, ability);
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
 
         count = AbilitiesCount[index];
         return true;
@@ -97,7 +100,8 @@ public struct PlayerAbilities : ISerializable, IEquatable<PlayerAbilities>
         public bool MoveNext()
         {
             var values = PlayerPassiveAbilityHelper.Values;
-            if (place < values.Length) place++;
+            if (place < values.Length)
+                place++;
             if (place >= values.Length)
             {
                 Current = default;

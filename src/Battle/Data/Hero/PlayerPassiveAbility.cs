@@ -150,9 +150,12 @@ public struct PlayerPassiveAbility : IEquatable<PlayerPassiveAbility>
     /// <summary>The names of the set flags while they lie in one word; the name of this type when they lie in both.</summary>
     public override readonly string ToString()
     {
-        if (Ability0 == 0 && Ability1 == 0) return nameof(Undefined);
-        if (Ability1 == 0) return Ability0.ToString();
-        if (Ability0 == 0) return Ability1.ToString();
+        if (Ability0 == 0 && Ability1 == 0)
+            return nameof(Undefined);
+        if (Ability1 == 0)
+            return Ability0.ToString();
+        if (Ability0 == 0)
+            return Ability1.ToString();
         return "Kalvo.Engine.Descriptions.PlayerPassiveAbility";
     }
 

@@ -66,7 +66,8 @@ public sealed class RouletteDescription
     /// <summary>The weight of an item; 0 when it would give as much as the limits still allow, or more.</summary>
     public int GetWeight(RouletteItemDescription item, LootLimit? limits)
     {
-        if (limits is not { } limit) return item.Weight;
+        if (limits is not { } limit)
+            return item.Weight;
 
         var allowed = item.Type switch
         {
@@ -99,13 +100,15 @@ public sealed class RouletteDescription
     RouletteItemDescription? Draw(Func<RouletteItemDescription, int> weightOf, Random? random)
     {
         var total = Items.Sum(item => (long)weightOf(item));
-        if (total <= 0) return null;
+        if (total <= 0)
+            return null;
 
         var roll = (random ?? Random.Shared).NextInt64(1, total + 1);
         foreach (var item in Items)
         {
             roll -= weightOf(item);
-            if (roll <= 0) return item;
+            if (roll <= 0)
+                return item;
         }
 
         return null;

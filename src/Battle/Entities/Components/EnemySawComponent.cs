@@ -38,7 +38,9 @@ public struct EnemySawComponent : IComponent
         Ratio = MathF.Abs(turns - NormalizedPassedDistance + turns % 2);
 
         var value = Start + Ratio * (End - Start);
-        if (Orientation == Orientation.Horizontal) position.X = value;
-        else position.Y = value;
+        if (Orientation == Orientation.Horizontal)
+            position.X = value;
+        else
+            position.Y = value;
     }
 }

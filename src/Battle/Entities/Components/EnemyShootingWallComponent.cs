@@ -25,9 +25,11 @@ public struct EnemyShootingWallComponent : IComponent
     /// <summary>Adds directions; when they don't all fit it adds none and answers false.</summary>
     public bool Fill(IReadOnlyCollection<ShootDirection> directions)
     {
-        if (Count + directions.Count > Capacity) return false;
+        if (Count + directions.Count > Capacity)
+            return false;
 
-        foreach (var direction in directions) Directions[Count++] = (long)direction;
+        foreach (var direction in directions)
+            Directions[Count++] = (long)direction;
         return true;
     }
 

@@ -26,8 +26,10 @@ public static class Enemy
         var point = EnemyHelpers.GetTargetPosition(gameState, start, playerPosition, attack.AttackRadius, attack.TargetRadius);
         var aim = new Aim(enemy, ActorType.Enemy, target, start, point);
 
-        if (bullet.Type == BulletType.Line) CreateLines(gameState, aim, attack);
-        else Shoot(gameState, aim, bullet, attack);
+        if (bullet.Type == BulletType.Line)
+            CreateLines(gameState, aim, attack);
+        else
+            Shoot(gameState, aim, bullet, attack);
         gameState.Output.ReportShot(aim.From, aim.To);
     }
 
@@ -39,16 +41,20 @@ public static class Enemy
     {
         var damage = new GenerateDamageInfo { Abilities = attack.DamageAbility, Damage = attack.Damage, Kind = DamageKind.Ranged };
         var weapon = attack.WeaponAbility;
-        if (weapon.Front > 0) CreateLine(aim.To);
+        if (weapon.Front > 0)
+            CreateLine(aim.To);
         CreateDiagonals(0, weapon.FrontDiagonals);
-        if (weapon.Sides > 0) CreatePair(90);
+        if (weapon.Sides > 0)
+            CreatePair(90);
         CreateDiagonals(90, weapon.BackDiagonals);
-        if (weapon.Back > 0) CreateLine(aim.Turned(180f));
+        if (weapon.Back > 0)
+            CreateLine(aim.Turned(180f));
 
         void CreateDiagonals(int from, int count)
         {
             Volley.CheckCount(count);
-            for (var i = 1; i <= count; i++) CreatePair(from + Volley.Diagonal(i, count));
+            for (var i = 1; i <= count; i++)
+                CreatePair(from + Volley.Diagonal(i, count));
         }
 
         void CreatePair(int angle)

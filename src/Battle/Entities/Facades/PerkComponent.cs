@@ -3,7 +3,6 @@ using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Managers;
-using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Entities;
 

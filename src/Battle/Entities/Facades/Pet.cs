@@ -78,7 +78,8 @@ public static class Pet
         CreatePair(90f, weapon.Sides);
         CreatePair(135f, weapon.BackDiagonals);
         Create(aim.Turned(180f), weapon.Back);
-        if (weapon.MultiShot <= 0) return;
+        if (weapon.MultiShot <= 0)
+            return;
 
         gameState.Pets.Multishoot[aim.Attacker] = new MultishootComponent
         {

@@ -1,5 +1,4 @@
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.ECS.Components;
 using Kalvo.Engine.ECS.Entities;
 using Kalvo.Engine.Game.Components.Players;
 using Kalvo.Engine.Game.Helpers;
@@ -27,13 +26,16 @@ public static partial class Player
         var added = PlayerPassiveAbility.Undefined;
         foreach (var perk in PlayerPassiveAbilityHelper.Values)
         {
-            if (!IsIn(perk, ability)) continue;
+            if (!IsIn(perk, ability))
+                continue;
 
-            if (AddAbilityInternal(gameState, player, perk)) added |= perk;
+            if (AddAbilityInternal(gameState, player, perk))
+                added |= perk;
             ReportCount(gameState, player, perk, abilities);
         }
 
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         foreach (var perk in PlayerPassiveAbilityHelper.Values)
             if (IsIn(perk, added))
@@ -49,7 +51,8 @@ public static partial class Player
 
         foreach (var perk in PlayerPassiveAbilityHelper.Values)
         {
-            if (!IsIn(perk, ability)) continue;
+            if (!IsIn(perk, ability))
+                continue;
 
             if (abilities.Count(perk) == 0 && RemoveAbilityInternal(gameState, player, perk) && gameState.Output.IsGenerate)
                 EnqueueOrbit(gameState, player, perk);
@@ -82,7 +85,8 @@ public static partial class Player
             return true;
         }
 
-        if (PerkComponent.Of(perk) is not { } component) return false;
+        if (PerkComponent.Of(perk) is not { } component)
+            return false;
 
         component.Add(gameState, player);
         return true;
@@ -99,16 +103,19 @@ public static partial class Player
         }
 
         // It ends by itself.
-        if (perk == PlayerPassiveAbility.ImmortalOnStart) return false;
+        if (perk == PlayerPassiveAbility.ImmortalOnStart)
+            return false;
 
         var players = gameState.Players;
-        if (perk == PlayerPassiveAbility.LightningSword && !players.LightningSwords.Contains(player)) return false;
+        if (perk == PlayerPassiveAbility.LightningSword && !players.LightningSwords.Contains(player))
+            return false;
 
         // Nothing else would end an immortal phase that has begun.
         if (perk == PlayerPassiveAbility.ImmortalStar && players.ImmortalStars[player].IsImmortal)
             Immortality.Set(gameState, player, isImmortal: false, ticksLeft: 0);
 
-        if (PerkComponent.Of(perk) is not { } component) return false;
+        if (PerkComponent.Of(perk) is not { } component)
+            return false;
 
         component.Remove(gameState, player);
         return true;
@@ -119,7 +126,8 @@ public static partial class Player
     {
         foreach (var pet in gameState.Pets)
         {
-            if (gameState.Pets.Pets[pet].Owner != player) continue;
+            if (gameState.Pets.Pets[pet].Owner != player)
+                continue;
 
             var physic = gameState.Pets.Physics[pet];
             physic.Body.Mask = isOn ? physic.Body.Mask | CollisionMask.BulletEnemy : physic.Body.Mask.Remove(CollisionMask.BulletEnemy);
@@ -131,7 +139,8 @@ public static partial class Player
 
     static void ReportCount(GameState gameState, EntityId player, PlayerPassiveAbility perk, in PlayerAbilitiesComponent abilities)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<PlayerPassiveAbilityChangedOutput>();
         output.PlayerIndex = PlayerIndex(gameState, player);
@@ -144,9 +153,12 @@ public static partial class Player
         var shield = AbilityHelpers.GetShieldStruct(perk, gameState, player);
         var circle = AbilityHelpers.GetCircleStruct(perk, gameState, player);
         var sword = AbilityHelpers.GetSwordStruct(perk, gameState, player);
-        if (AbilityHelpers.IsShield(perk)) Fill(shield.Angle, shield.Distance, shield.Radius, shield.Additional);
-        else if (circle.Body.Index != 0) Fill(circle.Angle, circle.Distance, circle.Radius, circle.Additional);
-        else if (sword.Body.Index != 0) Fill(sword.Angle, 0f, sword.Radius, sword.Additional);
+        if (AbilityHelpers.IsShield(perk))
+            Fill(shield.Angle, shield.Distance, shield.Radius, shield.Additional);
+        else if (circle.Body.Index != 0)
+            Fill(circle.Angle, circle.Distance, circle.Radius, circle.Additional);
+        else if (sword.Body.Index != 0)
+            Fill(sword.Angle, 0f, sword.Radius, sword.Additional);
 
         void Fill(float angle, float distance, float radius, int additional)
         {
@@ -166,7 +178,8 @@ public static partial class Player
             : AbilityHelpers.IsSword(perk) ? gameState.Output.Enqueue<PlayerSwordAbilityOutputChanged>()
             : AbilityHelpers.IsCircle(perk) ? gameState.Output.Enqueue<PlayerCircleAbilityOutputChanged>()
             : null;
-        if (output != null) (output.Player, output.Ability) = (player, perk);
+        if (output != null)
+            (output.Player, output.Ability) = (player, perk);
         return output;
     }
 }

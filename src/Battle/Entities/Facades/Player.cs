@@ -144,10 +144,14 @@ public static partial class Player
     static DamageAbility GetElements(in PlayerAbilitiesComponent abilities)
     {
         var elements = DamageAbility.Undefined;
-        if (abilities.Count(PlayerPassiveAbility.Fire) > 0) elements |= DamageAbility.Fire;
-        if (abilities.Count(PlayerPassiveAbility.Freeze) > 0) elements |= DamageAbility.Freeze;
-        if (abilities.Count(PlayerPassiveAbility.Poison) > 0) elements |= DamageAbility.Poison;
-        if (abilities.Count(PlayerPassiveAbility.Lightning) > 0) elements |= DamageAbility.Lightning;
+        if (abilities.Count(PlayerPassiveAbility.Fire) > 0)
+            elements |= DamageAbility.Fire;
+        if (abilities.Count(PlayerPassiveAbility.Freeze) > 0)
+            elements |= DamageAbility.Freeze;
+        if (abilities.Count(PlayerPassiveAbility.Poison) > 0)
+            elements |= DamageAbility.Poison;
+        if (abilities.Count(PlayerPassiveAbility.Lightning) > 0)
+            elements |= DamageAbility.Lightning;
         return elements;
     }
 }

@@ -12,7 +12,8 @@ public abstract class MoveTargetHook<T>(EntityStatePool pool) : TableHook<T> whe
 {
     public override void BeforeDelete(ref EntityId id, ref T component)
     {
-        if (component.Path is { } used) pool.Return(used);
+        if (component.Path is { } used)
+            pool.Return(used);
     }
 
     public override void Replace(ref EntityId id, ref T lastComponent, ref T newComponent) => BeforeDelete(ref id, ref lastComponent);

@@ -19,7 +19,8 @@ public abstract class OrbitHook<T>(GameState state) : TableHook<T> where T : str
 
     public override void BeforeSet(ref EntityId id, ref T component)
     {
-        if (component.Body.Index == 0) component.Body = CreateBody(id, PositionOf(id), component);
+        if (component.Body.Index == 0)
+            component.Body = CreateBody(id, PositionOf(id), component);
     }
 
     public override void AfterSet(ref EntityId entity, ref T component) => Spread(entity);
@@ -29,9 +30,12 @@ public abstract class OrbitHook<T>(GameState state) : TableHook<T> where T : str
         var (last, body) = (lastComponent.Body, newComponent.Body);
         var sameShape = lastComponent.Additional == newComponent.Additional;
 
-        if (last.Index != 0 && (last.Index != body.Index || !sameShape)) state.Physics.Destroy(last);
-        if (body.Index != 0 && sameShape) state.Physics.MoveAndRotateTo(body, PositionOf(id), MathHelpers.Deg2Rad(newComponent.Angle));
-        else newComponent.Body = CreateBody(id, PositionOf(id), newComponent);
+        if (last.Index != 0 && (last.Index != body.Index || !sameShape))
+            state.Physics.Destroy(last);
+        if (body.Index != 0 && sameShape)
+            state.Physics.MoveAndRotateTo(body, PositionOf(id), MathHelpers.Deg2Rad(newComponent.Angle));
+        else
+            newComponent.Body = CreateBody(id, PositionOf(id), newComponent);
     }
 
     protected abstract PhysicBody CreateBody(EntityId player, Point2F position, T component);

@@ -9,18 +9,21 @@ public class PhysicComponentHook(GameState state) : TableHook<PhysicComponent>
 {
     public override void BeforeDelete(ref EntityId id, ref PhysicComponent component)
     {
-        if (component.Body.Index != 0) state.Physics.Destroy(component.Body);
+        if (component.Body.Index != 0)
+            state.Physics.Destroy(component.Body);
     }
 
     public override void Replace(ref EntityId id, ref PhysicComponent lastComponent, ref PhysicComponent newComponent)
     {
-        if (lastComponent.Body.Index != newComponent.Body.Index) BeforeDelete(ref id, ref lastComponent);
+        if (lastComponent.Body.Index != newComponent.Body.Index)
+            BeforeDelete(ref id, ref lastComponent);
         BeforeSet(ref id, ref newComponent);
     }
 
     public override void BeforeSet(ref EntityId id, ref PhysicComponent component)
     {
-        if (component.Body.Index != 0) state.Physics.UpdatePhysicBody(component.Body, CollisionMaskUpdate.Last);
+        if (component.Body.Index != 0)
+            state.Physics.UpdatePhysicBody(component.Body, CollisionMaskUpdate.Last);
     }
 }
 

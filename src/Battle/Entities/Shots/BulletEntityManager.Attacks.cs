@@ -31,7 +31,8 @@ public sealed partial class BulletEntityManager
             var wall = PhysicHelper.FindObstacleToBullet(definition.StartPosition, definition.TargetPosition, GameState, category, CollisionMask.Undefined);
             definition.TargetPosition = wall.Point;
             definition.TargetNormal = wall.Normal;
-            if (wall.Result) LeaveMultishot(definition, ability, afterDeathAbility);
+            if (wall.Result)
+                LeaveMultishot(definition, ability, afterDeathAbility);
         }
 
         var targets = GameState.Pool.PopList<BulletTarget>(16);
@@ -48,10 +49,12 @@ public sealed partial class BulletEntityManager
 
         foreach (var target in targets)
         {
-            if (!target.Result) continue;
+            if (!target.Result)
+                continue;
 
             definition.StartPosition = target.StartPosition;
-            if (type == BulletType.Splash) definition.ExactTargetPosition = target.EndPosition;
+            if (type == BulletType.Splash)
+                definition.ExactTargetPosition = target.EndPosition;
             definition.TargetPosition = target.EndPosition;
             definition.TargetNormal = target.Normal;
             definition.Main = target.Main;
@@ -68,7 +71,8 @@ public sealed partial class BulletEntityManager
         var description = GameState.DescriptionsProvider.RequireBullet(definition.BulletId);
         var isEnemy = definition.AttackerActorType == ActorType.Enemy;
         var speed = definition.DistancePerSecond;
-        if (isEnemy && IsSlowedBy(definition.Target)) speed *= Constants.SlowProjectileCooficient;
+        if (isEnemy && IsSlowedBy(definition.Target))
+            speed *= Constants.SlowProjectileCooficient;
 
         var bullet = GameState.CreateEntity<BulletEntityManager>();
         Bullets[bullet] = new BulletComponent
@@ -105,11 +109,13 @@ public sealed partial class BulletEntityManager
             bullet, definition.StartPosition, definition.Radius, definition.AttackerActorType,
             definition.MoveAbility, definition.Weight, description.CollisionType);
         var owner = GameState.Physics.GetBody(body).Owner;
-        if (definition.IgnoreBullet) owner.ExcludeList.Add(definition.IgnoreBody);
+        if (definition.IgnoreBullet)
+            owner.ExcludeList.Add(definition.IgnoreBody);
 
         if (type == BulletType.Sinusoid)
         {
-            if (isEnemy) owner.StopOnTouchMask |= CollisionMask.PlayerShield;
+            if (isEnemy)
+                owner.StopOnTouchMask |= CollisionMask.PlayerShield;
             owner.CanBeVelocityZero = true;
             SinusoidBullet[bullet] = new SinusoidBulletComponent
             {
@@ -126,13 +132,15 @@ public sealed partial class BulletEntityManager
         {
             owner.StopOnTouchCount = definition.BouncyWalls;
             owner.StopOnTouchMask = CollisionMask.World | CollisionMask.WallObstacle;
-            if (definition.Piercing == 0) owner.StopOnTouchMask |= CollisionMask.Enemy;
+            if (definition.Piercing == 0)
+                owner.StopOnTouchMask |= CollisionMask.Enemy;
             var direction = MathHelpers.GetAngleRadian(definition.StartPosition, definition.TargetPosition);
             GameState.Physics.SetLinearVelocity(body, MathHelpers.PolarRad(speed, direction));
         }
 
         Physics[bullet] = new PhysicComponent { Body = body };
-        if (GameState.Output.IsGenerate) Report(bullet, definition);
+        if (GameState.Output.IsGenerate)
+            Report(bullet, definition);
     }
 
     /// <summary>Appends the volley of a weapon: front, sides, back, then the diagonals in pairs.</summary>
@@ -149,7 +157,8 @@ public sealed partial class BulletEntityManager
 
         void Add(float angle, int count, bool main = false)
         {
-            if (count < 1) return;
+            if (count < 1)
+                return;
             var to = angle == 0f ? end : GetPoint(start, end, angle);
             GetAllPoints(start, to, count, Constants.ShotOffset, list, category, damage, type, main);
         }
@@ -171,7 +180,8 @@ public sealed partial class BulletEntityManager
         Point2F from, Point2F to, int count, float offset, List<BulletTarget> list, CollisionMask category, int damage, BulletType type, bool main)
     {
         Volley.CheckCount(count);
-        for (var i = 1; i < count; i++) damage = (int)(damage * (1f - Constants.FrontShootDamageDecrease));
+        for (var i = 1; i < count; i++)
+            damage = (int)(damage * (1f - Constants.FrontShootDamageDecrease));
 
         for (var i = 0; i < count; i++)
         {
@@ -212,7 +222,8 @@ public sealed partial class BulletEntityManager
             ActorType.Buddy => GameState.Buddies.Multishoot,
             _ => null,
         };
-        if (table is null) return;
+        if (table is null)
+            return;
 
         var delay = Constants.MultiShotDelayTicks;
         var count = ability.MultiShot;

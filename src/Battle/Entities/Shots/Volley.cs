@@ -23,6 +23,7 @@ static class Volley
 
     public static void CheckCount(int count)
     {
-        if (count > MaxShots) throw new InvalidOperationException($"An attack has {count} shots in one direction; at most {MaxShots} are possible");
+        if (count > MaxShots)
+            throw new InvalidOperationException($"An attack has {count} shots in one direction; at most {MaxShots} are possible");
     }
 }

@@ -95,7 +95,8 @@ public sealed class LoopNode : Node
 
     public override void OnEnter(InputSlot? slot, ExecuteContext context)
     {
-        if (slot != Prev && slot != LoopIn) return;
+        if (slot != Prev && slot != LoopIn)
+            return;
 
         var left = slot == Prev ? Count.Read(context) : context.GraphComponent.Iterators[(int)Iterator];
         context.GraphComponent.Iterators[(int)Iterator] = left > 0 ? left - 1 : 0;
@@ -104,7 +105,8 @@ public sealed class LoopNode : Node
 
     public override void GetValue(OutputSlot slot, ExecuteContext context, ref SlotValue value)
     {
-        if (slot == IteratorIndex) value.AsInt = context.GraphComponent.Iterators[(int)Iterator];
+        if (slot == IteratorIndex)
+            value.AsInt = context.GraphComponent.Iterators[(int)Iterator];
     }
 }
 

@@ -60,7 +60,8 @@ public sealed class CompareNode : Node
 
     public override void GetValue(OutputSlot slot, ExecuteContext context, ref SlotValue value)
     {
-        if (slot != Result) return;
+        if (slot != Result)
+            return;
 
         A.GetValue(context, ref value);
         var a = value.AsFloat;

@@ -17,16 +17,19 @@ public static partial class DamageHelpers
         var constants = state.DescriptionsProvider.Constants;
 
         // The pause between hits begins even when this one is then ignored or dodged.
-        if (players.RemainingTickToDamage[targetPlayer].Tick > 0) return;
+        if (players.RemainingTickToDamage[targetPlayer].Tick > 0)
+            return;
         players.RemainingTickToDamage[targetPlayer] = new RemainingTickToDamageComponent { Tick = constants.PlayerTicksBetweenDamage };
 
-        if (players.Immortals.Contains(targetPlayer) || players.Revives.Contains(targetPlayer) || IsRoomPeaceful(state)) return;
+        if (players.Immortals.Contains(targetPlayer) || players.Revives.Contains(targetPlayer) || IsRoomPeaceful(state))
+            return;
 
         var abilities = players.Abilities[targetPlayer];
         var defense = players.DefenseInfos[targetPlayer].DefenseInfo;
         if (state.Random.NextBool(defense.DodgeRarityPercent + constants.PlayerDodgeChance * abilities.Count(PlayerPassiveAbility.Dodge)))
         {
-            if (state.Output.IsGenerate) state.Output.Enqueue<DodgeOutput>().Target = targetPlayer;
+            if (state.Output.IsGenerate)
+                state.Output.Enqueue<DodgeOutput>().Target = targetPlayer;
             return;
         }
 
@@ -88,7 +91,8 @@ public static partial class DamageHelpers
         var health = players.Healths[player];
         var oldHealth = health.Health;
         health.Health -= damage.Damage;
-        if (health.Health < 0) health.Health = UseLastChance(state, player, oldHealth);
+        if (health.Health < 0)
+            health.Health = UseLastChance(state, player, oldHealth);
 
         players.ReceivedDamage[player] = new ReceivedDamageComponent { Damage = players.ReceivedDamage[player].Damage + damage.Damage };
         players.Healths[player] = health;
@@ -103,14 +107,16 @@ public static partial class DamageHelpers
             output.Kind = damage.Kind;
         }
 
-        if (health.Health == 0) Die(state, player, attacker, ref health);
+        if (health.Health == 0)
+            Die(state, player, attacker, ref health);
         state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
     // A blow that would more than kill leaves a little health, once in a while.
     static int UseLastChance(GameState state, EntityId player, int oldHealth)
     {
-        if (state.Players.LastChance.Contains(player)) return 0;
+        if (state.Players.LastChance.Contains(player))
+            return 0;
 
         var constants = state.DescriptionsProvider.Constants;
         state.Players.LastChance[player] = new PlayerLastChanceComponent

@@ -65,7 +65,8 @@ public static partial class DamageHelpers
     {
         var enemies = state.Enemies;
         var description = Enemy.Description(state, targetEnemy);
-        if (description.NpcType == NpcType.Npc || description.IgnoreToTarget) return;
+        if (description.NpcType == NpcType.Npc || description.IgnoreToTarget)
+            return;
 
         damage.Damage += GetBonus(description.Kind, damage);
         var health = enemies.Healths[targetEnemy];
@@ -74,11 +75,14 @@ public static partial class DamageHelpers
         // A head shot kills at once whoever was never hit from afar before; bosses never die of one.
         var isHeadShot = (damage.Ability & DamageAbility.IsHeadShot) != 0
             && !enemies.RecieveDamages[targetEnemy].HasDamage && description.NpcType != NpcType.Boss;
-        if (isHeadShot) oldHealth = 0;
-        else damage.Ability &= ~DamageAbility.IsHeadShot;
+        if (isHeadShot)
+            oldHealth = 0;
+        else
+            damage.Ability &= ~DamageAbility.IsHeadShot;
 
         health.Health = damage.KillWhenHpLessPercent * health.Total >= oldHealth ? 0 : Math.Max(0, oldHealth - damage.Damage);
-        if (damage.Kind == DamageKind.Ranged) enemies.RecieveDamages[targetEnemy] = new EnemyRecieveDamageComponent { HasDamage = true };
+        if (damage.Kind == DamageKind.Ranged)
+            enemies.RecieveDamages[targetEnemy] = new EnemyRecieveDamageComponent { HasDamage = true };
         if (damage.Kind != DamageKind.Ability)
         {
             StatusHelper.Apply(state, targetEnemy, damage.Ability, damage.PureDamage);
@@ -94,17 +98,22 @@ public static partial class DamageHelpers
     static int GetBonus(EnemyKind kind, in DamageInfo damage)
     {
         var bonus = 0;
-        if ((kind & EnemyKind.Melee) != 0) bonus += damage.IncreaseDamageToMelee;
-        if ((kind & EnemyKind.Range) != 0) bonus += damage.IncreaseDamageToRanged;
-        if ((kind & EnemyKind.Ground) != 0) bonus += damage.IncreaseDamageToGround;
-        if ((kind & EnemyKind.Fly) != 0) bonus += damage.IncreaseDamageToFly;
+        if ((kind & EnemyKind.Melee) != 0)
+            bonus += damage.IncreaseDamageToMelee;
+        if ((kind & EnemyKind.Range) != 0)
+            bonus += damage.IncreaseDamageToRanged;
+        if ((kind & EnemyKind.Ground) != 0)
+            bonus += damage.IncreaseDamageToGround;
+        if ((kind & EnemyKind.Fly) != 0)
+            bonus += damage.IncreaseDamageToFly;
         return bonus;
     }
 
     // The attacks of an enemy are weakened once, however often it is hit.
     static void WeakenAttacks(GameState state, EntityId enemy, EntityId attacker)
     {
-        if (!PlayerHelpers.HasPerk(state, attacker, PlayerPassiveAbility.DestroyingShoot) || state.Enemies.DescreaseDamages.Contains(enemy)) return;
+        if (!PlayerHelpers.HasPerk(state, attacker, PlayerPassiveAbility.DestroyingShoot) || state.Enemies.DescreaseDamages.Contains(enemy))
+            return;
 
         var decrease = state.DescriptionsProvider.Constants.EnemyDamageDecreasePercent;
         state.Enemies.DescreaseDamages[enemy] = new EnemyDecreaseDamageComponent { DamageDecrease = decrease };
@@ -112,7 +121,8 @@ public static partial class DamageHelpers
 
     static void Report(GameState state, EntityId enemy, in HealthComponent health, in DamageInfo damage, EntityId attacker)
     {
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         state.Output.ReportHealth(enemy, health.Health, health.Total);
         var output = state.Output.Enqueue<DamageOutput>();

@@ -39,14 +39,17 @@ public static class FollowTargetHelper
             BulletMask = bulletMask,
             WorldMask = worldMask,
         };
-        if (ability.Sides > 0) AddPair(90);
-        if (ability.Back != 0) Add(180);
+        if (ability.Sides > 0)
+            AddPair(90);
+        if (ability.Back != 0)
+            Add(180);
         AddDiagonals(ability.FrontDiagonals, 0);
         AddDiagonals(ability.BackDiagonals, 90);
 
         void AddDiagonals(int count, int from)
         {
-            for (var i = 1; i <= count; i++) AddPair(from + Volley.Diagonal(i, count));
+            for (var i = 1; i <= count; i++)
+                AddPair(from + Volley.Diagonal(i, count));
         }
 
         void AddPair(int angle)
@@ -67,7 +70,8 @@ public static class FollowTargetHelper
     {
         var point = GetPoint(info.StartPosition, info.EndPosition, info.Angle);
         var wall = PhysicHelper.FindObstacleToBullet(info.StartPosition, point, state, info.BulletMask, info.WorldMask);
-        if (!wall.Result) return current;
+        if (!wall.Result)
+            return current;
 
         current = Append(state, current, info.Owner, info.StartPosition, wall, info.Angle, trajectoryLineId);
         return CalculateBouncyWalls(state, info.BouncyWall, current, info.Owner, info.BulletMask, info.WorldMask, trajectoryLineId);
@@ -81,7 +85,8 @@ public static class FollowTargetHelper
         {
             var from = state.TrajectoryLines.LinePoints[current].To;
             var wall = FindReflection(state, current, category, mask);
-            if (!wall.Result) break;
+            if (!wall.Result)
+                break;
             current = Append(state, current, owner, from, wall, 0f, trajectoryLineId);
         }
 
@@ -101,7 +106,8 @@ public static class FollowTargetHelper
             var wall = isReflection
                 ? FindReflection(state, previous, category, mask)
                 : PhysicHelper.FindObstacleToBullet(start, GetPoint(start, end, angle), state, category, mask);
-            if (wall.Result) lines.Update(line, from, wall.Point, wall.Normal, sendToOutput: true);
+            if (wall.Result)
+                lines.Update(line, from, wall.Point, wall.Normal, sendToOutput: true);
             previous = line;
         }
     }
@@ -131,7 +137,8 @@ public static class FollowTargetHelper
     static FindWallResult FindReflection(GameState state, EntityId line, CollisionMask category, CollisionMask mask)
     {
         var points = state.TrajectoryLines.LinePoints[line];
-        if (points.From == points.To) return default;
+        if (points.From == points.To)
+            return default;
 
         var segment = PhysicHelper.Segment(points.From, points.To, state);
         return PhysicHelper.FindObstacleToBullet(points.To, PhysicHelper.ProjectOntoNormal(segment, points.To, points.Normal), state, category, mask);

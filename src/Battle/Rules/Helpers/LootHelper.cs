@@ -44,7 +44,8 @@ public static class LootHelper
     {
         var available = state.Shared.GetComponent<SharedLootAvailableComponent>();
         var left = available.GetValue(type);
-        if (left <= 0 || wanted <= 0) return 0;
+        if (left <= 0 || wanted <= 0)
+            return 0;
 
         var taken = Math.Min(wanted, left);
         available.SetValue(type, left - taken);
@@ -57,7 +58,8 @@ public static class LootHelper
     {
         var position = GetLootPosition(state, source, state.DescriptionsProvider.Constants.LootDropRadius);
         var id = CreateLoot(state, position, loot);
-        if (!state.Output.IsGenerate) return id;
+        if (!state.Output.IsGenerate)
+            return id;
 
         var output = state.Output.Enqueue<SpawnLootOutput>();
         output.UniqueId = id;

@@ -42,7 +42,8 @@ public static class MathHelpers
     public static float Degrees(float fromX, float fromY, float toX, float toY)
     {
         var degrees = (float)Math.Atan2(-(toY - fromY), toX - fromX) / Pi * 180f;
-        if (degrees < 0f) return degrees + 360f;
+        if (degrees < 0f)
+            return degrees + 360f;
         return degrees > 360f ? degrees - (int)(degrees / 360f) * 360f : degrees;
     }
 
@@ -97,7 +98,8 @@ public static class MathHelpers
     /// <summary>With d decimals the value is rounded in steps of 1 / (10 x d), not of 1 / 10^d: content is tuned to that.</summary>
     public static float Round(float value, int decimals)
     {
-        if (decimals <= 0) return (float)Math.Round((double)value, MidpointRounding.ToEven);
+        if (decimals <= 0)
+            return (float)Math.Round((double)value, MidpointRounding.ToEven);
 
         var scale = 10f * Math.Min(decimals, 7);
         return (float)Math.Round((double)(value * scale), MidpointRounding.ToEven) / scale;
@@ -106,7 +108,8 @@ public static class MathHelpers
     /// <summary>Cuts towards zero, in the same steps as <see cref="Round"/>.</summary>
     public static float Floor(float value, int decimals)
     {
-        if (decimals <= 0) return (int)value;
+        if (decimals <= 0)
+            return (int)value;
 
         var scale = decimals * 10f;
         return (int)(scale * value) / scale;
@@ -121,14 +124,17 @@ public static class MathHelpers
         intersection = Point2F.Zero;
         Point2F b = a2 - a1, d = b2 - b1;
         var den = b.X * d.Y - b.Y * d.X;
-        if (den == 0f) return false;
+        if (den == 0f)
+            return false;
 
         var c = b1 - a1;
         var t = (c.X * d.Y - c.Y * d.X) / den;
-        if (t < 0f || t > 1f) return false;
+        if (t < 0f || t > 1f)
+            return false;
 
         var u = (c.X * b.Y - c.Y * b.X) / den;
-        if (u < 0f || u > 1f) return false;
+        if (u < 0f || u > 1f)
+            return false;
 
         intersection = a1 + b * t;
         return true;
@@ -139,7 +145,8 @@ public static class MathHelpers
     {
         Point2F a = p2 - p1, b = p3 - p4, c = p1 - p3;
         var den = a.Y * b.X - a.X * b.Y;
-        if (den == 0f) return false;
+        if (den == 0f)
+            return false;
 
         var alpha = b.Y * c.X - b.X * c.Y;
         var beta = a.X * c.Y - a.Y * c.X;

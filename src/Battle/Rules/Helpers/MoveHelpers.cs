@@ -17,7 +17,8 @@ public static class MoveHelpers
     public static MoveResult<Point2F> MoveToPerTick(Point2F from, Point2F to, float distancePerTick)
     {
         var distance = MathHelpers.Distance(from, to);
-        if (distance <= float.Epsilon) return new MoveResult<Point2F> { Position = to, MoveToNext = true };
+        if (distance <= float.Epsilon)
+            return new MoveResult<Point2F> { Position = to, MoveToNext = true };
 
         var amount = MathF.Min(distancePerTick, distance) / distance;
         var isReached = distance <= distancePerTick;

@@ -28,7 +28,8 @@ public static class PhysicHelper
     /// <summary>The first wall that a bullet of this category meets. Without one, the point is the target.</summary>
     public static FindWallResult FindObstacleToBullet(Point2F start, Point2F target, GameState gameState, CollisionMask bulletCategory, CollisionMask mask)
     {
-        if (start == target || (MathF.Abs(target.X - start.X) <= MachineEpsilon && MathF.Abs(target.Y - start.Y) <= MachineEpsilon)) return default;
+        if (start == target || (MathF.Abs(target.X - start.X) <= MachineEpsilon && MathF.Abs(target.Y - start.Y) <= MachineEpsilon))
+            return default;
 
         var hits = gameState.Pool.PopRaycastResults();
         var count = RayCast(start, target, gameState, bulletCategory, mask, hits);

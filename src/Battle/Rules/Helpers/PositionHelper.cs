@@ -15,7 +15,8 @@ public static class PositionHelper
     public static void ApplyBody(GameState gameState, EntityId entity, PhysicBody body, ref PositionComponent component)
     {
         var position = gameState.Physics.GetBody(body).Position.ToPoint2F();
-        if (position == component.Position) return;
+        if (position == component.Position)
+            return;
 
         component.Position = position;
         ReportMove(gameState, entity, position);
@@ -23,7 +24,8 @@ public static class PositionHelper
 
     public static void ReportMove(GameState gameState, EntityId entity, Point2F position)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<MoveOutput>();
         (output.UniqueId, output.Position) = (entity, position);

@@ -28,7 +28,8 @@ static class StatusHelper
             enemies.PoisonDamage[enemy] = poison with { Ticks = constants.PoisonTicks };
         }
 
-        if ((elements & DamageAbility.Freeze) != 0) FreezeHelper.FreezeEnemy(state, enemy);
+        if ((elements & DamageAbility.Freeze) != 0)
+            FreezeHelper.FreezeEnemy(state, enemy);
         if ((elements & DamageAbility.Lightning) != 0)
             enemies.LightningDamage[enemy] = new LightningDamageComponent { Damage = (int)(constants.PlayerLightningDamagePercent * strength) };
     }
@@ -36,8 +37,10 @@ static class StatusHelper
     /// <summary>Starts the statuses of these elements anew: a burn or a poison that runs already makes way for the new one.</summary>
     public static void Replace(GameState state, EntityId enemy, DamageAbility elements, int strength)
     {
-        if ((elements & DamageAbility.Fire) != 0) state.Enemies.FireDamage.Delete(enemy);
-        if ((elements & DamageAbility.Poison) != 0) state.Enemies.PoisonDamage.Delete(enemy);
+        if ((elements & DamageAbility.Fire) != 0)
+            state.Enemies.FireDamage.Delete(enemy);
+        if ((elements & DamageAbility.Poison) != 0)
+            state.Enemies.PoisonDamage.Delete(enemy);
         Apply(state, enemy, elements, strength);
     }
 

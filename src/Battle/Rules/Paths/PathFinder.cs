@@ -75,7 +75,8 @@ public sealed class PathFinder(GameState gameState, EngineContext context) : Pat
         if (isFound)
         {
             var first = result.Count;
-            foreach (var tile in tiles) result.Add(gameState.Converter.ToTileCenter(tile));
+            foreach (var tile in tiles)
+                result.Add(gameState.Converter.ToTileCenter(tile));
             result[first] = start;
             result[^1] = end;
         }
@@ -98,7 +99,8 @@ public sealed class PathFinder(GameState gameState, EngineContext context) : Pat
         {
             var length = MathHelpers.Distance(path[i], path[i + 1]);
             passed += length;
-            if (distance > passed) continue;
+            if (distance > passed)
+                continue;
 
             var last = MathHelpers.PolarFromRad(path[i], length - (passed - distance), MathHelpers.GetAngleRadian(path[i], path[i + 1]));
             path[i + 1] = MoveIntoTile(last, settings.Radius);
@@ -125,7 +127,8 @@ public sealed class PathFinder(GameState gameState, EngineContext context) : Pat
         {
             var nodes = gameState.Pool.PopList<TilePathNode>(64);
             lateralSearch.Search(start, end, settings.MoveAbility, nodes);
-            foreach (var node in nodes) tiles.Add(new Point2(node.X, node.Y));
+            foreach (var node in nodes)
+                tiles.Add(new Point2(node.X, node.Y));
             gameState.Pool.PushList(nodes);
         }
     }

@@ -24,7 +24,8 @@ public sealed class TilePathNode(int x, int y) : IPathNode<MoveAbility>
 
     public bool IsWalkable(MoveAbility ability)
     {
-        if (Obstacle == EntityId.Empty) return true;
+        if (Obstacle == EntityId.Empty)
+            return true;
 
         var isWall = ObstacleType == ObstacleType.Wall || StaticEnemy == EnemyType.ShootingWall;
         return (isWall && (ability & MoveAbility.MoveThroughWalls) != 0)

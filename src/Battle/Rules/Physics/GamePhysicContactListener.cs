@@ -19,23 +19,32 @@ static class GamePhysicContactListener
     {
         GameBody a = (GameBody)contact.FixtureA.Body, b = (GameBody)contact.FixtureB.Body;
         var isSolid = !contact.FixtureA.IsSensor && !contact.FixtureB.IsSensor;
-        if (isSolid && !Bounce(contact, a, b)) return false;
+        if (isSolid && !Bounce(contact, a, b))
+            return false;
 
-        if (a.Owner.Type == PhysicBodyOwnerType.Bullet) Touch(a, b, contact, contact.FixtureB);
-        else if (a.Owner.Type == PhysicBodyOwnerType.PlayerAbility) a.Owner.BeginContacts.Add(b.Index);
-        else if (b.Owner.Type == PhysicBodyOwnerType.Bullet) Touch(b, a, contact, contact.FixtureA);
-        else if (b.Owner.Type == PhysicBodyOwnerType.PlayerAbility) b.Owner.BeginContacts.Add(a.Index);
+        if (a.Owner.Type == PhysicBodyOwnerType.Bullet)
+            Touch(a, b, contact, contact.FixtureB);
+        else if (a.Owner.Type == PhysicBodyOwnerType.PlayerAbility)
+            a.Owner.BeginContacts.Add(b.Index);
+        else if (b.Owner.Type == PhysicBodyOwnerType.Bullet)
+            Touch(b, a, contact, contact.FixtureA);
+        else if (b.Owner.Type == PhysicBodyOwnerType.PlayerAbility)
+            b.Owner.BeginContacts.Add(a.Index);
         return true;
     }
 
     public static void EndContact(Contact contact)
     {
         GameBody a = (GameBody)contact.FixtureA.Body, b = (GameBody)contact.FixtureB.Body;
-        if (a.Owner.Type == PhysicBodyOwnerType.PlayerAbility) a.Owner.BeginContacts.Remove(b.Index);
+        if (a.Owner.Type == PhysicBodyOwnerType.PlayerAbility)
+            a.Owner.BeginContacts.Remove(b.Index);
 
-        if (a.Owner.Type == PhysicBodyOwnerType.Bullet) Leave(a, b, contact.FixtureB);
-        else if (b.Owner.Type == PhysicBodyOwnerType.Bullet) Leave(b, a, contact.FixtureA);
-        else if (b.Owner.Type == PhysicBodyOwnerType.PlayerAbility) b.Owner.BeginContacts.Remove(a.Index);
+        if (a.Owner.Type == PhysicBodyOwnerType.Bullet)
+            Leave(a, b, contact.FixtureB);
+        else if (b.Owner.Type == PhysicBodyOwnerType.Bullet)
+            Leave(b, a, contact.FixtureA);
+        else if (b.Owner.Type == PhysicBodyOwnerType.PlayerAbility)
+            b.Owner.BeginContacts.Remove(a.Index);
     }
 
     /// <summary>
@@ -55,7 +64,8 @@ static class GamePhysicContactListener
         for (var edge = circle.ContactList; edge != null; edge = edge.Next)
         {
             var wall = edge.Contact.FixtureA;
-            if (wall.IsSensor || wall.Body.BodyType != BodyType.Static) continue;
+            if (wall.IsSensor || wall.Body.BodyType != BodyType.Static)
+                continue;
 
             if (wall.TestPoint(ref below))
                 contact.Manifold.LocalNormal = new Vector2(0f, MathF.CopySign(1f, normal.Y));
@@ -71,7 +81,8 @@ static class GamePhysicContactListener
     static void Touch(GameBody bullet, GameBody other, Contact contact, Fixture otherFixture)
     {
         var owner = bullet.Owner;
-        if (!IsTouchedAlready(bullet, other, contact)) owner.BeginContacts.Add(other.Index);
+        if (!IsTouchedAlready(bullet, other, contact))
+            owner.BeginContacts.Add(other.Index);
         if (CanStop(owner, otherFixture) && owner.StopOnTouchCount <= 0 && !owner.ExcludeList.Contains(other.Index))
             bullet.LinearVelocity = Vector2.Zero;
     }
@@ -89,7 +100,8 @@ static class GamePhysicContactListener
     {
         var owner = bullet.Owner;
         owner.BeginContacts.Remove(other.Index);
-        if (!CanStop(owner, otherFixture)) return;
+        if (!CanStop(owner, otherFixture))
+            return;
 
         owner.ExcludeList.Remove(other.Index);
         owner.StopOnTouchCount--;
@@ -102,13 +114,15 @@ static class GamePhysicContactListener
     static bool Bounce(Contact contact, GameBody a, GameBody b)
     {
         var isB = b.Owner.Type == PhysicBodyOwnerType.Bullet;
-        if (!isB && a.Owner.Type != PhysicBodyOwnerType.Bullet) return true;
+        if (!isB && a.Owner.Type != PhysicBodyOwnerType.Bullet)
+            return true;
 
         FlattenCoveredCorner(contact);
         contact.GetWorldManifold(out var normal, out _); // from A to B
         var bullet = isB ? b : a;
         var along = bullet.LinearVelocity.Dot(normal);
-        if (isB ? along > 0f : along < 0f) return false;
+        if (isB ? along > 0f : along < 0f)
+            return false;
 
         bullet.LinearVelocity -= 2f * along * normal;
         return true;

@@ -70,7 +70,8 @@ public sealed partial class GamePhysics
             AddCircle(body, colliderSize, isSensor: true, CollisionMaskEx.ToCategoryBits(enemyType), HeroAndWeapons);
         }
 
-        foreach (var fixture in body.FixtureList) fixture.Tag = new InitialFilter(fixture.CollisionCategories, fixture.CollidesWith);
+        foreach (var fixture in body.FixtureList)
+            fixture.Tag = new InitialFilter(fixture.CollisionCategories, fixture.CollidesWith);
         return Add(body, mass, category, mask);
     }
 
@@ -138,11 +139,16 @@ public sealed partial class GamePhysics
     static CollisionMask ToMask(BulletCollisionType refused)
     {
         var mask = CollisionMask.Undefined;
-        if ((refused & BulletCollisionType.NoPlayerCollision) != 0) mask |= CollisionMask.Player;
-        if ((refused & BulletCollisionType.NoEnemyCollision) != 0) mask |= CollisionMask.Enemy;
-        if ((refused & BulletCollisionType.NoPlayerShieldCollision) != 0) mask |= CollisionMask.PlayerShield;
-        if ((refused & BulletCollisionType.NoPetCollision) != 0) mask |= CollisionMask.Pet;
-        if ((refused & BulletCollisionType.NoBuddyCollision) != 0) mask |= CollisionMask.Buddy;
+        if ((refused & BulletCollisionType.NoPlayerCollision) != 0)
+            mask |= CollisionMask.Player;
+        if ((refused & BulletCollisionType.NoEnemyCollision) != 0)
+            mask |= CollisionMask.Enemy;
+        if ((refused & BulletCollisionType.NoPlayerShieldCollision) != 0)
+            mask |= CollisionMask.PlayerShield;
+        if ((refused & BulletCollisionType.NoPetCollision) != 0)
+            mask |= CollisionMask.Pet;
+        if ((refused & BulletCollisionType.NoBuddyCollision) != 0)
+            mask |= CollisionMask.Buddy;
         return mask;
     }
 

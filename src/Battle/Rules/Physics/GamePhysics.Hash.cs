@@ -11,7 +11,8 @@ public sealed partial class GamePhysics
     internal void AddTo(StateHash hash)
     {
         hash.Add(bodies.Count);
-        foreach (var index in freeIndices) hash.Add(index);
+        foreach (var index in freeIndices)
+            hash.Add(index);
         foreach (var body in bodies)
             if (body is not null)
                 Add(hash, body);
@@ -38,7 +39,8 @@ public sealed partial class GamePhysics
         hash.Add(body.Owner.StopOnTouchCount);
         hash.Add(body.Owner.ExcludeList);
         hash.Add(body.Owner.BeginContacts);
-        for (var edge = body.ContactList; edge is not null; edge = edge.Next) Add(hash, edge);
+        for (var edge = body.ContactList; edge is not null; edge = edge.Next)
+            Add(hash, edge);
     }
 
     static void Add(StateHash hash, ContactEdge edge)
@@ -46,6 +48,7 @@ public sealed partial class GamePhysics
         hash.Add(((GameBody)edge.Other).Index);
         hash.Add(edge.Contact.IsTouching ? 1 : 0);
         var manifold = edge.Contact.Manifold;
-        for (var i = 0; i < manifold.PointCount; i++) hash.Add(manifold.Points[i].NormalImpulse);
+        for (var i = 0; i < manifold.PointCount; i++)
+            hash.Add(manifold.Points[i].NormalImpulse);
     }
 }

@@ -93,13 +93,15 @@ public sealed partial class GamePhysics
     public void OpenExitDoor()
     {
         Contract.True(isBegan);
-        if (exitDoor != null) return;
+        if (exitDoor != null)
+            return;
 
         var middle = new Point2F(width / 2f, height + ExitDoorHeight + ExitDoorDepth);
         exitDoor = NewBody(EntityId.Empty, PhysicBodyOwnerType.ExitDoorSensor, middle, 0f);
         AddBox(exitDoor, ExitDoorWidth / 2f, ExitDoorHeight, isSensor: true, CollisionMask.World, CollisionMask.All);
         world.Add(exitDoor);
-        foreach (var wall in exitWalls) Destroy(wall.Index);
+        foreach (var wall in exitWalls)
+            Destroy(wall.Index);
         exitWalls.Clear();
     }
 
@@ -132,15 +134,21 @@ public sealed partial class GamePhysics
     public void SetCollisionCategory(PhysicBody body, CollisionMask category, CollisionMaskUpdate update)
     {
         var target = GetBody(body);
-        if (update == CollisionMaskUpdate.Last) target.Main.CollisionCategories = (Category)category;
-        else foreach (var fixture in target.FixtureList) fixture.CollisionCategories = (Category)category;
+        if (update == CollisionMaskUpdate.Last)
+            target.Main.CollisionCategories = (Category)category;
+        else
+            foreach (var fixture in target.FixtureList)
+                fixture.CollisionCategories = (Category)category;
     }
 
     public void SetCollisionMask(PhysicBody body, CollisionMask mask, CollisionMaskUpdate update)
     {
         var target = GetBody(body);
-        if (update == CollisionMaskUpdate.Last) target.Main.CollidesWith = (Category)mask;
-        else foreach (var fixture in target.FixtureList) fixture.CollidesWith = (Category)mask;
+        if (update == CollisionMaskUpdate.Last)
+            target.Main.CollidesWith = (Category)mask;
+        else
+            foreach (var fixture in target.FixtureList)
+                fixture.CollidesWith = (Category)mask;
     }
 
     /// <summary>Gives the body the category and the mask of its record.</summary>
@@ -168,7 +176,8 @@ public sealed partial class GamePhysics
         for (var edge = GetBody(body).ContactList; edge != null; edge = edge.Next)
         {
             var owner = ((GameBody)edge.Other).Owner;
-            if (owner.Type != filter || (isTouching && !edge.Contact.IsTouching)) continue;
+            if (owner.Type != filter || (isTouching && !edge.Contact.IsTouching))
+                continue;
 
             var fixture = edge.Contact.FixtureA.Body == edge.Other ? edge.Contact.FixtureA : edge.Contact.FixtureB;
             if (((int)fixture.CollisionCategories & (int)mask) != 0 && !result.Contains(owner.EntityId))
@@ -196,7 +205,8 @@ public sealed partial class GamePhysics
 
     public bool IsContacted(PhysicBody a, PhysicBody b)
     {
-        if (!IsCollidedFast(a, b)) return false;
+        if (!IsCollidedFast(a, b))
+            return false;
 
         var other = GetBody(b);
         for (var edge = GetBody(a).ContactList; edge != null; edge = edge.Next)
@@ -217,7 +227,8 @@ public sealed partial class GamePhysics
         rayCount = 0;
         rayCategory = (int)category;
         rayMask = (int)mask;
-        if (segment.P1 != segment.P2) world.RayCast(onRayHit, segment.P1.ToVec2(), segment.P2.ToVec2());
+        if (segment.P1 != segment.P2)
+            world.RayCast(onRayHit, segment.P1.ToVec2(), segment.P2.ToVec2());
         return rayCount;
     }
 
@@ -234,11 +245,14 @@ public sealed partial class GamePhysics
     float OnRayHit(Fixture fixture, Vector2 point, Vector2 normal, float fraction)
     {
         const float goOn = -1f;
-        if (((int)fixture.CollisionCategories & rayMask) == 0 || ((int)fixture.CollidesWith & rayCategory) == 0) return goOn;
+        if (((int)fixture.CollisionCategories & rayMask) == 0 || ((int)fixture.CollidesWith & rayCategory) == 0)
+            return goOn;
 
         var hit = new RaycastResult(fixture, point.ToPoint2F(), normal.ToPoint2F(), fraction);
-        if (rayCount < rayMaximum) rayCount++;
-        else if (rayMaximum == 0 || !IsNearer(hit, rayResults[rayMaximum - 1])) return goOn;
+        if (rayCount < rayMaximum)
+            rayCount++;
+        else if (rayMaximum == 0 || !IsNearer(hit, rayResults[rayMaximum - 1]))
+            return goOn;
 
         var slot = rayCount - 1;
         for (; slot > 0 && IsNearer(hit, rayResults[slot - 1]); slot--)

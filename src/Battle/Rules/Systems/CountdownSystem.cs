@@ -9,14 +9,17 @@ public abstract class CountdownSystem<T> : ISystem where T : struct, IComponent
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var table = TableOf(gameState);
-        if (table.Count == 0) return;
+        if (table.Count == 0)
+            return;
 
         using var entities = table.Owners(gameState);
         foreach (var entity in entities)
         {
             ref var component = ref table.RawComponents[entity.Index];
-            if (TicksOf(ref component)-- <= 0) table.Delete(entity);
-            else Run(gameState, entity, ref component);
+            if (TicksOf(ref component)-- <= 0)
+                table.Delete(entity);
+            else
+                Run(gameState, entity, ref component);
         }
     }
 

@@ -35,6 +35,7 @@ public sealed class DieSystem : ISystem
     static void RemoveDead(GameState gameState, ITable<DieComponent> deaths)
     {
         using var dead = deaths.Owners(gameState);
-        foreach (var entity in dead) gameState.Remove(entity, deaths[entity].Hit, deaths[entity].RangeDisappear);
+        foreach (var entity in dead)
+            gameState.Remove(entity, deaths[entity].Hit, deaths[entity].RangeDisappear);
     }
 }

@@ -18,7 +18,8 @@ public abstract class MultishootSystem : ISystem
         using var shooters = table.Owners(gameState);
         foreach (var shooter in shooters)
         {
-            if (IsWaiting(gameState, shooter)) continue;
+            if (IsWaiting(gameState, shooter))
+                continue;
 
             var multishot = table[shooter];
             if (!Period.IsOver(ref multishot.Ticks, multishot.TotalTicks - 1))
@@ -27,9 +28,12 @@ public abstract class MultishootSystem : ISystem
                 continue;
             }
 
-            if (multishot.Count >= 1) Fire(gameState, shooter, ref multishot);
-            if (--multishot.Count <= 0) table.Delete(shooter);
-            else table[shooter] = multishot;
+            if (multishot.Count >= 1)
+                Fire(gameState, shooter, ref multishot);
+            if (--multishot.Count <= 0)
+                table.Delete(shooter);
+            else
+                table[shooter] = multishot;
         }
     }
 

@@ -9,7 +9,8 @@ public static class RemoveEx
     public static void Remove(this GameState gameState, EntityId entity, bool isHit = false, bool isOutOfRange = false)
     {
         gameState.DeleteEntity(entity);
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<DeleteOutput>();
         output.UniqueId = entity;

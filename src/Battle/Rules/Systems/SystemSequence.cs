@@ -12,12 +12,14 @@ public abstract class SystemSequence(ISystem[] systems) : AbstractSystem, ISyste
 
     public virtual void OnInitialize(EngineContext context, GameState state)
     {
-        foreach (var system in systems) (system as ISystemInitialize)?.OnInitialize(context, state);
+        foreach (var system in systems)
+            (system as ISystemInitialize)?.OnInitialize(context, state);
     }
 
     /// <summary>All of them run, even after one of them has ended the battle.</summary>
     public override void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        foreach (var system in systems) system.OnTick(context, gameState, tick);
+        foreach (var system in systems)
+            system.OnTick(context, gameState, tick);
     }
 }

@@ -16,14 +16,16 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
 {
     public virtual void Write(LevelDescription level, BinaryWriter writer)
     {
-        if (level.Size is null) throw new InvalidDataException("the level has no size");
+        if (level.Size is null)
+            throw new InvalidDataException("the level has no size");
 
         writer.Write(Fit.Byte(level.Size.X, "Size.X"));
         writer.Write(Fit.Byte(level.Size.Y, "Size.Y"));
         WriteAll(writer, level.Enemies, "Enemies", WriteEnemy);
         WriteAll(writer, level.Obstacles, "Obstacles", WriteObstacle);
         WriteAll(writer, level.Waves, "Waves", WriteWave);
-        if (WriteIsPresent(writer, level.Extra)) WriteExtra(level.Extra!, writer);
+        if (WriteIsPresent(writer, level.Extra))
+            WriteExtra(level.Extra!, writer);
     }
 
     public virtual LevelDescription Read(BinaryReader reader) => new()
@@ -49,8 +51,10 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
             writer.Write((byte)enemy.MoveRange.Orientation);
         }
 
-        if (WriteIsPresent(writer, enemy.Params)) writer.Write(enemy.Params!);
-        if (WriteIsPresent(writer, enemy.Extra)) WriteAll(writer, enemy.Extra!.Loots, "Loots", WriteLoot);
+        if (WriteIsPresent(writer, enemy.Params))
+            writer.Write(enemy.Params!);
+        if (WriteIsPresent(writer, enemy.Extra))
+            WriteAll(writer, enemy.Extra!.Loots, "Loots", WriteLoot);
     }
 
     protected virtual void WriteObstacle(LevelObstacleDescription obstacle, BinaryWriter writer)
@@ -71,7 +75,8 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
     protected virtual void WriteExtra(LevelDescriptionExtra extra, BinaryWriter writer)
     {
         writer.Write(extra.DoNotSpawnNpcAfterBoss);
-        if (WriteIsPresent(writer, extra.Tag)) writer.Write(extra.Tag!);
+        if (WriteIsPresent(writer, extra.Tag))
+            writer.Write(extra.Tag!);
     }
 
     protected virtual LevelEnemyDescription ReadEnemy(BinaryReader reader) => new()
@@ -127,13 +132,15 @@ public class LevelDescriptionConverterV1 : ILevelDescriptionConverter
     static void WriteAll<T>(BinaryWriter writer, T[]? items, string name, Action<T, BinaryWriter> write)
     {
         writer.Write(Fit.Byte(items?.Length ?? 0, "number of " + name));
-        foreach (var item in items ?? []) write(item ?? throw new InvalidDataException($"one of {name} is missing"), writer);
+        foreach (var item in items ?? [])
+            write(item ?? throw new InvalidDataException($"one of {name} is missing"), writer);
     }
 
     static T[] ReadAll<T>(BinaryReader reader, Func<BinaryReader, T> read)
     {
         var items = new T[reader.ReadByte()];
-        for (var i = 0; i < items.Length; i++) items[i] = read(reader);
+        for (var i = 0; i < items.Length; i++)
+            items[i] = read(reader);
         return items;
     }
 

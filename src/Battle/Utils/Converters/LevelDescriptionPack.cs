@@ -30,8 +30,10 @@ public sealed partial class LevelDescriptionPack
 
     public LevelDescriptionPack(byte[] bytes)
     {
-        if (!ReadVersion(bytes, out var version, out var offset)) throw new ArgumentException("can not parse level descriptions");
-        if (!converters.TryGetValue(version, out converter!)) throw new ArgumentException($"can not convert level descriptions with version: {version}");
+        if (!ReadVersion(bytes, out var version, out var offset))
+            throw new ArgumentException("can not parse level descriptions");
+        if (!converters.TryGetValue(version, out converter!))
+            throw new ArgumentException($"can not convert level descriptions with version: {version}");
 
         this.bytes = bytes;
         stream = new MemoryStream(bytes) { Position = offset };
@@ -60,7 +62,8 @@ public sealed partial class LevelDescriptionPack
                 return null;
 
         var position = startOffset + node.Offset;
-        if (position < startOffset || position > stream.Length) throw new InvalidDataException($"Level {path} lies outside the pack");
+        if (position < startOffset || position > stream.Length)
+            throw new InvalidDataException($"Level {path} lies outside the pack");
 
         stream.Position = position;
         try
@@ -79,7 +82,8 @@ public sealed partial class LevelDescriptionPack
     {
         offset = Header.Length + 1;
         version = 0;
-        if (bytes is null || bytes.Length < offset || !bytes.AsSpan().StartsWith("ldp"u8)) return false;
+        if (bytes is null || bytes.Length < offset || !bytes.AsSpan().StartsWith("ldp"u8))
+            return false;
 
         version = bytes[Header.Length];
         return true;
@@ -90,7 +94,8 @@ public sealed partial class LevelDescriptionPack
 
     void ReadNodes(PathNode directory, PathNode? parent, int count, int depth)
     {
-        if (depth > MaxDepth) throw new InvalidDataException("it is too deep");
+        if (depth > MaxDepth)
+            throw new InvalidDataException("it is too deep");
 
         for (; count > 0; count--)
         {

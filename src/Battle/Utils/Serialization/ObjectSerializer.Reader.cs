@@ -20,8 +20,10 @@ public static partial class ObjectSerializer
         public object? Read(Type place)
         {
             RuntimeHelpers.EnsureSufficientExecutionStack();
-            if (Nullable.GetUnderlyingType(place) is not null) place = typeof(object);
-            if (place.IsValueType) return ReadContent(place, -1);
+            if (Nullable.GetUnderlyingType(place) is not null)
+                place = typeof(object);
+            if (place.IsValueType)
+                return ReadContent(place, -1);
 
             switch (input.ReadByte())
             {
@@ -30,7 +32,8 @@ public static partial class ObjectSerializer
                 case Known:
                     return objects[input.Read7BitEncodedInt()] ?? throw new SerializationException("an object in its own form contains itself");
                 case New:
-                    if (GC.GetAllocatedBytesForCurrentThread() > memoryLimit) throw new SerializationException("damaged data: it takes too much memory");
+                    if (GC.GetAllocatedBytesForCurrentThread() > memoryLimit)
+                        throw new SerializationException("damaged data: it takes too much memory");
                     objects.Add(null);
                     return ReadContent(ReadType(), objects.Count - 1);
                 default:
@@ -41,7 +44,8 @@ public static partial class ObjectSerializer
         Type ReadType()
         {
             var index = input.Read7BitEncodedInt();
-            if (index != types.Count) return types[index];
+            if (index != types.Count)
+                return types[index];
 
             var name = input.ReadString();
             types.Add(Resolve(name) ?? throw new SerializationException("type is not permitted: " + name));
@@ -52,23 +56,31 @@ public static partial class ObjectSerializer
         /// <param name="place">where the object is remembered before its content is read, so that the content can lead back to it; -1 for plain values</param>
         object ReadContent(Type type, int place)
         {
-            if (type.IsEnum) return Remember(Enum.ToObject(type, ReadContent(type.GetEnumUnderlyingType(), -1)), place);
-            if (type == typeof(string)) return Remember(input.ReadString(), place);
-            if (type.IsPrimitive) return Remember(ReadPlain(Type.GetTypeCode(type)), place);
-            if (type.IsSZArray) return ReadArray(type.GetElementType()!, place);
+            if (type.IsEnum)
+                return Remember(Enum.ToObject(type, ReadContent(type.GetEnumUnderlyingType(), -1)), place);
+            if (type == typeof(string))
+                return Remember(input.ReadString(), place);
+            if (type.IsPrimitive)
+                return Remember(ReadPlain(Type.GetTypeCode(type)), place);
+            if (type.IsSZArray)
+                return ReadArray(type.GetElementType()!, place);
 
             CheckPermitted(type);
-            if (typeof(ISerializable).IsAssignableFrom(type)) return Remember(ReadOwnForm(type), place);
+            if (typeof(ISerializable).IsAssignableFrom(type))
+                return Remember(ReadOwnForm(type), place);
 
             var value = Remember(RuntimeHelpers.GetUninitializedObject(type), place);
-            foreach (var field in FieldsOf(type)) field.SetValue(value, Read(field.FieldType));
-            if (FieldsOf(type).Length == 0) input.ReadByte();
+            foreach (var field in FieldsOf(type))
+                field.SetValue(value, Read(field.FieldType));
+            if (FieldsOf(type).Length == 0)
+                input.ReadByte();
             return value;
         }
 
         object Remember(object value, int place)
         {
-            if (place >= 0) objects[place] = value;
+            if (place >= 0)
+                objects[place] = value;
             return value;
         }
 
@@ -92,12 +104,15 @@ public static partial class ObjectSerializer
         {
             // Every element takes at least one byte: a greater length is damage and must not be allocated.
             var length = input.ReadInt32();
-            if (length < 0 || length > input.BaseStream.Length - input.BaseStream.Position) throw new SerializationException("damaged data: length " + length);
-            if (element == typeof(byte)) return Remember(input.ReadBytes(length), place);
+            if (length < 0 || length > input.BaseStream.Length - input.BaseStream.Position)
+                throw new SerializationException("damaged data: length " + length);
+            if (element == typeof(byte))
+                return Remember(input.ReadBytes(length), place);
 
             var array = Array.CreateInstance(element, length);
             Remember(array, place);
-            for (var i = 0; i < length; i++) array.SetValue(Read(element), i);
+            for (var i = 0; i < length; i++)
+                array.SetValue(Read(element), i);
             return array;
         }
 

@@ -16,7 +16,8 @@ public static partial class ObjectSerializer
         public void Write(object? value, Type place)
         {
             RuntimeHelpers.EnsureSufficientExecutionStack();
-            if (Nullable.GetUnderlyingType(place) is not null) place = typeof(object);
+            if (Nullable.GetUnderlyingType(place) is not null)
+                place = typeof(object);
             if (place.IsValueType)
             {
                 WriteContent(value!, place);
@@ -79,13 +80,16 @@ public static partial class ObjectSerializer
                     break;
                 case Array array:
                     output.Write(array.Length);
-                    foreach (var item in array) Write(item, type.GetElementType()!);
+                    foreach (var item in array)
+                        Write(item, type.GetElementType()!);
                     break;
                 case ISerializable own: WriteOwnForm(own, type); break;
                 default:
                     CheckPermitted(type);
-                    foreach (var field in FieldsOf(type)) Write(field.GetValue(value), field.FieldType);
-                    if (FieldsOf(type).Length == 0) output.Write(None);
+                    foreach (var field in FieldsOf(type))
+                        Write(field.GetValue(value), field.FieldType);
+                    if (FieldsOf(type).Length == 0)
+                        output.Write(None);
                     break;
             }
         }

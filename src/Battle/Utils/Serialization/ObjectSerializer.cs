@@ -46,7 +46,8 @@ public static partial class ObjectSerializer
         {
             var stream = new MemoryStream(bytes);
             var value = new Reader(new BinaryReader(stream)).Read(typeof(object));
-            if (stream.Position != stream.Length) throw new SerializationException("there are bytes after the end");
+            if (stream.Position != stream.Length)
+                throw new SerializationException("there are bytes after the end");
             return value is T result ? result : throw new SerializationException($"expected {typeof(T)}, found {value?.GetType()}");
         }
         catch (Exception error) when (error is not SerializationException)
@@ -62,7 +63,8 @@ public static partial class ObjectSerializer
 
     static void CheckPermitted(Type type)
     {
-        if (Resolve(type.FullName ?? "") != type) throw new SerializationException("type is not marked as serialisable: " + type);
+        if (Resolve(type.FullName ?? "") != type)
+            throw new SerializationException("type is not marked as serialisable: " + type);
     }
 
     /// <summary>The fields of a type and its bases, the bases first.</summary>

@@ -49,7 +49,8 @@ public sealed partial class EquipmentMovementAnalyticsController
 
     void SendReward(InventoryDeltaDto? delta, ReceiveTriggerSourceId source, string triggerId)
     {
-        if (delta == null) return;
+        if (delta == null)
+            return;
 
         SendEach(delta, $"{source}", triggerId);
         products.ParseInventoryDtoOnReceive(delta, source, triggerId, AnMovementAction.received);

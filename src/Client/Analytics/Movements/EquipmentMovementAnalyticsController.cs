@@ -55,7 +55,8 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
     void OnBattleComplete(BattleCompleteResponse answer)
     {
         SendEach(answer.InventoryDelta, "Drop", values.GetValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP));
-        foreach (var levelUp in answer.Levelups ?? []) SendEach(levelUp.InventoryDelta, "Level_up", $"{levelUp.GainedLevel}", levelUp.GainedLevel);
+        foreach (var levelUp in answer.Levelups ?? [])
+            SendEach(levelUp.InventoryDelta, "Level_up", $"{levelUp.GainedLevel}", levelUp.GainedLevel);
     }
 
     void OnFuseEquipment(FuseEquipmentResponse answer, FuseEquipmentRequest request)
@@ -70,7 +71,8 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
     void OnCalendarClaimAll(CalendarRewardClaimAllResponse answer)
     {
         var days = values.GetValue(AnalyticsConstants.CLAIM_REWARD_CALENDAR_DAY).Split(',');
-        foreach (var (index, item) in Items(answer.InventoryDelta?.Created).Index()) SendEvent(item, "calendar", days.ElementAtOrDefault(index) ?? "");
+        foreach (var (index, item) in Items(answer.InventoryDelta?.Created).Index())
+            SendEvent(item, "calendar", days.ElementAtOrDefault(index) ?? "");
     }
 
     void OnClaimQuest(InventoryUpdatedResponse answer, int questId, int triggerId)
@@ -82,7 +84,8 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
     /// <summary>The item is gone by now; what it was has been noted with the request.</summary>
     void OnDisassembleClaim(InventoryDeltaDto? delta)
     {
-        if (delta == null || !int.TryParse(values.GetValue(AnalyticsConstants.RECYCLE_EQUIPMENT_ID), out var id)) return;
+        if (delta == null || !int.TryParse(values.GetValue(AnalyticsConstants.RECYCLE_EQUIPMENT_ID), out var id))
+            return;
 
         foreach (var item in Items(delta.Deleted))
         {
@@ -93,12 +96,14 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
 
     void SendEach(InventoryDeltaDto? delta, string source, string triggerId, int? accountLevel = null)
     {
-        foreach (var item in Items(delta?.Created).Concat(Items(delta?.Updated))) SendEvent(item, source, triggerId, accountLevel);
+        foreach (var item in Items(delta?.Created).Concat(Items(delta?.Updated)))
+            SendEvent(item, source, triggerId, accountLevel);
     }
 
     void SendEvent(EquipmentItemDto item, string source, string triggerId, int? accountLevel = null)
     {
-        if (equipment.GetEquipmentData(item.Id) is { } owned) Send(owned, $"{descriptions.GetRarity(owned.Type, owned.Id)}", source, triggerId, accountLevel);
+        if (equipment.GetEquipmentData(item.Id) is { } owned)
+            Send(owned, $"{descriptions.GetRarity(owned.Type, owned.Id)}", source, triggerId, accountLevel);
     }
 
     void Send(EquipmentData item, string rarity, string source, string triggerId, int? accountLevel) => analytics.LogBackEndEvent("EquipmentMovement", new()

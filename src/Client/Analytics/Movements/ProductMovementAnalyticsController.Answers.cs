@@ -7,7 +7,6 @@ using Game.Shop;
 using Game.Social;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Protocol;
 using Shared.Protocol.Clans;
 using Shared.Protocol.Lobby;
@@ -69,7 +68,8 @@ public sealed partial class ProductMovementAnalyticsController
     void Watch<TResponse, TRequest>(Action<InventoryDeltaDto, TRequest> report) where TResponse : InventoryUpdatedResponse where TRequest : IRequest<TResponse> =>
         rpc.SubscribeOnResponse<TResponse, TRequest>(Lifetime, (answer, request) =>
         {
-            if (answer.InventoryDelta is { } delta) report(delta, request);
+            if (answer.InventoryDelta is { } delta)
+                report(delta, request);
         });
 
     OfferDescriptor? FindOffer(int id) => settings.Offers.Find(offer => offer.Id == id);
@@ -77,7 +77,8 @@ public sealed partial class ProductMovementAnalyticsController
     void OnBuyMarketOffer(InventoryDeltaDto delta, MarketOfferPurchaseRequest request)
     {
         // The bank reports what a video has paid for.
-        if (FindOffer(request.OfferDescriptorId) is MarketOfferDescriptor { PaymentType: PaymentType.Ad }) return;
+        if (FindOffer(request.OfferDescriptorId) is MarketOfferDescriptor { PaymentType: PaymentType.Ad })
+            return;
 
         var avatars = bank.GetPremiumAvatars(withDiscount: true).Concat(bank.GetPremiumAvatars(withDiscount: false));
         if (avatars.FirstOrDefault(info => info.MarketOfferDescriptor?.Id == request.OfferDescriptorId) is { } avatar)
@@ -93,21 +94,25 @@ public sealed partial class ProductMovementAnalyticsController
     void OnBuyEnergyForCrystals(InventoryDeltaDto delta, EnergyOfferPurchaseRequest request)
     {
         var isForVideo = FindOffer(request.OfferDescriptorId) is EnergyOfferDescriptor { Type: PaymentType.Ad };
-        if (!isForVideo) Send(Gems, delta.Crystal, Spent(Spend.buy_energy, delta.Energy));
+        if (!isForVideo)
+            Send(Gems, delta.Crystal, Spent(Spend.buy_energy, delta.Energy));
         Send(Energy, delta.Energy, Received(isForVideo ? Receive.ads : Receive.buy_for_crystals));
     }
 
     void OnChestOfferPurchase(InventoryDeltaDto delta, ChestOfferPurchaseRequest request)
     {
-        if (FindOffer(request.OfferDescriptorId) is not ChestOfferDescriptor { Type: not ChestType.Tutor and var chest }) return;
+        if (FindOffer(request.OfferDescriptorId) is not ChestOfferDescriptor { Type: not ChestType.Tutor and var chest })
+            return;
         if (chest == ChestType.Common)
         {
             SendGains(delta, Received(Receive.ads, "chest"));
             return;
         }
 
-        if (delta.Updated?.ContainsKeys() == true) Send(ProductOf(chest), 1, Spent(Spend.open_chest, chest));
-        else Send(Gems, delta.Crystal, Spent(Spend.open_chest, chest));
+        if (delta.Updated?.ContainsKeys() == true)
+            Send(ProductOf(chest), 1, Spent(Spend.open_chest, chest));
+        else
+            Send(Gems, delta.Crystal, Spent(Spend.open_chest, chest));
         SendGains(delta, Received(Receive.open_chest, chest));
     }
 
@@ -125,12 +130,14 @@ public sealed partial class ProductMovementAnalyticsController
     void OnTalentLevelup(TalentRollResponse answer, TalentRollRequest request)
     {
         var source = request.ExchangeCrystals ? Spend.part_updgrade_talents : Spend.updgrade_talents;
-        if (answer.InventoryDelta is { } delta) SendCosts(delta, Spent(source, answer.TalentsWithoutCaptured.SumTalentLevel + 1));
+        if (answer.InventoryDelta is { } delta)
+            SendCosts(delta, Spent(source, answer.TalentsWithoutCaptured.SumTalentLevel + 1));
     }
 
     void OnUpgradeEquipment(InventoryDeltaDto delta, UpgradeEquipmentRequest request)
     {
-        if (equipment.GetEquipmentData(request.ObjectId) is not { } item) return;
+        if (equipment.GetEquipmentData(request.ObjectId) is not { } item)
+            return;
 
         var triggerId = AnalyticsHelper.GetEquipmentStr(item, equipment, descriptions);
         if (!request.IsAdUsed)
@@ -186,7 +193,8 @@ public sealed partial class ProductMovementAnalyticsController
 
     void OnClaimQuest(InventoryDeltaDto delta, int questId, int triggerId)
     {
-        if (settings.Quests.Find(row => row.Id == questId) is not { } quest) return;
+        if (settings.Quests.Find(row => row.Id == questId) is not { } quest)
+            return;
 
         var source = quest.Type switch
         {

@@ -33,12 +33,14 @@ public sealed partial class ProductMovementAnalyticsController
             (Gold, prize.Gold), (Gems, prize.Crystal), (Common_key, prize.CommonKeys), (Uncommon_key, prize.UncommonKeys), (Rare_key, prize.RareKeys),
             (Epic_key, prize.EpicKeys), (Legendary_key, prize.LegendaryKeys), (Mythic_key, prize.MythicKeys),
         ];
-        foreach (var (product, amount) in gains.Where(gain => gain.Amount > 0)) Send(product, amount, Received(source, session.GetSessionDataForAnalytic));
+        foreach (var (product, amount) in gains.Where(gain => gain.Amount > 0))
+            Send(product, amount, Received(source, session.GetSessionDataForAnalytic));
     }
 
     void OnRevive(InventoryDeltaDto delta, RevivalRequest request)
     {
-        if (request.RevivalForCrystal) Send(Gems, delta.Crystal, Spent(SpendTriggerSourceId.revive, session.GetSessionDataForAnalytic));
+        if (request.RevivalForCrystal)
+            Send(Gems, delta.Crystal, Spent(SpendTriggerSourceId.revive, session.GetSessionDataForAnalytic));
     }
 
     /// <summary>The wheels have reported their gold themselves. Resources count by their entries, not by what each holds.</summary>
@@ -46,7 +48,9 @@ public sealed partial class ProductMovementAnalyticsController
     {
         var drop = Received(ReceiveTriggerSourceId.mob_drop, values.GetValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP));
         Send(Gold, result.Gold - result.WheelGold, drop);
-        foreach (var (type, entries) in Resources(answer.InventoryDelta?.Created).CountBy(item => item.ItemType)) Send(ProductOf(type), entries, drop);
-        foreach (var levelUp in answer.Levelups ?? []) SendGains(levelUp.InventoryDelta, Received(ReceiveTriggerSourceId.level_up, levelUp.GainedLevel));
+        foreach (var (type, entries) in Resources(answer.InventoryDelta?.Created).CountBy(item => item.ItemType))
+            Send(ProductOf(type), entries, drop);
+        foreach (var levelUp in answer.Levelups ?? [])
+            SendGains(levelUp.InventoryDelta, Received(ReceiveTriggerSourceId.level_up, levelUp.GainedLevel));
     }
 }

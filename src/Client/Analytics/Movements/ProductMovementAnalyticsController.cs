@@ -48,7 +48,8 @@ public sealed partial class ProductMovementAnalyticsController : Controller
     /// <summary>A resource that is no product is skipped; in a store purchase it ends the report.</summary>
     void SendGains(InventoryDeltaDto? delta, Cause cause)
     {
-        if (delta == null) return;
+        if (delta == null)
+            return;
 
         Send(AnProductType.Gems, Math.Max(delta.Crystal, 0), cause);
         Send(AnProductType.Gold, Math.Max(delta.Gold, 0), cause);
@@ -56,7 +57,8 @@ public sealed partial class ProductMovementAnalyticsController : Controller
         foreach (var item in Resources(delta.Created).Concat(Resources(delta.Updated)).Where(item => item.Count > 0))
         {
             var product = ProductOf(item.ItemType);
-            if (product == AnProductType.Undefined && cause.Action == AnMovementAction.IAP) return;
+            if (product == AnProductType.Undefined && cause.Action == AnMovementAction.IAP)
+                return;
             Send(product, item.Count, cause);
         }
     }
@@ -66,14 +68,16 @@ public sealed partial class ProductMovementAnalyticsController : Controller
         Send(AnProductType.Gems, Math.Min(delta.Crystal, 0), cause);
         Send(AnProductType.Gold, Math.Min(delta.Gold, 0), cause);
         Send(AnProductType.Energy, Math.Min(delta.Energy, 0), Spent(SpendTriggerSourceId.gameplay, cause.TriggerId));
-        foreach (var item in Resources(delta.Updated)) Send(ProductOf(item.ItemType), Math.Min(item.Count, 0), cause);
+        foreach (var item in Resources(delta.Updated))
+            Send(ProductOf(item.ItemType), Math.Min(item.Count, 0), cause);
     }
 
     /// <param name="amount">Its sign is dropped; 0 is not reported.</param>
     /// <param name="reportedLater">What the balance already holds of movements that follow this one.</param>
     void Send(AnProductType product, long amount, Cause cause, long reportedLater = 0)
     {
-        if (amount == 0 || product == AnProductType.Undefined) return;
+        if (amount == 0 || product == AnProductType.Undefined)
+            return;
 
         analytics.SendProductMovement(new ProductMovementInfo
         {

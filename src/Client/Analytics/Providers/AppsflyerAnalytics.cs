@@ -26,7 +26,8 @@ public sealed class AppsflyerAnalytics : IAnalytics
 
     public void SetUserId(string? id)
     {
-        if (id != null && inited) sdk.Call("setCustomerUserId", id);
+        if (id != null && inited)
+            sdk.Call("setCustomerUserId", id);
     }
 
     public void LogSpecialEvent(AnalyticsEvent analyticsEvent)

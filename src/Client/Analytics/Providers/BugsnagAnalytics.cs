@@ -19,13 +19,15 @@ public sealed class BugsnagAnalytics : IAnalytics
     /// <summary>Notes what the game is doing; the last few notes go out with a report.</summary>
     public static void LeaveBreadcrumb(string text)
     {
-        if (breadcrumbs.Count == MaxBreadcrumbs) breadcrumbs.Dequeue();
+        if (breadcrumbs.Count == MaxBreadcrumbs)
+            breadcrumbs.Dequeue();
         breadcrumbs.Enqueue(text);
     }
 
     public void Init(string? id)
     {
-        if (Device.Kind == DeviceKind.Desktop) return;
+        if (Device.Kind == DeviceKind.Desktop)
+            return;
 
         sdk.Call("start", SettingsHelper.BugsnagKey, SettingsHelper.BugsnagReleaseStage, MaxBreadcrumbs);
         Log.Written -= OnLogged;
@@ -35,7 +37,8 @@ public sealed class BugsnagAnalytics : IAnalytics
 
     public void SetUserId(string? id)
     {
-        if (id != null && inited) sdk.Call("setUser", id, id, $"{id}@unknown");
+        if (id != null && inited)
+            sdk.Call("setUser", id, id, $"{id}@unknown");
     }
 
     public void OnApplicationQuit() => Log.Written -= OnLogged;
@@ -43,13 +46,15 @@ public sealed class BugsnagAnalytics : IAnalytics
     /// <summary>Runs on whichever thread wrote the line.</summary>
     void OnLogged(string text, string trace, LogType type)
     {
-        if (type is LogType.Error or LogType.Exception) FrameLoop.Post(() => Notify(text));
+        if (type is LogType.Error or LogType.Exception)
+            FrameLoop.Post(() => Notify(text));
     }
 
     /// <summary>An error that repeats in every frame is reported now and then.</summary>
     void Notify(string text)
     {
-        if (lastReport is { } last && last.Text == text && Clock.RealNow - last.Time < RepeatSeconds) return;
+        if (lastReport is { } last && last.Text == text && Clock.RealNow - last.Time < RepeatSeconds)
+            return;
 
         lastReport = (text, Clock.RealNow);
         Services.Note(Service, $"notify: {text}\n{string.Join("\n", breadcrumbs)}");

@@ -29,7 +29,8 @@ public sealed class FacebookAnalytics : IAnalytics
 
     public void LogSpecialEvent(AnalyticsEvent analyticsEvent)
     {
-        if (appEvents.TryGetValue(analyticsEvent, out var name)) Services.Note(Service, name);
+        if (appEvents.TryGetValue(analyticsEvent, out var name))
+            Services.Note(Service, name);
     }
 
     public void LogPayment(Purchase purchase, double priceInUSD, string analyticsPackName)

@@ -17,7 +17,8 @@ public sealed class PellucorAnalytics : IAnalytics
 
     public void SetUserId(string? id)
     {
-        if (id == null) return;
+        if (id == null)
+            return;
 
         Pellucor.GameUserId = id;
         Log.Write(LogType.Log, $"PellucorAnalytics: SetUserId => new id = {id}");

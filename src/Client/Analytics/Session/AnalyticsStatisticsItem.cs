@@ -55,16 +55,21 @@ public sealed class AnalyticsStatisticsItem
     /// <summary>Whoever had none has been revived.</summary>
     public void SetHealth(int health)
     {
-        if (lastHealth is not { } last) HealthOnStart = health;
-        else if (health < last) HealthDecrease += last - health;
-        else if (last > 0) HealthIncrease += health - last;
-        else if (health > 0) BookRevival();
+        if (lastHealth is not { } last)
+            HealthOnStart = health;
+        else if (health < last)
+            HealthDecrease += last - health;
+        else if (last > 0)
+            HealthIncrease += health - last;
+        else if (health > 0)
+            BookRevival();
         lastHealth = health;
     }
 
     public void SetMaxHealth(int health)
     {
-        if (health < 1 || MaxHealthOnStart < 1) MaxHealthOnStart = health;
+        if (health < 1 || MaxHealthOnStart < 1)
+            MaxHealthOnStart = health;
     }
 
     public void AddHealing(string kind, int health) => healingKinds[kind] = healingKinds.GetValueOrDefault(kind) + health;
@@ -95,8 +100,10 @@ public sealed class AnalyticsStatisticsItem
     public void InitAbilities(IReadOnlyCollection<PlayerPassiveAbility> sessionAbilities)
     {
         perks.Clear();
-        if (sessionAbilities.Count == 0) StorePerks();
-        else perks.AddRange(Preferences.Plain.GetText(PerksKey).Split('_', StringSplitOptions.RemoveEmptyEntries));
+        if (sessionAbilities.Count == 0)
+            StorePerks();
+        else
+            perks.AddRange(Preferences.Plain.GetText(PerksKey).Split('_', StringSplitOptions.RemoveEmptyEntries));
     }
 
     /// <summary>A perk is the first letter of its source and the ability's code: L11.</summary>
@@ -109,14 +116,16 @@ public sealed class AnalyticsStatisticsItem
     /// <summary>Counts once in a room: its finish and the end of the run may both tell it.</summary>
     public void IncreaseUserDamageTotal(int damage)
     {
-        if (!hasAddedUserDamage) UserDamageTotal += damage;
+        if (!hasAddedUserDamage)
+            UserDamageTotal += damage;
         hasAddedUserDamage = true;
     }
 
     /// <inheritdoc cref="IncreaseUserDamageTotal"/>
     public void IncreasePetDamageTotal(int damage)
     {
-        if (!hasAddedPetDamage) PetDamageTotal += damage;
+        if (!hasAddedPetDamage)
+            PetDamageTotal += damage;
         hasAddedPetDamage = true;
     }
 

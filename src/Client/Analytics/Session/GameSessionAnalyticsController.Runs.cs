@@ -63,13 +63,16 @@ public sealed partial class GameSessionAnalyticsController
     /// <summary>One for each kind of enemy that fights.</summary>
     void SendRunMobDamage()
     {
-        if (world == null) return;
+        if (world == null)
+            return;
 
         foreach (var (id, amount) in world.GetEnemiesOnLevel().CountBy(enemy => enemy.Id))
         {
             var enemy = descriptions.GetEnemy(id);
-            if (enemy == null) Log.Write(LogType.Warning, $"{nameof(GameSessionAnalyticsController)} PL_SendRunMobDamage : Cant find enemie with id {id} !!!");
-            if (enemy is null or { Type: <= EnemyType.Undefined or EnemyType.Chest }) continue;
+            if (enemy == null)
+                Log.Write(LogType.Warning, $"{nameof(GameSessionAnalyticsController)} PL_SendRunMobDamage : Cant find enemie with id {id} !!!");
+            if (enemy is null or { Type: <= EnemyType.Undefined or EnemyType.Chest })
+                continue;
 
             SendRoomEvent("RunMobDamage", new()
             {
@@ -128,7 +131,8 @@ public sealed partial class GameSessionAnalyticsController
             ["RoomName"] = roomName,
             ["StageId"] = statistics.CurrentStage,
         };
-        foreach (var (key, value) in own) data[key] = value;
+        foreach (var (key, value) in own)
+            data[key] = value;
         analytics.LogBackEndEvent(name, WithPlayer(data));
     }
 }

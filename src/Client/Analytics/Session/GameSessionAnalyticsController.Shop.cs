@@ -63,7 +63,8 @@ public sealed partial class GameSessionAnalyticsController
             ["AdStatus"] = video.Status,
             ["TriggerSourceId"] = placement switch { RerolSkills => "PerksReroll", RerolTalants => "TalentsReroll", _ => $"{placement}" },
         };
-        if (TriggerOf(placement) is { } trigger) data["TriggerId"] = trigger;
+        if (TriggerOf(placement) is { } trigger)
+            data["TriggerId"] = trigger;
         analytics.LogBackEndEvent("VideoAdStatus", WithPlayer(new(data)
         {
             ["WorldId"] = isInRun ? WorldId : placement == OpenChest ? -1 : (int)campaign.MaxChapterId,

@@ -48,7 +48,8 @@ public sealed partial class GameSessionAnalyticsController : Controller
         world = controller;
         controller.Lifetime.AddAction(() =>
         {
-            if (world == controller) world = null;
+            if (world == controller)
+                world = null;
         });
     }
 
@@ -69,7 +70,8 @@ public sealed partial class GameSessionAnalyticsController : Controller
 
     void OnChapterLoaded(ChapterStepCategory category)
     {
-        if (session.IsReplay) return;
+        if (session.IsReplay)
+            return;
 
         var levelCount = Mission?.GetLevelCount() ?? 0;
         isResumedRoom = session.IsRestoring;
@@ -88,7 +90,8 @@ public sealed partial class GameSessionAnalyticsController : Controller
         statistics.CalculateStageId(session.LevelNumber, levelCount);
         statistics.SetHealth(isNewRun ? hero.MaxHealth : health.Health);
         statistics.SetMaxHealth(health.TotalHealth);
-        if (!isNewRun) return;
+        if (!isNewRun)
+            return;
 
         AnalyticsPrefs.SaveRunInWorld(session.ChapterMission.Chapter, session.ChapterMission.Mission);
         movements.OnBattleBegin(WorldId, MissionId, levelCount, RunNumber);
@@ -98,18 +101,21 @@ public sealed partial class GameSessionAnalyticsController : Controller
     void ProcessOutput(Output output)
     {
         statistics.ProcessOutput(output);
-        if (output is not FinishOutput || session.IsRestoring || isResumedRoom) return;
+        if (output is not FinishOutput || session.IsRestoring || isResumedRoom)
+            return;
 
         AddRoomDamage();
         SendRunRoomInfo();
         SendRunMobDamage();
-        if (statistics.RoomCategory != ChapterStepCategory.Roulette) SendRunHeal();
+        if (statistics.RoomCategory != ChapterStepCategory.Roulette)
+            SendRunHeal();
     }
 
     void OnSessionEnded()
     {
         // A stored session can be given up without having been loaded.
-        if (roomName == "") roomName = NameOfRoom(Mission?.Steps.ElementAtOrDefault(session.GetCurrentSessionStepIndex)?.Category ?? default);
+        if (roomName == "")
+            roomName = NameOfRoom(Mission?.Steps.ElementAtOrDefault(session.GetCurrentSessionStepIndex)?.Category ?? default);
         AddRoomDamage();
         SendFinishRun();
     }
@@ -123,13 +129,15 @@ public sealed partial class GameSessionAnalyticsController : Controller
     void OnAbilityAdded(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         statistics.AddAbility(ability, source);
-        if (ability == PlayerPassiveAbility.HpBoost) statistics.AddHealing("MaxHP", (int)(descriptions.Constants.PercentHpBoost * health.BaseHealth));
+        if (ability == PlayerPassiveAbility.HpBoost)
+            statistics.AddHealing("MaxHP", (int)(descriptions.Constants.PercentHpBoost * health.BaseHealth));
     }
 
     void OnLevelUp()
     {
         var recovery = talents.GetTalentValue(TalentType.UpRecovery);
-        if (recovery != 0) statistics.AddHealing("LvlUp", Math.Min(recovery, health.TotalHealth - health.Health));
+        if (recovery != 0)
+            statistics.AddHealing("LvlUp", Math.Min(recovery, health.TotalHealth - health.Health));
     }
 
     void AddRoomDamage()

@@ -24,7 +24,8 @@ public sealed class AudioComponent : Component
     /// <summary>Fades from whatever plays to the beginning of this song. One that plays already goes on.</summary>
     public void PlayAudioLoop(SoundClip? clip, SoundGroup group, float volume)
     {
-        if (music.IsPlaying && music.Clip == clip && songVolume == volume) return;
+        if (music.IsPlaying && music.Clip == clip && songVolume == volume)
+            return;
 
         songVolume = volume;
         (music, previousMusic) = (previousMusic, music);
@@ -42,8 +43,10 @@ public sealed class AudioComponent : Component
     {
         foreach (var source in (ReadOnlySpan<SoundSource>)[music, previousMusic])
         {
-            if (pause) source.Pause();
-            else source.Resume();
+            if (pause)
+                source.Pause();
+            else
+                source.Resume();
         }
 
         return music.Clip != null;
@@ -53,17 +56,20 @@ public sealed class AudioComponent : Component
 
     public void PlayAudioOneShot(SoundClip? clip, SoundGroup group, bool canReplay, float volume, bool fadeMusic = false, float pan = 0)
     {
-        if (clip == null) return;
+        if (clip == null)
+            return;
 
         if (!canReplay)
         {
-            if (oneShotNoReplayClips.GetValueOrDefault(clip.Name) > Clock.Now) return;
+            if (oneShotNoReplayClips.GetValueOrDefault(clip.Name) > Clock.Now)
+                return;
             oneShotNoReplayClips[clip.Name] = Clock.Now + clip.Length;
         }
 
         oneShot.Group = group;
         oneShot.PlayOnce(clip, volume, pan);
-        if (fadeMusic) DuckMusic(clip.Length * DuckingShare);
+        if (fadeMusic)
+            DuckMusic(clip.Length * DuckingShare);
     }
 
     public void PlayAudioVFXLoop(SoundClip? clip, SoundGroup group, bool loop, float volume)
@@ -103,7 +109,8 @@ public sealed class AudioComponent : Component
     /// <summary>Works on the group, so that a cross-fade, or a second ducking, can't leave the music at a wrong volume.</summary>
     void DuckMusic(float seconds)
     {
-        if (music.Group is not { } group) return;
+        if (music.Group is not { } group)
+            return;
 
         ducking?.Kill();
         ducking = Motions.Value(1f, DuckedVolume, seconds, volume => group.Volume = volume)

@@ -29,17 +29,20 @@ public sealed class AudioController : Controller
     public void PlayBackgroundMusic(AudioId id, bool loop = true, float volume = 1)
     {
         backgroundMusic = (id, volume);
-        if (Music.Current && Find(id) is { } song) audioComponent.PlayAudioLoop(song.Info.Clip, song.Group, song.Volume(volume));
+        if (Music.Current && Find(id) is { } song)
+            audioComponent.PlayAudioLoop(song.Info.Clip, song.Group, song.Volume(volume));
     }
 
     public void StopPlayBackgrounMusic()
     {
-        if (Music.Current) audioComponent.PauseBackgroundMusic(true);
+        if (Music.Current)
+            audioComponent.PauseBackgroundMusic(true);
     }
 
     public void ContinuePlayBackgrounMusic()
     {
-        if (Music.Current) audioComponent.PauseBackgroundMusic(false);
+        if (Music.Current)
+            audioComponent.PauseBackgroundMusic(false);
     }
 
     public void ChangeMusicVolume(float volume) => audioComponent.ChangeMusicVolume(volume);
@@ -55,7 +58,8 @@ public sealed class AudioController : Controller
     /// <summary>Plays a sound that can be stopped by itself, in place of the last such one.</summary>
     public void PlayAudioVFXLoop(AudioId id, bool loop = true, float volume = 1)
     {
-        if (Sound.Current && Find(id) is { } sound) audioComponent.PlayAudioVFXLoop(sound.Info.Clip, sound.Group, loop, sound.Volume(volume));
+        if (Sound.Current && Find(id) is { } sound)
+            audioComponent.PlayAudioVFXLoop(sound.Info.Clip, sound.Group, loop, sound.Volume(volume));
     }
 
     public void StopPlayVFXLoop() => audioComponent.StopPlayVFXLoop();
@@ -76,14 +80,16 @@ public sealed class AudioController : Controller
             audioComponent.PauseBackgroundMusic(!music.Current);
             ResumeBackgroundMusic();
         });
-        foreach (var name in builtInLibraries) Add(name, AudioLibrary.BuiltIn(name));
+        foreach (var name in builtInLibraries)
+            Add(name, AudioLibrary.BuiltIn(name));
         bundleController.ExecuteOnReady(Lifetime, LoadSongs);
     }
 
     /// <summary>The song would play on into the next run, from a library that is released with this one.</summary>
     protected override void OnDispose()
     {
-        if (audioComponent.Live() == null) return;
+        if (audioComponent.Live() == null)
+            return;
 
         audioComponent.PauseBackgroundMusic(true);
         audioComponent.StopPlayVFXLoop();
@@ -91,7 +97,8 @@ public sealed class AudioController : Controller
 
     void LoadSongs() => new AssetReference<AudioLibrary>(AudioLibrary.PathOf("Ambient")).Load(Lifetime, songs =>
     {
-        if (songs == null) return;
+        if (songs == null)
+            return;
 
         Add("Ambient", songs);
         ResumeBackgroundMusic();
@@ -101,7 +108,8 @@ public sealed class AudioController : Controller
 
     void Add(string name, AudioLibrary library)
     {
-        foreach (var clip in library.Clips) cacheByName[clip.Name] = cacheByKey[(clip.Key, name)] = new Wrapper(clip, SoundGroup.Of(library.Output));
+        foreach (var clip in library.Clips)
+            cacheByName[clip.Name] = cacheByKey[(clip.Key, name)] = new Wrapper(clip, SoundGroup.Of(library.Output));
     }
 
     Wrapper? Find(AudioId id) => cacheByName.GetValueOrDefault($"{id}");

@@ -31,7 +31,8 @@ public sealed class AudioLibrary : IRecord
             if (clip.Key is <= 0 or > HighestKey || keyToIndex.ContainsKey(clip.Key))
             {
                 clip.Key = 1;
-                while (keyToIndex.ContainsKey(clip.Key)) clip.Key++;
+                while (keyToIndex.ContainsKey(clip.Key))
+                    clip.Key++;
             }
             keyToIndex[clip.Key] = i;
         }

@@ -22,11 +22,13 @@ public sealed class BanController : Controller
     {
         serverChanges.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if (flags.HasFlag(NotifyFlags.Banned)) uiConfig.BanPermanentPopup.OpenOnce();
+            if (flags.HasFlag(NotifyFlags.Banned))
+                uiConfig.BanPermanentPopup.OpenOnce();
         });
         rpc.OnErrorCode.Subscribe(Lifetime, code =>
         {
-            if (code == ErrorCode.DeniedDueToBan) uiConfig.BanPermanentPopup.OpenOnce();
+            if (code == ErrorCode.DeniedDueToBan)
+                uiConfig.BanPermanentPopup.OpenOnce();
         });
     }
 }

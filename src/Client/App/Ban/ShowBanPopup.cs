@@ -6,6 +6,7 @@ public sealed class ShowBanPopup : LobbyStep
 
     protected override void Show()
     {
-        if (ban.IsBanned) Queue.Insert(Views.BanPermanentPopup);
+        if (ban.IsBanned)
+            Queue.Insert(Views.BanPermanentPopup);
     }
 }

@@ -28,13 +28,16 @@ public sealed class GameFpsController : Controller
 
     void Show(bool isShown)
     {
-        if (!isShown) display?.Terminate();
-        if (!isShown || display is { IsTerminated: false }) return;
+        if (!isShown)
+            display?.Terminate();
+        if (!isShown || display is { IsTerminated: false })
+            return;
 
         var shown = (display = Lifetime.DefineNested()).Lifetime;
         templates.GetPrefab(Path).LoadAsync(shown, template =>
         {
-            if (template.IsError) return;
+            if (template.IsError)
+                return;
 
             var instance = template.Instantiate();
             instance.Active = true;

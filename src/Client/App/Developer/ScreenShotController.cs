@@ -10,7 +10,8 @@ public sealed class ScreenShotController : Controller
 
     protected override void OnInitialize()
     {
-        if (game.IsDebug) events.OnUpdate.Subscribe(Lifetime, Update);
+        if (game.IsDebug)
+            events.OnUpdate.Subscribe(Lifetime, Update);
     }
 
     static void Tell()
@@ -21,7 +22,8 @@ public sealed class ScreenShotController : Controller
 
     static void Update()
     {
-        if (!Keys.WentDown(Key.F2)) return;
+        if (!Keys.WentDown(Key.F2))
+            return;
 
         if (Keys.Held(Key.Shift))
         {

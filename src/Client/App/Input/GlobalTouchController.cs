@@ -35,20 +35,24 @@ public sealed class GlobalTouchController : Controller
     void OnTick()
     {
         touches.Clear();
-        foreach (var finger in Fingers.Now) touches.Add(new(finger.Id, finger.Position, finger.Phase));
-        if (touches.Count > 0) ProcessTouch(touches[0]);
+        foreach (var finger in Fingers.Now)
+            touches.Add(new(finger.Id, finger.Position, finger.Phase));
+        if (touches.Count > 0)
+            ProcessTouch(touches[0]);
     }
 
     void CancelTouches()
     {
-        foreach (var touch in touches) ProcessTouch(touch with { Phase = FingerPhase.Canceled });
+        foreach (var touch in touches)
+            ProcessTouch(touch with { Phase = FingerPhase.Canceled });
     }
 
     void ProcessTouch(Touch touch)
     {
         if (!knownTouches.Contains(touch.Id))
         {
-            if (touch.Phase != FingerPhase.Began) return;
+            if (touch.Phase != FingerPhase.Began)
+                return;
 
             onDown.Fire(touch);
             knownTouches.Add(touch.Id);

@@ -62,7 +62,8 @@ public class Joystick : Component
 
     protected override void OnStart()
     {
-        if (Object.Get<Canvas>(Find.Parents) == null) Log.Write(LogType.Error, "The Joystick is not placed inside a canvas", this);
+        if (Object.Get<Canvas>(Find.Parents) == null)
+            Log.Write(LogType.Error, "The Joystick is not placed inside a canvas", this);
     }
 
     /// <summary>Where the base hangs so that its middle is under a pixel of the window.</summary>

@@ -71,10 +71,13 @@ public sealed class SocialController : Controller, IControllersCollection
     /// <summary>Ignored while another sign-in is open.</summary>
     public void LinkPlatform(SocialPlatformKind kind, SocialActionKind action)
     {
-        if (IsLinkInProcess || GetSocialPlatformByKind(kind) is not { } provider) return;
+        if (IsLinkInProcess || GetSocialPlatformByKind(kind) is not { } provider)
+            return;
 
-        if (action == SocialActionKind.Link) Authenticate(provider, () => CheckAndLink(provider, onLinked: () => ShowLinked(kind)));
-        else Authenticate(provider, () => CheckAndRestore(provider));
+        if (action == SocialActionKind.Link)
+            Authenticate(provider, () => CheckAndLink(provider, onLinked: () => ShowLinked(kind)));
+        else
+            Authenticate(provider, () => CheckAndRestore(provider));
     }
 
     /// <summary>Opens the account overlay, and links the account with which the player leaves it. The overlay and the gift tell of a success.</summary>
@@ -112,23 +115,30 @@ public sealed class SocialController : Controller, IControllersCollection
 
     void CheckAndLink(ISocialPlatformProvider provider, Action onLinked) => Ask(provider.CheckLinkAccount(), answer =>
     {
-        if (answer.Status == ConnectStatus.UsedByAnother) ShowConflict(answer, provider, onLinked);
-        else if (answer.Status == ConnectStatus.AlreadyConnected) OnLinked(provider, onLinked);
-        else Link(provider, onLinked);
+        if (answer.Status == ConnectStatus.UsedByAnother)
+            ShowConflict(answer, provider, onLinked);
+        else if (answer.Status == ConnectStatus.AlreadyConnected)
+            OnLinked(provider, onLinked);
+        else
+            Link(provider, onLinked);
     });
 
     void CheckAndRestore(ISocialPlatformProvider provider) => Ask(provider.CheckLinkAccount(), answer =>
     {
-        if (answer.Status == ConnectStatus.UsedByAnother) ShowAccountFound(answer);
-        else ShowWarning(answer.Status == ConnectStatus.AlreadyConnected ? ScriptLocalization.recovery_same_base : ScriptLocalization.recovery_no_base);
+        if (answer.Status == ConnectStatus.UsedByAnother)
+            ShowAccountFound(answer);
+        else
+            ShowWarning(answer.Status == ConnectStatus.AlreadyConnected ? ScriptLocalization.recovery_same_base : ScriptLocalization.recovery_no_base);
     });
 
     /// <summary>Links the account to this game, also when another game had it.</summary>
     void Link(ISocialPlatformProvider provider, Action onLinked)
     {
         // The proof of a device's own game service serves once, and the check has used it.
-        if (provider is INativeSocialProvider) Authenticate(provider, Send);
-        else Send();
+        if (provider is INativeSocialProvider)
+            Authenticate(provider, Send);
+        else
+            Send();
 
         void Send() => Ask(provider.LinkAccount(), _ => OnLinked(provider, onLinked));
     }
@@ -142,8 +152,10 @@ public sealed class SocialController : Controller, IControllersCollection
         }
 
         Log.Write(LogType.Warning, $"{nameof(SocialController)} OnLinkResponse : result = {answer.Status}");
-        if (answer.Status == ConnectStatus.AuthenticationFailed) ShowAuthorizationError();
-        else onAnswer(answer);
+        if (answer.Status == ConnectStatus.AuthenticationFailed)
+            ShowAuthorizationError();
+        else
+            onAnswer(answer);
     });
 
     void OnLinked(ISocialPlatformProvider provider, Action onLinked)
@@ -163,7 +175,8 @@ public sealed class SocialController : Controller, IControllersCollection
             _ => null,
         };
         stored?.Current = provider.UserId ?? "";
-        if (provider.SocialPlatformKind != SocialPlatformKind.Orvell) return;
+        if (provider.SocialPlatformKind != SocialPlatformKind.Orvell)
+            return;
 
         authorization.OrvellToken.Current = provider.Token ?? "";
         authorization.OrvellIdLinkRewardSent.Current = true;
@@ -196,7 +209,8 @@ public sealed class SocialController : Controller, IControllersCollection
 
     void RestoreAccount(SocialConnectResponse answer)
     {
-        if (string.IsNullOrEmpty(answer.Secret)) return;
+        if (string.IsNullOrEmpty(answer.Secret))
+            return;
 
         authorization.AccountId.Current = answer.AccountId;
         authorization.Secret.Current = answer.Secret;

@@ -17,7 +17,8 @@ public sealed class AdsPreloaderController : Controller
 
     public void LoadPreloader(Action action)
     {
-        if (overlay.Live() == null) overlay = prefabResourceManager.GetPrefab(resourcesPath.AdsPreloaderPath).Instantiate<AdsPreloaderViewComponent>();
+        if (overlay.Live() == null)
+            overlay = prefabResourceManager.GetPrefab(resourcesPath.AdsPreloaderPath).Instantiate<AdsPreloaderViewComponent>();
         action();
     }
 }

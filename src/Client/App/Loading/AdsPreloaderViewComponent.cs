@@ -29,10 +29,12 @@ public sealed class AdsPreloaderViewComponent : Component, IUpdate
 
     public void Update()
     {
-        if (!IsVisible || timeout <= 0) return;
+        if (!IsVisible || timeout <= 0)
+            return;
 
         timeout -= Clock.FrameTime;
-        if (timeout > 0) return;
+        if (timeout > 0)
+            return;
 
         Hide();
         onHideByTimeout?.Invoke();

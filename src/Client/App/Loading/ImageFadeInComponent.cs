@@ -13,7 +13,8 @@ public sealed class ImageFadeInComponent : Component
 
     protected override void OnEnabled()
     {
-        if ((Image ?? Object.Get<Image>()) is not { } image) return;
+        if ((Image ?? Object.Get<Image>()) is not { } image)
+            return;
 
         image.Colour = image.Colour with { A = 0 };
         fade = Motions.Fade(image, 1, Duration).Delay(Delay);
@@ -22,6 +23,7 @@ public sealed class ImageFadeInComponent : Component
     protected override void OnDisabled()
     {
         fade?.Kill();
-        if ((Image ?? Object.Get<Image>()) is { } image) image.Colour = image.Colour with { A = 1 };
+        if ((Image ?? Object.Get<Image>()) is { } image)
+            image.Colour = image.Colour with { A = 1 };
     }
 }

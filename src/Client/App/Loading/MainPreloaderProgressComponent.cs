@@ -16,13 +16,15 @@ public sealed class MainPreloaderProgressComponent : Component, IUpdate
 
     public void Update()
     {
-        if (preloader == null) return;
+        if (preloader == null)
+            return;
 
         // With the last request its progress is gone too, and the bar would stop short of its end.
         targetProgress = preloader.IsOpen ? Math.Max(targetProgress, preloader.Progress) : 1;
         ProgressBar.Value = Math.Min(targetProgress, ProgressBar.Value + LargestStep * Clock.FrameTime);
         StatusText.Text = preloader.TextStatus;
-        if (lastBundlesState == preloader.BundlesInProcess) return;
+        if (lastBundlesState == preloader.BundlesInProcess)
+            return;
 
         // Numbers that change would make a centred line tremble.
         lastBundlesState = preloader.BundlesInProcess;

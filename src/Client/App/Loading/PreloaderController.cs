@@ -31,25 +31,31 @@ public sealed class PreloaderController : Controller, IPreloader
 
     public void Open(Lifetime lifetime, IProgressProvider? provider = null)
     {
-        if (!Admit(lifetime)) return;
+        if (!Admit(lifetime))
+            return;
 
         lifetime.AddAction(() =>
         {
             Closed(lifetime, provider);
-            if (!IsOpen) progressProviders.Clear();
+            if (!IsOpen)
+                progressProviders.Clear();
         });
-        if (provider != null) progressProviders.Add(provider);
+        if (provider != null)
+            progressProviders.Add(provider);
         Opened(provider);
     }
 
     public void Open(Lifetime lifetime, Action onReady, IProgressProvider? provider = null)
     {
-        if (!Admit(lifetime)) return;
+        if (!Admit(lifetime))
+            return;
 
         lifetime.AddAction(() => Closed(lifetime, provider));
         Opened(provider);
-        if (preloader.IsReady) onReady();
-        else waiting.Enqueue((lifetime, onReady));
+        if (preloader.IsReady)
+            onReady();
+        else
+            waiting.Enqueue((lifetime, onReady));
     }
 
     /// <summary>Runs the callback once the screen is open, or closed; at once when it is.</summary>
@@ -61,12 +67,14 @@ public sealed class PreloaderController : Controller, IPreloader
             return;
         }
 
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
         var untilChange = lifetime.DefineNested();
         onPreloaderChanged.Subscribe(untilChange.Lifetime, _ =>
         {
-            if (untilChange.IsTerminated) return;
+            if (untilChange.IsTerminated)
+                return;
 
             untilChange.Terminate();
             ExecuteOnPreloaderStateChange(isOpen, lifetime, callback);
@@ -97,7 +105,8 @@ public sealed class PreloaderController : Controller, IPreloader
             Log.Write(LogType.Warning, $"PreloaderController.NeedToOpenHandler already have such provider {provider} or provider is null");
 
         // The screen is still fully shown while its hiding is put off.
-        if (requests.Count > 1 || preloader.IsReady) return;
+        if (requests.Count > 1 || preloader.IsReady)
+            return;
 
         preloader.Show();
         onPreloaderChanged.Fire(true);
@@ -110,12 +119,14 @@ public sealed class PreloaderController : Controller, IPreloader
             Log.Write(LogType.Warning, $"PreloaderController.NeedToHideHandler no such provider {provider}");
 
         // Each drop to zero has a timer of its own; none is taken back.
-        if (!IsOpen && !Lifetime.IsTerminated) timerController.Delay(Lifetime, HideDelayTime, HideUnlessOpen);
+        if (!IsOpen && !Lifetime.IsTerminated)
+            timerController.Delay(Lifetime, HideDelayTime, HideUnlessOpen);
     }
 
     void HideUnlessOpen()
     {
-        if (IsOpen) return;
+        if (IsOpen)
+            return;
 
         preloader.Hide();
         onPreloaderChanged.Fire(false);
@@ -124,6 +135,7 @@ public sealed class PreloaderController : Controller, IPreloader
     void RunWaiting()
     {
         while (waiting.TryDequeue(out var next))
-            if (!next.Request.IsTerminated) next.OnReady();
+            if (!next.Request.IsTerminated)
+                next.OnReady();
     }
 }

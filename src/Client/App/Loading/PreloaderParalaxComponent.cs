@@ -17,7 +17,8 @@ public sealed class PreloaderParalaxComponent : Component, IUpdate
     /// <summary>Has the places of the layers read anew.</summary>
     public void Reset()
     {
-        foreach (var layer in ParallaxTransforms) layer.LocalPosition = null;
+        foreach (var layer in ParallaxTransforms)
+            layer.LocalPosition = null;
     }
 
     public void Update()

@@ -58,8 +58,10 @@ public sealed class PreloaderViewComponent : APropertyBindableBehaviour
     public void Show()
     {
         fade?.Kill();
-        if (MainPreloader.Live() is { } startUp) ShowStartUp(startUp);
-        else ShowUsual();
+        if (MainPreloader.Live() is { } startUp)
+            ShowStartUp(startUp);
+        else
+            ShowUsual();
     }
 
     public void Hide()

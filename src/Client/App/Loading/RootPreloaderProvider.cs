@@ -16,7 +16,8 @@ public sealed class RootPreloaderProvider : IProgressProvider
 
     public void Register<T>(IProgressProvider provider)
     {
-        if (!slots.ContainsKey(typeof(T))) throw new KeyNotFoundException($"{typeof(T).Name} has no place in the progress of the first screens.");
+        if (!slots.ContainsKey(typeof(T)))
+            throw new KeyNotFoundException($"{typeof(T).Name} has no place in the progress of the first screens.");
         slots[typeof(T)] = provider;
     }
 }

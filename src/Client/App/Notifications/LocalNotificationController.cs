@@ -42,15 +42,20 @@ public sealed class LocalNotificationController : Controller
             return;
         }
 
-        if (groups.IsNotifEnabled(PushNotificationSettingType.Energy)) RemindOfEnergy();
-        if (groups.IsNotifEnabled(PushNotificationSettingType.Chest)) RemindOfChest();
-        if (groups.IsNotifEnabled(PushNotificationSettingType.Clan)) RemindOfClanEnergy();
-        if (groups.IsNotifEnabled(PushNotificationSettingType.Calendar)) RemindOfCalendar();
+        if (groups.IsNotifEnabled(PushNotificationSettingType.Energy))
+            RemindOfEnergy();
+        if (groups.IsNotifEnabled(PushNotificationSettingType.Chest))
+            RemindOfChest();
+        if (groups.IsNotifEnabled(PushNotificationSettingType.Clan))
+            RemindOfClanEnergy();
+        if (groups.IsNotifEnabled(PushNotificationSettingType.Calendar))
+            RemindOfCalendar();
     }
 
     void RemindOfEnergy()
     {
-        if (user.Energy.Current >= settings.Constants.EnergyMax) return;
+        if (user.Energy.Current >= settings.Constants.EnergyMax)
+            return;
 
         notifications.ScheduleNotification(
             MobileNotificationType.Energy, ScriptLocalization.notif_short_05, ScriptLocalization.notif_full_05, energy.GetFullTimeRecoveryEnergy());
@@ -70,7 +75,8 @@ public sealed class LocalNotificationController : Controller
 
     void RemindOfClanEnergy()
     {
-        if (!clan.InClan || clanEnergy.CanRequestEnergy || clanEnergy.TimerRequestValue <= 0) return;
+        if (!clan.InClan || clanEnergy.CanRequestEnergy || clanEnergy.TimerRequestValue <= 0)
+            return;
 
         notifications.ScheduleNotification(
             MobileNotificationType.EnergyRequest, ScriptLocalization.notif_desc_06, ScriptLocalization.notif_full_06, clanEnergy.TimerRequestValue);
@@ -78,7 +84,8 @@ public sealed class LocalNotificationController : Controller
 
     void RemindOfCalendar()
     {
-        if (!calendar.HaveActiveCalendarReward) return;
+        if (!calendar.HaveActiveCalendarReward)
+            return;
 
         var seconds = SecondsInDay - (int)Game.Now.TimeOfDay.TotalSeconds;
         notifications.ScheduleNotification(MobileNotificationType.CalendarReward, ScriptLocalization.notif_short_08, ScriptLocalization.notif_full_08, seconds);
@@ -93,7 +100,8 @@ public sealed class LocalNotificationController : Controller
 
     void ReportClicked()
     {
-        if (notifications.ClickedNotification is { } notification) Report(notification, isTapped: 1);
+        if (notifications.ClickedNotification is { } notification)
+            Report(notification, isTapped: 1);
     }
 
     void Report(ReceivedNotification notification, int isTapped) =>

@@ -62,7 +62,8 @@ public sealed class MobileNotificationsController : Controller
 
     void RequestPushToken(bool isAuthorized)
     {
-        if (!isAuthorized || isTokenSent) return;
+        if (!isAuthorized || isTokenSent)
+            return;
 
         isTokenSent = true;
         provider.RequestPushToken(token =>

@@ -22,7 +22,8 @@ public sealed class ProcessNotificationClick : LobbyStep
             case null:
                 break;
             case >= FirstPushId and int push:
-                if (CompetitionOf((PushNotificationType)push) is { HaveActiveTournament: true } competition) Queue.Insert(competition.GetWindowView());
+                if (CompetitionOf((PushNotificationType)push) is { HaveActiveTournament: true } competition)
+                    Queue.Insert(competition.GetWindowView());
                 break;
             case (int)MobileNotificationType.Tournament:
                 Queue.Insert(Views.ClanTournamentsWindow);
@@ -62,7 +63,8 @@ public sealed class ProcessNotificationClick : LobbyStep
 
         void OnPageChanged(int page)
         {
-            if (page != menu.StagePage.PageIndex) return;
+            if (page != menu.StagePage.PageIndex)
+                return;
 
             menu.BankPage.SwitchPage(0);
             menu.ScrollSnap.PageChanged.Remove(OnPageChanged);

@@ -36,7 +36,8 @@ public sealed class UTNotificationProvider : INotificationProvider
 
     void OnReceived(Notification notification)
     {
-        if (received.Count == 0) FrameLoop.Post(TellReceived);
+        if (received.Count == 0)
+            FrameLoop.Post(TellReceived);
         received.Add(Read(notification));
     }
 

@@ -9,8 +9,11 @@ public sealed class AudioEvent : Component
 
     public void AudioEventPlay(int index)
     {
-        if (index < 0 || index >= AudioClips.Length) Log.Write(LogType.Warning, $"Can't find audio with index {index}!");
-        else if (AudioClips[index] is not { } clip) Log.Write(LogType.Warning, $"Audio with index {index} is NULL!");
-        else if (Game.Audio.Sound.Current) Game.Audio.GetAudioComponent().PlayAudioOneShot(clip, SoundGroup.Of("World"), canReplay: true, volume: 1);
+        if (index < 0 || index >= AudioClips.Length)
+            Log.Write(LogType.Warning, $"Can't find audio with index {index}!");
+        else if (AudioClips[index] is not { } clip)
+            Log.Write(LogType.Warning, $"Audio with index {index} is NULL!");
+        else if (Game.Audio.Sound.Current)
+            Game.Audio.GetAudioComponent().PlayAudioOneShot(clip, SoundGroup.Of("World"), canReplay: true, volume: 1);
     }
 }

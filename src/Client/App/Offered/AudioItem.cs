@@ -13,17 +13,21 @@ public sealed class AudioItem : Component, IPressed, IClicked
 
     void IPressed.OnPressed(PointerInfo pointer)
     {
-        if (PlayOnPress) Play();
+        if (PlayOnPress)
+            Play();
     }
 
     void IClicked.OnClicked(PointerInfo pointer)
     {
-        if (!PlayOnPress) Play();
+        if (!PlayOnPress)
+            Play();
     }
 
     void Play()
     {
-        if (Clip.Library == null) Log.Write(LogType.Error, "AudioItemProp - Library NONE", this);
-        else Game.Audio.PlayOneShot(Clip.Clip, Clip.Library, Clip.Volume);
+        if (Clip.Library == null)
+            Log.Write(LogType.Error, "AudioItemProp - Library NONE", this);
+        else
+            Game.Audio.PlayOneShot(Clip.Clip, Clip.Library, Clip.Volume);
     }
 }

@@ -25,7 +25,8 @@ public sealed class KeyboardKey
 
     public void SubscribeOnChange(Lifetime lifetime, InputKeyState state, Action<KeyboardKey> listener) => onChange.Subscribe(lifetime, key =>
     {
-        if (key.State == state) listener(key);
+        if (key.State == state)
+            listener(key);
     });
 
     void Update()
@@ -34,7 +35,8 @@ public sealed class KeyboardKey
             : Keys.Held(keyCode) ? InputKeyState.Pressed
             : Keys.WentUp(keyCode) ? InputKeyState.Up
             : InputKeyState.None;
-        if (state == State) return;
+        if (state == State)
+            return;
 
         State = state;
         onChange.Fire(this);

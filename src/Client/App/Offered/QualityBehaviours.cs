@@ -35,7 +35,8 @@ public sealed class QualityBehaviourComponent : QualityFollower
 
     public override void Set(QualityLevel level)
     {
-        foreach (var (quality, target) in Behaviours) target.Live()?.Active = Includes(quality, level);
+        foreach (var (quality, target) in Behaviours)
+            target.Live()?.Active = Includes(quality, level);
     }
 
     protected override QualityLevel LevelOf(QualityController quality) => quality.Level;
@@ -54,7 +55,8 @@ public sealed class QualityShadowBehaviourComponent : QualityFollower
     {
         foreach (var entry in Behaviours)
         {
-            if (!Includes(entry.Quality, level) || entry.Renderer.Live() is not { } renderer) continue;
+            if (!Includes(entry.Quality, level) || entry.Renderer.Live() is not { } renderer)
+                continue;
 
             renderer.CastsShadow = entry.Cast;
             renderer.ReceivesShadow = entry.Receive;

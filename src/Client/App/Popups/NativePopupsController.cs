@@ -11,21 +11,25 @@ public sealed class NativePopupsController : Controller
     public void ShowNativePopup(NativePopupData? request)
     {
         Log.Write(LogType.Log, "######## NativePopupsController.ShowNativePopup TRY");
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
-        if (request != null) queue.Enqueue(request);
+        if (request != null)
+            queue.Enqueue(request);
         ShowNext();
     }
 
     /// <summary>A question of the run that has ended would be asked beside the same one of the next.</summary>
     protected override void OnDispose()
     {
-        if (activePopup != null) Dialogs.Withdraw(activePopup);
+        if (activePopup != null)
+            Dialogs.Withdraw(activePopup);
     }
 
     void ShowNext()
     {
-        if (activePopup != null || !queue.TryDequeue(out var request)) return;
+        if (activePopup != null || !queue.TryDequeue(out var request))
+            return;
 
         Log.Write(LogType.Log, "######## NativePopupsController.ShowNativePopup SHOW");
         activePopup = Dialogs.Show(request.PopupTitle, request.PopupContent, () => Answered(request.OnDismissAction),
@@ -34,7 +38,8 @@ public sealed class NativePopupsController : Controller
 
     void Answered(Action? action)
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         activePopup = null;
         action?.Invoke();

@@ -49,8 +49,10 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
 
     protected override void OnStart()
     {
-        if (data != null) MakeBindReadyAndRebindAll();
-        else Log.Write(LogType.Error, "ServicePopupComponent : You trying open ServicePopup without Data!!!", this);
+        if (data != null)
+            MakeBindReadyAndRebindAll();
+        else
+            Log.Write(LogType.Error, "ServicePopupComponent : You trying open ServicePopup without Data!!!", this);
     }
 
     void Choose(Action? action)

@@ -27,7 +27,8 @@ public sealed class ServicePopupController : Controller
     /// <summary>False, and nothing shown, while there is a popup or once the run has ended.</summary>
     public bool Show(ServicePopupComponent.Data data)
     {
-        if (IsVisible || Lifetime.IsTerminated) return false;
+        if (IsVisible || Lifetime.IsTerminated)
+            return false;
 
         instance = ServicePopupComponent.Open(data);
         onVisibilityChanged.Fire();
@@ -36,7 +37,8 @@ public sealed class ServicePopupController : Controller
 
     public void CloseCurrentPopup()
     {
-        if (!IsVisible) return;
+        if (!IsVisible)
+            return;
 
         Scene.Destroy(instance!.Object);
         instance = null;
@@ -49,8 +51,10 @@ public sealed class ServicePopupController : Controller
 
     public void ShowNetworkErrorPopup(NetworkState state)
     {
-        if (state == NetworkState.ServerNotReachable) ShowServerNotReachablePopup();
-        else if (state == NetworkState.NetworkNotReachable) ShowNetworkNotReachablePopup();
+        if (state == NetworkState.ServerNotReachable)
+            ShowServerNotReachablePopup();
+        else if (state == NetworkState.NetworkNotReachable)
+            ShowNetworkNotReachablePopup();
     }
 
     public void ShowMaintenancePopup() =>
@@ -96,7 +100,8 @@ public sealed class ServicePopupController : Controller
 
     void ShowNoConnection(string text, string button)
     {
-        if (Lifetime.IsTerminated || haveNoInternetPopup) return;
+        if (Lifetime.IsTerminated || haveNoInternetPopup)
+            return;
 
         haveNoInternetPopup = true;
         timerController.Delay(Lifetime, NoConnectionDelay, () => Show(new(ScriptLocalization.warning, Explain(text), button, game.Restart)));

@@ -24,7 +24,8 @@ public sealed class ServiceSpinnerController : Controller
     public void Show()
     {
         Log.Write(LogType.Warning, "######## ServiceSpinnerController.Show  TRY");
-        if (IsVisible || Lifetime.IsTerminated) return;
+        if (IsVisible || Lifetime.IsTerminated)
+            return;
 
         instance = Scene.Create(Resources.BuiltIn.Load<SceneObject>(Path)!);
         onVisibilityChanged.Fire();
@@ -33,7 +34,8 @@ public sealed class ServiceSpinnerController : Controller
 
     public void CloseCurrentPopup()
     {
-        if (!IsVisible) return;
+        if (!IsVisible)
+            return;
 
         Log.Write(LogType.Warning, "######## ServiceSpinnerController.OnDestroy");
         Scene.Destroy(instance);

@@ -22,7 +22,8 @@ public sealed class ToastController : Controller
 
     public void Show(string message)
     {
-        if (!messages.Contains(message)) messages.Enqueue(message);
+        if (!messages.Contains(message))
+            messages.Enqueue(message);
         Display();
     }
 
@@ -40,7 +41,8 @@ public sealed class ToastController : Controller
 
     void Display()
     {
-        if (uiConfig == null || toast != null || !messages.TryDequeue(out var message)) return;
+        if (uiConfig == null || toast != null || !messages.TryDequeue(out var message))
+            return;
 
         toast = uiConfig.ToastNotification.Open(new NotificationData(message));
         if (toast == null || toast.Lifetime.IsTerminated)
@@ -51,7 +53,8 @@ public sealed class ToastController : Controller
 
         toast.Lifetime.AddAction(() =>
         {
-            if (!Lifetime.IsTerminated) timerController.Delay(Lifetime, Pause, DisplayNext);
+            if (!Lifetime.IsTerminated)
+                timerController.Delay(Lifetime, Pause, DisplayNext);
         });
     }
 

@@ -22,13 +22,15 @@ public sealed class FrameRateController : Controller
         {
             Trace($"DefaultFrameRateLevel {value}");
             persistence.IntValue = (int)value;
-            if (temporary == null) SetFrameRate();
+            if (temporary == null)
+                SetFrameRate();
         }
     }
 
     public void SetTempFrameRate(FrameRateLevel level, Lifetime lifetime)
     {
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
         Trace($"SetTempFrameRate {level}");
         temporary = level;
@@ -38,7 +40,8 @@ public sealed class FrameRateController : Controller
 
     public void RestoreFrameRate()
     {
-        if (temporary == null) return;
+        if (temporary == null)
+            return;
 
         Trace(nameof(RestoreFrameRate));
         temporary = null;
@@ -64,7 +67,8 @@ public sealed class FrameRateController : Controller
     void Reapply(string reason, bool isBack)
     {
         Trace(reason);
-        if (isBack) SetFrameRate();
+        if (isBack)
+            SetFrameRate();
     }
 
     void SetFrameRate()

@@ -20,7 +20,8 @@ public sealed class QualityController : Controller
         get => level;
         set
         {
-            if (level == value) return;
+            if (level == value)
+                return;
 
             Apply(value);
             onChange.Fire();
@@ -50,7 +51,8 @@ public sealed class QualityController : Controller
 
     protected override void OnInitialize()
     {
-        if (frameRateController.DefaultFrameRateLevel != FrameRateLevel.Undefined) return;
+        if (frameRateController.DefaultFrameRateLevel != FrameRateLevel.Undefined)
+            return;
 
         Log.Write(LogType.Log, $"QualityController.ApplyFrameRate setting framerate according to {DeviceLevel}");
         frameRateController.DefaultFrameRateLevel = DeviceLevel == QualityLevel.Low ? FrameRateLevel.Framerate30 : FrameRateLevel.Framerate60;

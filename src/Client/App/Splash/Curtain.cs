@@ -13,7 +13,8 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
     {
         // A tutorial's hint may stop the game's clock behind the curtain, and wait for a tap that can't reach it.
         remaining -= Clock.Scale == 0 ? Clock.RealFrameTime : Clock.FrameTime;
-        if (remaining >= 0) return;
+        if (remaining >= 0)
+            return;
 
         Scene.Destroy(Object);
         OnTimeIsUp();
@@ -22,7 +23,8 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
     /// <summary>One that is there already keeps its remaining time.</summary>
     protected static void Show(string template, float time)
     {
-        if (shown.Live() != null) return;
+        if (shown.Live() != null)
+            return;
 
         shown = Scene.Create(Resources.BuiltIn.Load<TSelf>(template)!);
         shown.Object.Survive();
@@ -33,6 +35,7 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
 
     protected override void OnDestroyed()
     {
-        if (shown == this) shown = null;
+        if (shown == this)
+            shown = null;
     }
 }

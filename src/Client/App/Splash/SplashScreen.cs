@@ -49,7 +49,8 @@ public sealed class SplashScreen : Component
         yield return Wait.Frame;
         Timeline.Play();
         yield return Wait.Seconds(Timeline.Duration);
-        for (var server = OwnServer.Starting(); server.MoveNext();) yield return server.Current;
+        for (var server = OwnServer.Starting(); server.MoveNext();)
+            yield return server.Current;
 
         TimeTracker.Stop(TimeTracker.TrackId.SplashScreen);
         TimeTracker.Start(TimeTracker.TrackId.LoadGameScene);

@@ -38,7 +38,8 @@ public sealed class BundleDescriptionLoader : Controller
     {
         var descriptions = new GDDescriptions(provider, bundle.ChaptersDescriptions);
         object[] forms = [descriptions, provider, bundle, bundle.KalvoDescriptions, bundle.ChaptersDescriptions, new BundleHash { Hash = hash }];
-        foreach (var form in forms) injector.ToValue(form);
+        foreach (var form in forms)
+            injector.ToValue(form);
         return descriptions;
     }
 
@@ -47,7 +48,8 @@ public sealed class BundleDescriptionLoader : Controller
     /// <summary>Mostly the server has the very data that is built in, which need not be parsed twice.</summary>
     async Task<CacheFile?> ReadCache()
     {
-        if (!cache.Exists) return null;
+        if (!cache.Exists)
+            return null;
 
         TimeTracker.Start(TimeTracker.TrackId.ReadBundleDescription);
         try

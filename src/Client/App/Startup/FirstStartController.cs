@@ -51,8 +51,10 @@ public sealed class FirstStartController : Controller
         Trace("not authorized, listen authorization");
         authorization.OnAuthorized.Subscribe(waiting, isAuthorized =>
         {
-            if (isAuthorized) Complete("callback => authorized");
-            else RestartOnce();
+            if (isAuthorized)
+                Complete("callback => authorized");
+            else
+                RestartOnce();
         });
     }
 
@@ -69,7 +71,8 @@ public sealed class FirstStartController : Controller
         rpc.OnNetworkStateChanged.Subscribe(waiting, state =>
         {
             Trace($" network state changed to state:{state}");
-            if (state == NetworkState.Ok) return;
+            if (state == NetworkState.Ok)
+                return;
 
             Trace($" network state changed to state:{state}, show popup and restart game");
             popups.ShowNoInternetPopup();
@@ -80,7 +83,8 @@ public sealed class FirstStartController : Controller
     void RestartOnce()
     {
         var hasRestarted = persistence[nameof(FirstStartController)]["restarted"];
-        if (hasRestarted.BoolValue) return;
+        if (hasRestarted.BoolValue)
+            return;
 
         Trace("callback => not authorized, restart game");
         hasRestarted.BoolValue = true;

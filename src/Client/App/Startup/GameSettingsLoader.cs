@@ -31,12 +31,16 @@ public sealed class GameSettingsLoader : Controller
     public async Task<bool> LoadGameSettings(string address, Version serverVersion)
     {
         Trace(nameof(LoadGameSettings), $"{address} {serverVersion}");
-        if (injector.Resolve<GameSettings>() is { } bound && bound.Version == serverVersion) return Set(bound, "settings is available");
-        if (ReadCachedGameSettings() is { } cached && !CheckNeedUpdate(cached.Version, serverVersion)) return Set(cached, "inject cached version");
-        if (ReadBuiltIn() is { } builtIn && !CheckNeedUpdate(builtIn.Version, serverVersion)) return Set(builtIn, "inject internal version");
+        if (injector.Resolve<GameSettings>() is { } bound && bound.Version == serverVersion)
+            return Set(bound, "settings is available");
+        if (ReadCachedGameSettings() is { } cached && !CheckNeedUpdate(cached.Version, serverVersion))
+            return Set(cached, "inject cached version");
+        if (ReadBuiltIn() is { } builtIn && !CheckNeedUpdate(builtIn.Version, serverVersion))
+            return Set(builtIn, "inject internal version");
 
         Trace(nameof(LoadGameSettings), $"try to download {address}");
-        if (await DownloadGameSettings(address) is { } downloaded) return Set(downloaded, "download is: success");
+        if (await DownloadGameSettings(address) is { } downloaded)
+            return Set(downloaded, "download is: success");
 
         Trace(nameof(LoadGameSettings), "download is: fail");
         ClearCachedGameSettings();
@@ -45,7 +49,8 @@ public sealed class GameSettingsLoader : Controller
 
     public void ClearCachedGameSettings()
     {
-        if (!cache.Exists) return;
+        if (!cache.Exists)
+            return;
 
         Trace(nameof(ClearCachedGameSettings), "file exist");
         cache.Delete();
@@ -99,7 +104,8 @@ public sealed class GameSettingsLoader : Controller
 
     GameSettings? ReadCachedGameSettings()
     {
-        if (!cache.Exists) return null;
+        if (!cache.Exists)
+            return null;
 
         Trace(nameof(ReadCachedGameSettings), "File.Exists");
         TimeTracker.Start(TimeTracker.TrackId.ReadCachedGameSettings);

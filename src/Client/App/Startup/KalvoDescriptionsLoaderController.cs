@@ -47,15 +47,18 @@ public sealed class KalvoDescriptionsLoaderController : Controller
         preloader.Open(hold.Lifetime, new ProgressProviderFunc(path, () => file.Progress));
         file.LoadAsync(hold.Lifetime, _ =>
         {
-            if (file.Result is { } bytes) listener(bytes);
-            else Log.Exception(PresetLoaderController.NotLoaded(typeof(byte[]), path));
+            if (file.Result is { } bytes)
+                listener(bytes);
+            else
+                Log.Exception(PresetLoaderController.NotLoaded(typeof(byte[]), path));
             hold.Terminate();
         });
     }
 
     void StartParsing()
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         TimeTracker.Start(TimeTracker.TrackId.ParseBundleDescriptions);
         var work = BackgroundWork.Begin();
@@ -85,10 +88,12 @@ public sealed class KalvoDescriptionsLoaderController : Controller
 
     void Register(BundleDescription bundle, DescriptionsProvider provider, string hash)
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         TimeTracker.Stop(TimeTracker.TrackId.ParseBundleDescriptions);
-        if (injector.Resolve<GDDescriptions>() == null) BundleDescriptionLoader.Register(injector, bundle, provider, hash);
+        if (injector.Resolve<GDDescriptions>() == null)
+            BundleDescriptionLoader.Register(injector, bundle, provider, hash);
         progress.Progress = 1;
         loading.Terminate();
         parsed.SetResult((bundle, hash));

@@ -45,14 +45,17 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
     /// <summary>Ends in one of the two signals.</summary>
     public void Start()
     {
-        if (OrvellId.IsInitialized) OnInitialized(OrvellId.CurrentAccount);
-        else OrvellId.Init(this);
+        if (OrvellId.IsInitialized)
+            OnInitialized(OrvellId.CurrentAccount);
+        else
+            OrvellId.Init(this);
     }
 
     public void SetLanguage()
     {
         Log.Write(LogType.Log, $"OrvellIdController: SetLanguage code => {Terms.Code}");
-        if (OrvellId.SetLanguage(Terms.Code.Replace('-', '_'))) return;
+        if (OrvellId.SetLanguage(Terms.Code.Replace('-', '_')))
+            return;
 
         Log.Write(LogType.Log, "OrvellIdController: Language is not available");
         OrvellId.SetLanguage(LocalizationManager.FALLBACK_LANGUAGE);

@@ -30,7 +30,8 @@ public abstract class OwnServer
         {
             var starting = server.Start();
             yield return Wait.While(() => !starting.IsCompleted);
-            if (server.Trouble is not { } trouble) yield break;
+            if (server.Trouble is not { } trouble)
+                yield break;
 
             var popup = ServicePopupComponent.Open(new(ScriptLocalization.warning, trouble, ScriptLocalization.offline_re));
             yield return Wait.While(() => popup.Live() != null);

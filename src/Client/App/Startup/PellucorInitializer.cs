@@ -11,8 +11,10 @@ public sealed class PellucorInitializer : Controller
     /// <summary>Runs the action when the SDK has started; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (Pellucor.IsInitialized) action();
-        else waiting.Add((lifetime, action));
+        if (Pellucor.IsInitialized)
+            action();
+        else
+            waiting.Add((lifetime, action));
     }
 
     protected override void OnPreinitialize()
@@ -43,7 +45,8 @@ public sealed class PellucorInitializer : Controller
 
         Pellucor.Initialize -= OnInitialized;
         foreach (var (lifetime, action) in waiting.ToArray())
-            if (!lifetime.IsTerminated) action();
+            if (!lifetime.IsTerminated)
+                action();
         waiting.Clear();
         Log.Write(LogType.Log, "PellucorInitializer: Pellucor.InitSDK success");
     }

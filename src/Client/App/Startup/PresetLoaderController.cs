@@ -8,7 +8,8 @@ sealed record Preset(Action<PresetLoaderController> Load)
     /// <param name="make">Makes the preset; without it, it is a JSON file among the built-in resources.</param>
     public static Preset Of<T>(string path, Func<T>? make = null) where T : class => new(loader =>
     {
-        if (make != null && Resources.BuiltIn.Load<T>(path) == null) Resources.BuiltIn.Put(path, make());
+        if (make != null && Resources.BuiltIn.Load<T>(path) == null)
+            Resources.BuiltIn.Put(path, make());
         loader.Load<T>(path);
     });
 }
@@ -37,7 +38,8 @@ public sealed class PresetLoaderController : Controller
                 injector.ToValue(typeof(T), preset);
                 listener?.Invoke(preset);
             }
-            else Log.Exception(NotLoaded(typeof(T), path));
+            else
+                Log.Exception(NotLoaded(typeof(T), path));
 
             loading.Terminate();
         });
@@ -52,6 +54,7 @@ public sealed class PresetLoaderController : Controller
     {
         TimeTracker.Start(TimeTracker.TrackId.LoadPresets);
         outstanding.AddAction(() => TimeTracker.Stop(TimeTracker.TrackId.LoadPresets));
-        foreach (var preset in PresetList.All(paths)) preset.Load(this);
+        foreach (var preset in PresetList.All(paths))
+            preset.Load(this);
     }
 }

@@ -26,8 +26,10 @@ public sealed class PrivacyPolicyController : Controller
     /// <summary>Runs the action when the player has agreed; at once when that was before.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (PrivaceAgreed) action();
-        else onAgree.Subscribe(lifetime, action);
+        if (PrivaceAgreed)
+            action();
+        else
+            onAgree.Subscribe(lifetime, action);
     }
 
     /// <summary>Asks, for as long as the lifetime lasts; who has agreed before is not asked again.</summary>
@@ -40,7 +42,8 @@ public sealed class PrivacyPolicyController : Controller
         }
 
         popupLifetime.AddAction(() => Scene.Destroy(popup.Live()?.Object));
-        if (popup.Live() != null) return;
+        if (popup.Live() != null)
+            return;
 
         TimeTracker.Start(TimeTracker.TrackId.ShowPrivacyPolicy);
         popup = Scene.Create(Resources.BuiltIn.Need<PrivacyPolicyPopupComponent>(PrivacyPolicyPopupComponent.Path));

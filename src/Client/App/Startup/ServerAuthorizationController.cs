@@ -74,13 +74,16 @@ public sealed class ServerAuthorizationController : Controller
     /// <summary>Signs in with the maker's account; as a guest when there is none or the server doesn't know it.</summary>
     public IAsyncResponse<AuthenticationResponse> OrvellAuthorization()
     {
-        if (OrvellId.CurrentAccount.ToOrvellData() is not { } account) return GuestAuthorization();
+        if (OrvellId.CurrentAccount.ToOrvellData() is not { } account)
+            return GuestAuthorization();
 
         var answer = SignIn(new OrvellAuthenticationRequest { Data = account });
         answer.Subscribe(result =>
         {
-            if (result.IsSuccess) AuthorizationResult(result);
-            else if (result.Status == ResponseStatusCode.Unauthorized) GuestAuthorization();
+            if (result.IsSuccess)
+                AuthorizationResult(result);
+            else if (result.Status == ResponseStatusCode.Unauthorized)
+                GuestAuthorization();
         });
         return answer;
     }
@@ -94,7 +97,8 @@ public sealed class ServerAuthorizationController : Controller
 
     protected override void OnInitialize()
     {
-        if (version.SavedVersion != version.BuildVersion) settingsLoader.ClearCachedGameSettings();
+        if (version.SavedVersion != version.BuildVersion)
+            settingsLoader.ClearCachedGameSettings();
         version.SavedVersion = version.BuildVersion;
 
         game.CaptureReady(handshake.Lifetime);
@@ -107,7 +111,8 @@ public sealed class ServerAuthorizationController : Controller
         var watching = handshake.Lifetime.DefineNested();
         rpc.OnNetworkStateChanged.Subscribe(watching.Lifetime, state =>
         {
-            if (state == NetworkState.Ok) return;
+            if (state == NetworkState.Ok)
+                return;
 
             watching.Terminate();
             onAuthorized.Fire(false);
@@ -129,7 +134,8 @@ public sealed class ServerAuthorizationController : Controller
 
         void Decide(Action outcome)
         {
-            if (checking.IsTerminated) return;
+            if (checking.IsTerminated)
+                return;
 
             checking.Terminate();
             outcome();
@@ -140,7 +146,8 @@ public sealed class ServerAuthorizationController : Controller
     {
         lostPackages.OnPacketFailure.Subscribe(Lifetime, packet =>
         {
-            if (packet.Failed && vitalRequests.Contains(packet.Request.RequestType)) ShowNoInternetPopup();
+            if (packet.Failed && vitalRequests.Contains(packet.Request.RequestType))
+                ShowNoInternetPopup();
         });
         abConfiguration.ExecuteOnReady(Lifetime, AskAdvertisingId);
     }
@@ -158,7 +165,8 @@ public sealed class ServerAuthorizationController : Controller
         asking.Finished += () =>
         {
             RequestMetadata();
-            if (asking.Error == null) model.Advertising.StringValue = asking.Result;
+            if (asking.Error == null)
+                model.Advertising.StringValue = asking.Result;
         };
     }
 
@@ -168,8 +176,10 @@ public sealed class ServerAuthorizationController : Controller
         rpc.Rpc.Request(new MetadataRequest { Platform = CurrentPlatform, Version = version.BuildVersion, AbTestId = abConfiguration.AbTestGroup })
             .Subscribe(result =>
             {
-                if (result.Result is { } answer) LoadDocuments(answer);
-                else ShowFailure(result);
+                if (result.Result is { } answer)
+                    LoadDocuments(answer);
+                else
+                    ShowFailure(result);
             });
     }
 
@@ -183,8 +193,10 @@ public sealed class ServerAuthorizationController : Controller
             return;
         }
 
-        if (answer.UpdateRequirement == UpdateRequirement.UpdateRecommended) await nativePopups.ShowUpdateRecommended();
-        if (Lifetime.IsTerminated) return;
+        if (answer.UpdateRequirement == UpdateRequirement.UpdateRecommended)
+            await nativePopups.ShowUpdateRecommended();
+        if (Lifetime.IsTerminated)
+            return;
 
         TimeTracker.Stop(TimeTracker.TrackId.LoadMetaData);
         metadataReady.SetReady();
@@ -213,23 +225,30 @@ public sealed class ServerAuthorizationController : Controller
         DeviceId = Device.Id,
     }).Subscribe(result =>
     {
-        if (result.Result is not { } registration) ShowNoInternetPopup();
-        else if (Secret == "" || AccountId == ObjectId.Empty) ChooseGame(registration);
-        else SignInStored(registration);
+        if (result.Result is not { } registration)
+            ShowNoInternetPopup();
+        else if (Secret == "" || AccountId == ObjectId.Empty)
+            ChooseGame(registration);
+        else
+            SignInStored(registration);
     });
 
     /// <summary>What is stored here was played last. It may be another game than the device's own, or the device's id may be new.</summary>
     void SignInStored(RegistrationResponse registration) => SignInAsGuest().Subscribe(result =>
     {
-        if (result.Status == ResponseStatusCode.Unauthorized) ChooseGame(registration);
-        else AuthorizationResult(result);
+        if (result.Status == ResponseStatusCode.Unauthorized)
+            ChooseGame(registration);
+        else
+            AuthorizationResult(result);
     });
 
     /// <summary>Nothing here tells which game was played last, so the player does if there is a choice.</summary>
     void ChooseGame(RegistrationResponse registration)
     {
-        if (registration.OtherGame is { } other) nativePopups.AskWhichGame(other, () => SignInTo(other.AccountId, other.Secret), SignInToOwn);
-        else SignInToOwn();
+        if (registration.OtherGame is { } other)
+            nativePopups.AskWhichGame(other, () => SignInTo(other.AccountId, other.Secret), SignInToOwn);
+        else
+            SignInToOwn();
 
         void SignInToOwn() => SignInTo(registration.AccountId, registration.Secret);
     }
@@ -278,8 +297,10 @@ public sealed class ServerAuthorizationController : Controller
 
     void ShowFailure(RequestResult result)
     {
-        if (result.Status == ResponseStatusCode.ServiceUnavailable) popups.ShowMaintenancePopup();
-        else ShowNoInternetPopup();
+        if (result.Status == ResponseStatusCode.ServiceUnavailable)
+            popups.ShowMaintenancePopup();
+        else
+            ShowNoInternetPopup();
     }
 
     void ShowNoInternetPopup()

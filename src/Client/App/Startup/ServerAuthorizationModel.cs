@@ -52,7 +52,8 @@ public sealed class ServerAuthorizationModel : Controller
             var path = node[key].FullPath!;
             if (Preferences.Plain.Has(path))
             {
-                if (!Preferences.Protected.Has(path)) Preferences.Protected.Set(path, Preferences.Plain.GetText(path));
+                if (!Preferences.Protected.Has(path))
+                    Preferences.Protected.Set(path, Preferences.Plain.GetText(path));
                 Preferences.Protected.Save();
                 Preferences.Plain.Delete(path);
                 Preferences.Plain.Save();

@@ -17,7 +17,8 @@ public sealed class ServerMaintenanceController : Controller
         get
         {
             var remaining = maintenanceTime - Clock.Utc;
-            if (remaining > TimeSpan.Zero) return remaining.ToString(@"mm\:ss");
+            if (remaining > TimeSpan.Zero)
+                return remaining.ToString(@"mm\:ss");
 
             SetMaintenanceState(false);
             return "00:00";
@@ -28,13 +29,15 @@ public sealed class ServerMaintenanceController : Controller
     public void SetMaintenanceTimer(long seconds)
     {
         // The number comes from outside; the calendar must not overflow with it.
-        if (seconds > 0) maintenanceTime = Clock.Utc.AddSeconds(Math.Min(seconds, int.MaxValue));
+        if (seconds > 0)
+            maintenanceTime = Clock.Utc.AddSeconds(Math.Min(seconds, int.MaxValue));
         SetMaintenanceState(seconds > 0);
     }
 
     public void SetMaintenanceState(bool enable)
     {
-        if (IsMaintenanceEnable == enable) return;
+        if (IsMaintenanceEnable == enable)
+            return;
 
         IsMaintenanceEnable = enable;
         onMaintenance?.Fire(enable);

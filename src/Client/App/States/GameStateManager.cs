@@ -16,7 +16,8 @@ public sealed class GameStateManager(Game game) : IStateManager
 
     public void SetState(State state, bool overrideSameState = false, bool usePreloader = false)
     {
-        if (lifetime.IsTerminated || (!overrideSameState && State is not null && state.Is(State))) return;
+        if (lifetime.IsTerminated || (!overrideSameState && State is not null && state.Is(State)))
+            return;
 
         if (!usePreloader || preloader == null)
         {
@@ -34,12 +35,14 @@ public sealed class GameStateManager(Game game) : IStateManager
 
     public void SubscribeOnExit(Lifetime lifetime, State exitState, Action action) => onExit.Subscribe(lifetime, (from, to) =>
     {
-        if (from.Is(exitState) && !to.Is(exitState)) action();
+        if (from.Is(exitState) && !to.Is(exitState))
+            action();
     });
 
     public void SubscribeOnEnter(Lifetime lifetime, State enterState, Action action) => onEnter.Subscribe(lifetime, (from, to) =>
     {
-        if (!from.Is(enterState) && to.Is(enterState)) action();
+        if (!from.Is(enterState) && to.Is(enterState))
+            action();
     });
 
     public void SubscribeOnChanged(Lifetime lifetime, Action<State> listener) => onChanged.Subscribe(lifetime, listener);

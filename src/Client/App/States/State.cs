@@ -47,7 +47,8 @@ public static class StateEx
     public static bool Is(this State? state, State other)
     {
         for (; state is not null; state = state.Parent)
-            if (ReferenceEquals(state, other) || state.Value == other.Value) return true;
+            if (ReferenceEquals(state, other) || state.Value == other.Value)
+                return true;
 
         return false;
     }

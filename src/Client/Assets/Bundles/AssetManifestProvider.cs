@@ -45,10 +45,12 @@ public sealed class AssetManifestProvider : IManifestProvider
         TotalSize = manifest.Bundles.Sum(bundle => bundle.FileSize);
 
         var keys = new OrderedDictionary<string, AssetPathKey>();
-        foreach (var key in manifest.KeyPaths) keys[key.Key] = key;
+        foreach (var key in manifest.KeyPaths)
+            keys[key.Key] = key;
         foreach (var bundle in manifest.Bundles)
         {
-            foreach (var key in keys.Values) bundle.Uri = bundle.Uri.Replace(key.Key, settings.ReplacementOf(key));
+            foreach (var key in keys.Values)
+                bundle.Uri = bundle.Uri.Replace(key.Key, settings.ReplacementOf(key));
             mapBundle[bundle.Name] = bundle;
         }
 
@@ -57,8 +59,10 @@ public sealed class AssetManifestProvider : IManifestProvider
 
         foreach (var asset in manifest.Assets)
         {
-            if (string.IsNullOrEmpty(asset.Bundle)) mapByGuid[asset.Guid] = new(asset.Name, null);
-            else if (Find(asset.Bundle, asset.Name) is { } bundle) mapByGuid[asset.Guid] = new(asset.Name, bundle);
+            if (string.IsNullOrEmpty(asset.Bundle))
+                mapByGuid[asset.Guid] = new(asset.Name, null);
+            else if (Find(asset.Bundle, asset.Name) is { } bundle)
+                mapByGuid[asset.Guid] = new(asset.Name, bundle);
         }
     }
 
@@ -70,7 +74,8 @@ public sealed class AssetManifestProvider : IManifestProvider
 
     Bundle? Find(string name, string user)
     {
-        if (!TryGetBundle(name, out var bundle)) Log.Write(LogType.Error, $"AsyncAssets: \"{user}\" names the bundle \"{name}\", which the manifest lacks.");
+        if (!TryGetBundle(name, out var bundle))
+            Log.Write(LogType.Error, $"AsyncAssets: \"{user}\" names the bundle \"{name}\", which the manifest lacks.");
         return bundle;
     }
 }

@@ -22,7 +22,8 @@ public class AssetReference<T>(string? guid = null) : AssetReference(guid) where
     public AsyncReference<T> Load(Lifetime lifetime, Action<T?> loaded)
     {
         var reference = LoadAsync();
-        if (lifetime.IsTerminated) reference.Dispose();
+        if (lifetime.IsTerminated)
+            reference.Dispose();
         lifetime.AddAction(reference.Dispose);
         reference.ExecuteOnResolved(lifetime, loaded);
         return reference;

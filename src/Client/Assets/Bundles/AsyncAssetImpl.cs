@@ -45,8 +45,10 @@ sealed class AsyncAssetImpl : IDisposable
                 Log.Write(LogType.Error, $"AsyncAssets Path to guid:{guid} not found, with context:{context}");
                 reference.Fail();
             }
-            else if (path.Bundle == null) LoadBuiltIn(reference, path.Name);
-            else HoldBundle(reference, path.Name, path.Bundle);
+            else if (path.Bundle == null)
+                LoadBuiltIn(reference, path.Name);
+            else
+                HoldBundle(reference, path.Name, path.Bundle);
         });
         return reference;
     }
@@ -61,8 +63,10 @@ sealed class AsyncAssetImpl : IDisposable
 
     static void LoadBuiltIn<T>(AsyncReference<T> reference, string name) where T : class => Load<T>(reference, Resources.BuiltIn, name, asset =>
     {
-        if (asset == null) reference.Fail();
-        else reference.Resolve(asset);
+        if (asset == null)
+            reference.Fail();
+        else
+            reference.Resolve(asset);
     });
 
     static void Load<T>(AsyncReference reference, Assets from, string name, Action<T?> loaded) where T : class
@@ -118,18 +122,23 @@ sealed class AsyncAssetImpl : IDisposable
         reference.Lifetime.AddAction(() => bundle.Release(reference.Context));
         bundle.ExecuteOnLoaded(reference.Lifetime, () =>
         {
-            if (bundle.IsReady && bundle.Link()) Load<T>(reference, bundle.Bundle!, name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
-            else reference.Fail();
+            if (bundle.IsReady && bundle.Link())
+                Load<T>(reference, bundle.Bundle!, name, asset => Deliver(reference, asset, bundle, entry.UnloadType));
+            else
+                reference.Fail();
         });
     }
 
     /// <summary>An asset that a good bundle lacks is no failure: the reference resolves with none.</summary>
     void Deliver<T>(AsyncReference<T> reference, T? asset, AsyncBundle bundle, UnloadType policy) where T : class
     {
-        if (asset == null) bundle.DropFromCache();
-        else if (policy == UnloadType.NeverUnload) bundle.Retain(this);
+        if (asset == null)
+            bundle.DropFromCache();
+        else if (policy == UnloadType.NeverUnload)
+            bundle.Retain(this);
         reference.Resolve(asset);
-        if (policy != UnloadType.UnloadAfterResolve || asset == null || reference.Lifetime.IsTerminated) return;
+        if (policy != UnloadType.UnloadAfterResolve || asset == null || reference.Lifetime.IsTerminated)
+            return;
 
         bundle.KeepInstance(reference.Lifetime, reference.Context);
         bundle.Release(reference.Context);

@@ -1,5 +1,3 @@
-using Platform;
-
 namespace AsyncBundles;
 
 /// <summary>The way to what lies in bundles. It begins with its first use and outlasts every restart of the game.</summary>

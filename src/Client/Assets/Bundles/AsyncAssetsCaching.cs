@@ -33,7 +33,8 @@ public sealed class AsyncAssetsCaching
     /// <summary>Makes the folder unless that is done. False when it can't be made; it may be tried again.</summary>
     public bool Prepare()
     {
-        if (isPrepared) return true;
+        if (isPrepared)
+            return true;
 
         try
         {
@@ -51,7 +52,8 @@ public sealed class AsyncAssetsCaching
 
     IEnumerator<Wait> WaitForCache()
     {
-        while (!BundleCache.IsReady(CacheDir)) yield return Wait.Frame;
+        while (!BundleCache.IsReady(CacheDir))
+            yield return Wait.Frame;
         BundleCache.PutFirst(CacheDir);
         ready.SetReady();
     }

@@ -37,10 +37,13 @@ public sealed class AsyncBundle(
     /// <summary>Dependencies are queued first.</summary>
     public void Retain(object context)
     {
-        if (!refs.Add(context)) return;
+        if (!refs.Add(context))
+            return;
 
-        foreach (var dependency in dependencies) dependency.Retain(this);
-        if (load == null) Load();
+        foreach (var dependency in dependencies)
+            dependency.Retain(this);
+        if (load == null)
+            Load();
     }
 
     /// <summary>
@@ -49,22 +52,27 @@ public sealed class AsyncBundle(
     /// </summary>
     public void Release(object context)
     {
-        if (!refs.Remove(context) || refs.Count > 0 || lifetime.IsTerminated) return;
+        if (!refs.Remove(context) || refs.Count > 0 || lifetime.IsTerminated)
+            return;
 
-        if (entry.DelayToUnload > 0 && !IsError) routines.StartCoroutine(UnloadLater(), lifetime);
-        else UnloadUnlessHeld();
+        if (entry.DelayToUnload > 0 && !IsError)
+            routines.StartCoroutine(UnloadLater(), lifetime);
+        else
+            UnloadUnlessHeld();
     }
 
     /// <summary>Runs the action once, when the bundle is ready or in error; at once when it is.</summary>
     public void ExecuteOnLoaded(Lifetime listening, Action action)
     {
         var waiting = listening.DefineNested();
-        foreach (var bundle in Tree()) bundle.onLoaded.Subscribe(waiting.Lifetime, Check);
+        foreach (var bundle in Tree())
+            bundle.onLoaded.Subscribe(waiting.Lifetime, Check);
         Check();
 
         void Check()
         {
-            if (waiting.IsTerminated || !(IsReady || IsError)) return;
+            if (waiting.IsTerminated || !(IsReady || IsError))
+                return;
 
             waiting.Terminate();
             action();
@@ -74,7 +82,8 @@ public sealed class AsyncBundle(
     /// <summary>While the lifetime lasts, what was loaded from this bundle and its dependencies outlives their unloading.</summary>
     public void KeepInstance(Lifetime keeping, object context)
     {
-        foreach (var bundle in Tree()) keeping.AddBracket(() => bundle.keepInstances.Add(context), () => bundle.keepInstances.Remove(context));
+        foreach (var bundle in Tree())
+            keeping.AddBracket(() => bundle.keepInstances.Add(context), () => bundle.keepInstances.Remove(context));
     }
 
     /// <summary>Lets a bundle that is ready use those that it depends on. False when one of them holds a text that can't be read.</summary>
@@ -83,7 +92,8 @@ public sealed class AsyncBundle(
         var used = Tree()[1..].ConvertAll(dependency => dependency.Bundle!);
         try
         {
-            foreach (var dependency in Enumerable.Reverse(used)) dependency.Link([]);
+            foreach (var dependency in Enumerable.Reverse(used))
+                dependency.Link([]);
             Bundle!.Link(used);
             return true;
         }
@@ -98,14 +108,16 @@ public sealed class AsyncBundle(
     /// <summary>A file may be damaged inside and still open. Kept in the cache, it would fail in the same way at every start.</summary>
     internal void DropFromCache()
     {
-        foreach (var bundle in Tree()) BundleCache.Remove(bundle.Path, bundle.Version);
+        foreach (var bundle in Tree())
+            BundleCache.Remove(bundle.Path, bundle.Version);
     }
 
     /// <summary>This bundle and all that it depends on, each once.</summary>
     List<AsyncBundle> Tree()
     {
         List<AsyncBundle> all = [this];
-        for (var i = 0; i < all.Count; i++) all.AddRange([.. all[i].Dependencies.Except(all)]);
+        for (var i = 0; i < all.Count; i++)
+            all.AddRange([.. all[i].Dependencies.Except(all)]);
         return all;
     }
 
@@ -138,9 +150,11 @@ public sealed class AsyncBundle(
 
     void UnloadUnlessHeld()
     {
-        if (refs.Count > 0) return;
+        if (refs.Count > 0)
+            return;
 
         load?.Terminate();
-        foreach (var dependency in dependencies) dependency.Release(this);
+        foreach (var dependency in dependencies)
+            dependency.Release(this);
     }
 }

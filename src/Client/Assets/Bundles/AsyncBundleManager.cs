@@ -9,13 +9,15 @@ public sealed class AsyncBundleManager(Lifetime lifetime, ICoroutineProvider rou
 
     public AsyncBundle Get(Bundle entry)
     {
-        if (map.TryGetValue(entry.Uri, out var known)) return known;
+        if (map.TryGetValue(entry.Uri, out var known))
+            return known;
 
         // Listed before its dependencies are, so that a cycle among them ends here.
         List<AsyncBundle> dependencies = [];
         var bundle = map[entry.Uri] = new AsyncBundle(lifetime, routines, loaders, entry, dependencies);
         foreach (var other in entry.DependencyBundles ?? [])
-            if (other.Uri != entry.Uri) dependencies.Add(Get(other));
+            if (other.Uri != entry.Uri)
+                dependencies.Add(Get(other));
         return bundle;
     }
 }

@@ -52,8 +52,10 @@ public sealed class AsyncReference<T> : AsyncReference where T : class
     /// <summary>Calls back with the asset, or with none; at once when that is known.</summary>
     public void ExecuteOnResolved(Lifetime lifetime, Action<T?> listener)
     {
-        if (IsResolved) listener(Result);
-        else onResolved.Subscribe(lifetime, listener);
+        if (IsResolved)
+            listener(Result);
+        else
+            onResolved.Subscribe(lifetime, listener);
     }
 
     internal void Fail()

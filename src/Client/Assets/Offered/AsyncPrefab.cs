@@ -11,7 +11,8 @@ public sealed class AsyncPrefab : Component
     public void Load()
     {
         Unload();
-        if (Reference == null) return;
+        if (Reference == null)
+            return;
         if (!Reference.HasGuid)
         {
             Log.Write(LogType.Error, $"Reference:{Object.Name} is not assigned, but you try load it", this);
@@ -21,7 +22,8 @@ public sealed class AsyncPrefab : Component
         var reference = AsyncReference = Reference.LoadAsync(this);
         reference.ExecuteOnResolved(reference.Lifetime, template =>
         {
-            if (template == null) return;
+            if (template == null)
+                return;
 
             var instance = Scene.Create(template, Transform);
             reference.Lifetime.AddAction(() => Scene.Destroy(instance));

@@ -42,13 +42,15 @@ public class AsyncResourcePrefab : Component
 
     protected override async void OnEnabled()
     {
-        if (Prefab == null || instance.Live() != null) return;
+        if (Prefab == null || instance.Live() != null)
+            return;
 
         Cancel();
         loading = new CancellationTokenSource();
         var token = loading.Token;
         var template = await (LoadFromAssetBundle ? (reference ??= AsyncAssets.Retain<SceneObject>(Prefab.Guid, this)).Task : Prefab.LoadAsync(token));
-        if (token.IsCancellationRequested || !ActiveAndEnabled) return;
+        if (token.IsCancellationRequested || !ActiveAndEnabled)
+            return;
 
         if (template == null)
         {
@@ -62,7 +64,8 @@ public class AsyncResourcePrefab : Component
 
     protected override void OnDisabled()
     {
-        if (!ReleaseOnDestroy) ReleaseAndDestroy();
+        if (!ReleaseOnDestroy)
+            ReleaseAndDestroy();
     }
 
     protected override void OnDestroyed() => ReleaseAndDestroy();

@@ -71,8 +71,10 @@ public sealed class AssetsBundleCachingController : Controller
     protected override void OnInitialize()
     {
         preloader.Open(capture.Lifetime, new ProgressProviderFunc(nameof(AssetsBundleCachingController), GetProgress));
-        if (!AsyncAssets.Impl.Caching.Prepare()) popups.ShowCannotWritePopup();
-        else privacyPolicy.ExecuteOnReady(Lifetime, () => rpc.CheckConnection(WaitForComic, popups.ShowNoInternetPopup));
+        if (!AsyncAssets.Impl.Caching.Prepare())
+            popups.ShowCannotWritePopup();
+        else
+            privacyPolicy.ExecuteOnReady(Lifetime, () => rpc.CheckConnection(WaitForComic, popups.ShowNoInternetPopup));
     }
 
     static void Trace(string text) => Log.Write(LogType.Log, $"{nameof(AssetsBundleCachingController)}: {text}");
@@ -120,7 +122,8 @@ public sealed class AssetsBundleCachingController : Controller
         timers.Delay(waiting.Lifetime, ConnectionWaitSeconds, () => Decide(Fail));
         rpc.OnNetworkStateChanged.Subscribe(waiting.Lifetime, state =>
         {
-            if (state == NetworkState.Ok) Decide(next);
+            if (state == NetworkState.Ok)
+                Decide(next);
         });
 
         void Decide(Action outcome)
@@ -159,12 +162,14 @@ public sealed class AssetsBundleCachingController : Controller
         pass.Lifetime.AddAction(() => loaders.ForEach(loader => loader.Release(this, unloadLoadedObjects: true)));
         loaders.ForEach(loader => loader.Retain(this));
         ShowProgress();
-        foreach (var loader in loaders.ToArray()) loader.ExecuteOnReady(pass.Lifetime, () => OnLoaded(loader, pass));
+        foreach (var loader in loaders.ToArray())
+            loader.ExecuteOnReady(pass.Lifetime, () => OnLoaded(loader, pass));
     }
 
     void OnLoaded(AsyncBundleLoader loader, Lifetime.Definition pass)
     {
-        if (pass.IsTerminated || !loaders.Contains(loader)) return;
+        if (pass.IsTerminated || !loaders.Contains(loader))
+            return;
         if (loader.Bundle == null)
         {
             Trace($"bundle not loaded: {loader.Path}, go to fail");

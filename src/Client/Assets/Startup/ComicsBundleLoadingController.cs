@@ -56,8 +56,10 @@ public sealed class ComicsBundleLoadingController : Controller
         new SceneObjectReference(IntroComic.Path).Load(capture.Lifetime, template =>
         {
             Trace(template == null ? "load failed" : "load ok");
-            if (template == null) popups.ShowNetworkNotReachablePopup();
-            else Play(template);
+            if (template == null)
+                popups.ShowNetworkNotReachablePopup();
+            else
+                Play(template);
         });
     }
 
@@ -76,7 +78,8 @@ public sealed class ComicsBundleLoadingController : Controller
         // A timeline also stops when it is destroyed, and a restart must not count as having seen it.
         timeline.Stopped += () =>
         {
-            if (timeline.Time >= timeline.Duration) Finish();
+            if (timeline.Time >= timeline.Duration)
+                Finish();
         };
         capture.Lifetime.AddAction(() =>
         {

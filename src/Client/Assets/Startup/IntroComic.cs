@@ -165,7 +165,8 @@ public static class IntroComic
     {
         sky.Fill("#1A1B40", "#2B2E80", "#6A4CB4", "#7A56B4");
         var random = new Random(7);
-        for (var i = 0; i < 36; i++) sky.Place(new Prop("effect/spark", random.Next(1000), random.Next(900), random.Next(10, 30)));
+        for (var i = 0; i < 36; i++)
+            sky.Place(new Prop("effect/spark", random.Next(1000), random.Next(900), random.Next(10, 30)));
         sky.Glow(moonX, moonY, 380, "#B5EEFF70");
         sky.Place(new Prop("comic/moon", moonX, moonY + 140, 280));
     }

@@ -27,7 +27,8 @@ public sealed class ResidentBundlesController : Controller
         var texts = await Task.WhenAll(provider.Manifest.Bundles
             .Where(bundle => bundle.UnloadType == UnloadType.NeverUnload)
             .Select(bundle => AssetReference.ToBundle(bundle.Name).Load(loading.Lifetime, _ => { }).Task));
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
         if (texts.Contains(null))
         {
             popups.ShowNoInternetPopup();

@@ -22,7 +22,8 @@ public sealed class StorageFreeSpaceController : Controller
             return;
         }
 
-        if (instance.Live() != null) return;
+        if (instance.Live() != null)
+            return;
 
         instance = Scene.Create(Resources.BuiltIn.Need<NoEnoughSpacePopupComponent>(NoEnoughSpacePopupComponent.Path));
         instance.Show(new(MissingMegabytes: megabytes - Folders.FreeMegabytes + 1, OnQuitClick: onQuit.Fire));

@@ -15,7 +15,8 @@ public class Buffer<T>(int capacity = -1) : ICollection, IReadOnlyCollection<T>
 
     public void Enqueue(T item)
     {
-        if (maxCapacity > 0 && queue.Count >= maxCapacity) queue.Dequeue();
+        if (maxCapacity > 0 && queue.Count >= maxCapacity)
+            queue.Dequeue();
         queue.Enqueue(item);
     }
 

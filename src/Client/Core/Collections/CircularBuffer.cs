@@ -24,7 +24,8 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
 
     public CircularBuffer(int capacity)
     {
-        if (capacity < 0) throw new ArgumentOutOfRangeException(nameof(capacity), "must be positive");
+        if (capacity < 0)
+            throw new ArgumentOutOfRangeException(nameof(capacity), "must be positive");
 
         buffer = new T[capacity];
         head = capacity - 1;
@@ -38,12 +39,15 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
         get => buffer.Length;
         set
         {
-            if (value < 0) throw new ArgumentOutOfRangeException(nameof(value), "must be positive");
-            if (value == buffer.Length) return;
+            if (value < 0)
+                throw new ArgumentOutOfRangeException(nameof(value), "must be positive");
+            if (value == buffer.Length)
+                return;
 
             var kept = new T[value];
             var count = 0;
-            while (count < value && Count > 0) kept[count++] = Dequeue();
+            while (count < value && Count > 0)
+                kept[count++] = Dequeue();
 
             buffer = kept;
             Count = count;
@@ -61,19 +65,23 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
     /// <summary>Adds the newest item and returns what its slot held: the oldest item when the buffer was full.</summary>
     public T Enqueue(T item)
     {
-        if (buffer.Length == 0) throw new IndexOutOfRangeException();
+        if (buffer.Length == 0)
+            throw new IndexOutOfRangeException();
 
         head = (head + 1) % buffer.Length;
         var replaced = buffer[head];
         buffer[head] = item;
-        if (Count == buffer.Length) tail = (tail + 1) % buffer.Length;
-        else Count++;
+        if (Count == buffer.Length)
+            tail = (tail + 1) % buffer.Length;
+        else
+            Count++;
         return replaced;
     }
 
     public T Dequeue()
     {
-        if (Count == 0) throw new InvalidOperationException("queue exhausted");
+        if (Count == 0)
+            throw new InvalidOperationException("queue exhausted");
 
         var oldest = buffer[tail];
         buffer[tail] = default!;
@@ -92,7 +100,8 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
     public int IndexOf(T item)
     {
         for (var i = 0; i < Count; i++)
-            if (EqualityComparer<T>.Default.Equals(item, buffer[Slot(i)])) return i;
+            if (EqualityComparer<T>.Default.Equals(item, buffer[Slot(i)]))
+                return i;
 
         return -1;
     }
@@ -107,20 +116,23 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
 
         Checked(index);
         var newest = buffer[Slot(Count - 1)];
-        for (var i = Count - 1; i > index; i--) buffer[Slot(i)] = buffer[Slot(i - 1)];
+        for (var i = Count - 1; i > index; i--)
+            buffer[Slot(i)] = buffer[Slot(i - 1)];
         buffer[Slot(index)] = item;
         Enqueue(newest);
     }
 
     public void RemoveAt(int index)
     {
-        for (var i = Checked(index); i > 0; i--) buffer[Slot(i)] = buffer[Slot(i - 1)];
+        for (var i = Checked(index); i > 0; i--)
+            buffer[Slot(i)] = buffer[Slot(i - 1)];
         Dequeue();
     }
 
     public IEnumerator<T> GetEnumerator()
     {
-        for (var i = 0; i < Count; i++) yield return buffer[Slot(i)];
+        for (var i = 0; i < Count; i++)
+            yield return buffer[Slot(i)];
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

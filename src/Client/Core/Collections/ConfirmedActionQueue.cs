@@ -27,7 +27,8 @@ public sealed class ConfirmedActionQueue<T>(Action<T> onNext)
 
     public void Enqueue(IEnumerable<T> items)
     {
-        foreach (var item in items) queue.Enqueue(item);
+        foreach (var item in items)
+            queue.Enqueue(item);
         StartIfNeeded();
     }
 
@@ -36,13 +37,15 @@ public sealed class ConfirmedActionQueue<T>(Action<T> onNext)
 
     public void StartIfNeeded()
     {
-        if (!IsBusy && HasItems) ExecuteNext();
+        if (!IsBusy && HasItems)
+            ExecuteNext();
     }
 
     public void ExecuteNext()
     {
         IsBusy = HasItems;
-        if (!IsBusy) return;
+        if (!IsBusy)
+            return;
 
         ReadyToCompleteCurrent = false;
         interrupted = false;
@@ -60,25 +63,31 @@ public sealed class ConfirmedActionQueue<T>(Action<T> onNext)
         }
 
         queue.Dequeue();
-        if (startNext) ExecuteNext();
+        if (startNext)
+            ExecuteNext();
     }
 
     public void TryRestartLast()
     {
-        if (HasItems && IsBusy) ExecuteNext();
+        if (HasItems && IsBusy)
+            ExecuteNext();
     }
 
     public void TryForceCompleteItem()
     {
-        if (HasItems && IsBusy) MarkCompleted(true);
+        if (HasItems && IsBusy)
+            MarkCompleted(true);
     }
 
     /// <summary>The performer can show items again: settles an interrupted one.</summary>
     public void Invalidate()
     {
-        if (!IsBusy || !interrupted) return;
+        if (!IsBusy || !interrupted)
+            return;
 
-        if (skipped || ReadyToCompleteCurrent) TryForceCompleteItem();
-        else TryRestartLast();
+        if (skipped || ReadyToCompleteCurrent)
+            TryForceCompleteItem();
+        else
+            TryRestartLast();
     }
 }

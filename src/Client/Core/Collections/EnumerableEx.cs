@@ -13,7 +13,8 @@ public static class EnumerableEx
     public static ulong Sum<T>(this IEnumerable<T> sequence, Func<T, ulong> selector)
     {
         var sum = 0ul;
-        foreach (var item in sequence) sum += selector(item);
+        foreach (var item in sequence)
+            sum += selector(item);
         return sum;
     }
 }

@@ -35,7 +35,8 @@ static class StageDurations
         for (var i = 0; i < durations.Length; i++)
         {
             sum += durations[i];
-            if (i == stage) break;
+            if (i == stage)
+                break;
         }
 
         return sum;

@@ -33,21 +33,27 @@ public sealed class GDDescriptions
     public GDDescriptions(DescriptionsProvider provider, ChaptersDescriptions chaptersDescriptions)
     {
         (DescriptionsProvider, Chapters) = (provider, chaptersDescriptions);
-        foreach (var ability in Abilities) abilities[ability.ChapterId] = ability;
-        foreach (var roulette in Roulette.Roulettes) roulettes[roulette.Id] = roulette;
-        foreach (var mission in Tutorials) tutorials[new(mission.ChapterId, ChapterType.Tutorial, mission.MissionId)] = mission;
+        foreach (var ability in Abilities)
+            abilities[ability.ChapterId] = ability;
+        foreach (var roulette in Roulette.Roulettes)
+            roulettes[roulette.Id] = roulette;
+        foreach (var mission in Tutorials)
+            tutorials[new(mission.ChapterId, ChapterType.Tutorial, mission.MissionId)] = mission;
         foreach (var mission in Chapters.Missions)
         {
             missions[mission.ToChapterMission()] = mission;
-            if (!chapters.TryGetValue(mission.ChapterId, out var chapter)) chapters[mission.ChapterId] = chapter = [];
+            if (!chapters.TryGetValue(mission.ChapterId, out var chapter))
+                chapters[mission.ChapterId] = chapter = [];
             chapter.Add(mission);
         }
 
         foreach (var mission in Chapters.Missions)
         {
             var parent = new ChapterMission(mission.ParentChapterId, ChapterType.Default, mission.ParentMissionId);
-            if (!nextMissions.TryGetValue(parent, out var followers)) nextMissions[parent] = followers = [];
-            if (missions.ContainsKey(parent)) followers.Add(mission.ToChapterMission());
+            if (!nextMissions.TryGetValue(parent, out var followers))
+                nextMissions[parent] = followers = [];
+            if (missions.ContainsKey(parent))
+                followers.Add(mission.ToChapterMission());
         }
     }
 
@@ -124,7 +130,8 @@ public sealed class GDDescriptions
     /// <summary>How many chapters come before this one; -1 for a chapter without missions.</summary>
     public int GetChapterIndex(ChapterId chapter)
     {
-        if (GetMissions(chapter) is not { } current) return -1;
+        if (GetMissions(chapter) is not { } current)
+            return -1;
 
         var index = 0;
         while (current.Find(mission => mission.ParentChapterId != chapter) is { } first && GetMissions(first.ParentChapterId) is { } before)
@@ -149,7 +156,8 @@ public sealed class GDDescriptions
     /// <summary>Builds all behaviour graphs on a thread of their own, once. The task ends on the main thread; should the building fail, it fails too.</summary>
     public Task BuildGraphs()
     {
-        if (builder is not null) return graphs.Task;
+        if (builder is not null)
+            return graphs.Task;
 
         var main = SynchronizationContext.Current!;
         builder = new Thread(Build) { IsBackground = true, Name = "behaviour graphs" };

@@ -10,9 +10,11 @@ public static class SceneObjectEx
     public static void SetLayer(this SceneObject target, int layer, bool recursively)
     {
         target.Layer = layer;
-        if (!recursively) return;
+        if (!recursively)
+            return;
 
-        foreach (var child in target.Transform.Children) child.Object.SetLayer(layer, true);
+        foreach (var child in target.Transform.Children)
+            child.Object.SetLayer(layer, true);
     }
 }
 

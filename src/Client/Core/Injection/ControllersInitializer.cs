@@ -10,21 +10,27 @@ public static class ControllersInitializer
         foreach (var binding in bindings)
         {
             injector.ToValue(binding.Implementation);
-            if (binding.Interface != binding.Implementation.GetType()) injector.ToValue(binding.Interface, binding.Implementation);
-        }
-
-        foreach (var binding in bindings) injector.Inject(binding.Implementation);
-
-        foreach (var binding in bindings)
-        {
-            if (collection.Lifetime.IsTerminated) return;
-            if (binding.Implementation is Controller controller) Controller.Initializer.PreinitializeController(controller);
+            if (binding.Interface != binding.Implementation.GetType())
+                injector.ToValue(binding.Interface, binding.Implementation);
         }
 
         foreach (var binding in bindings)
+            injector.Inject(binding.Implementation);
+
+        foreach (var binding in bindings)
         {
-            if (collection.Lifetime.IsTerminated) return;
-            if (binding.Implementation is Controller controller) Controller.Initializer.InitializeController(controller);
+            if (collection.Lifetime.IsTerminated)
+                return;
+            if (binding.Implementation is Controller controller)
+                Controller.Initializer.PreinitializeController(controller);
+        }
+
+        foreach (var binding in bindings)
+        {
+            if (collection.Lifetime.IsTerminated)
+                return;
+            if (binding.Implementation is Controller controller)
+                Controller.Initializer.InitializeController(controller);
         }
     }
 
@@ -35,7 +41,8 @@ public static class ControllersInitializer
         foreach (var binding in collection.Bindings())
         {
             all.Add(binding);
-            if (binding.Implementation is IControllersCollection nested && !ReferenceEquals(nested, collection)) all.AddRange(CollectBindings(nested));
+            if (binding.Implementation is IControllersCollection nested && !ReferenceEquals(nested, collection))
+                all.AddRange(CollectBindings(nested));
         }
 
         return all;

@@ -40,8 +40,10 @@ public class DescriptionProvider(DescriptionProvider? parent = null)
 
     public virtual TypeProvider? GetTypeProvider(Type type, MemberKind kind)
     {
-        if (!byType.TryGetValue(type, out var provider)) return parent?.GetTypeProvider(type, kind);
-        if (provider.Parsed) return provider;
+        if (!byType.TryGetValue(type, out var provider))
+            return parent?.GetTypeProvider(type, kind);
+        if (provider.Parsed)
+            return provider;
 
         provider.Parse(kind);
         AddToAttribute(provider);
@@ -60,7 +62,8 @@ public class DescriptionProvider(DescriptionProvider? parent = null)
     public virtual TypeProvider AddProvider(TypeProvider provider)
     {
         AddTypeProvider(provider);
-        if (provider.Parsed) AddToAttribute(provider);
+        if (provider.Parsed)
+            AddToAttribute(provider);
         return provider;
     }
 
@@ -81,7 +84,8 @@ public class DescriptionProvider(DescriptionProvider? parent = null)
     {
         foreach (var mark in provider.MembersAttributes.Concat(provider.TypeAttributes.Select(mark => mark.GetType())))
         {
-            if (!byMark.TryGetValue(mark, out var providers)) byMark.Add(mark, providers = []);
+            if (!byMark.TryGetValue(mark, out var providers))
+                byMark.Add(mark, providers = []);
             providers.Add(provider);
         }
     }

@@ -31,7 +31,8 @@ public class Injector : IInjector
 
     public virtual void Register(Type type, IResolver resolver)
     {
-        if (resolver == null) throw new NullReferenceException();
+        if (resolver == null)
+            throw new NullReferenceException();
 
         resolvers[type] = resolver;
         (resolver as IResolverHook)?.OnRegister(this);
@@ -39,7 +40,8 @@ public class Injector : IInjector
 
     public virtual void UnRegister(Type type)
     {
-        if (resolvers.Remove(type, out var resolver)) (resolver as IResolverHook)?.OnUnRegister();
+        if (resolvers.Remove(type, out var resolver))
+            (resolver as IResolverHook)?.OnUnRegister();
     }
 
     public virtual IResolver? GetResolver(Type type, bool includeInParents) =>
@@ -51,22 +53,27 @@ public class Injector : IInjector
 
     public virtual void Inject(object? target)
     {
-        if (target != null) Fill(target, DescriptionProvider.GetProvider(target.GetType(), MemberKind.All));
+        if (target != null)
+            Fill(target, DescriptionProvider.GetProvider(target.GetType(), MemberKind.All));
     }
 
     void Fill(object target, TypeProvider description)
     {
-        if (description.Parent != null) Fill(target, description.Parent);
+        if (description.Parent != null)
+            Fill(target, description.Parent);
 
         var members = description.GetByAttribute(typeof(InjectAttribute), true);
-        if (members == null) return;
+        if (members == null)
+            return;
 
         foreach (var member in members)
         {
-            if ((member.Kind & (MemberKind.Field | MemberKind.Property)) == 0) continue;
+            if ((member.Kind & (MemberKind.Field | MemberKind.Property)) == 0)
+                continue;
 
             var type = member.Type!;
-            if (GetResolver(member.ProviderType!, true) is not { } resolver) continue;
+            if (GetResolver(member.ProviderType!, true) is not { } resolver)
+                continue;
 
             member.SetValue(target, type == member.ProviderType ? resolver.Resolve(this, type) : Later(resolver, type));
         }

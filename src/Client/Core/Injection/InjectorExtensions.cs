@@ -50,7 +50,8 @@ public static class InjectorExtensions
         CheckImpl<TImpl>();
         var resolver = new SingletonResolver(typeof(TImpl), oneInstance);
         injector.Register(typeof(TApi), resolver);
-        if (registerImpl) injector.Register(typeof(TImpl), resolver);
+        if (registerImpl)
+            injector.Register(typeof(TImpl), resolver);
     }
 
     /// <summary>Refuses what cannot be built: interfaces and abstract classes.</summary>
@@ -58,6 +59,7 @@ public static class InjectorExtensions
 
     public static void CheckImpl(Type type)
     {
-        if (type.IsInterface || type.IsAbstract) throw new ArgumentException(null, nameof(type));
+        if (type.IsInterface || type.IsAbstract)
+            throw new ArgumentException(null, nameof(type));
     }
 }

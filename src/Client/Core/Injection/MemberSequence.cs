@@ -18,7 +18,8 @@ sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<Member
     public static MemberSequence Pop(List<MemberDescription> members, MemberKind kind)
     {
         MemberSequence? sequence;
-        lock (gate) free.TryPop(out sequence);
+        lock (gate)
+            free.TryPop(out sequence);
 
         sequence ??= new MemberSequence();
         sequence.members = members;
@@ -35,7 +36,8 @@ sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<Member
         while (members != null && index < members.Count)
         {
             Current = members[index++];
-            if ((Current.Kind & kind) == Current.Kind) return true;
+            if ((Current.Kind & kind) == Current.Kind)
+                return true;
         }
 
         return false;
@@ -45,10 +47,12 @@ sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<Member
 
     public void Dispose()
     {
-        if (members == null) return;
+        if (members == null)
+            return;
 
         members = null;
         Current = null!;
-        lock (gate) free.Push(this);
+        lock (gate)
+            free.Push(this);
     }
 }

@@ -25,6 +25,7 @@ public static class MethodInvoker<TType, TAttribute> where TType : notnull where
             Assert2.IsTrue(methods.Count > 0);
         }
 
-        foreach (var method in methods) Arguments.Invoke(() => method.Invoke(target, arguments));
+        foreach (var method in methods)
+            Arguments.Invoke(() => method.Invoke(target, arguments));
     }
 }

@@ -72,9 +72,12 @@ public sealed class SingletonResolver(Type value, bool oneInstance) : IResolver,
 
     public object? Resolve(IInjector injector, Type type)
     {
-        if (instance != null) return instance;
-        if (oneInstance && type != value && value != null) instance = injector.Resolve(value);
-        if (instance != null) return instance;
+        if (instance != null)
+            return instance;
+        if (oneInstance && type != value && value != null)
+            instance = injector.Resolve(value);
+        if (instance != null)
+            return instance;
 
         // Kept before it is filled, so that services that need each other find this very object.
         instance = new FactoryResolver(value!).Create(injector, type);

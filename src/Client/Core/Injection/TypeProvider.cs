@@ -54,16 +54,22 @@ public class TypeProvider(DescriptionProvider provider, Type type, Type? baseTyp
 
     public virtual void Parse(MemberKind kind)
     {
-        if (Parsed) return;
+        if (Parsed)
+            return;
         Parsed = true;
 
-        if (type.BaseType is { } above && above != typeof(object) && above != baseType) Parent = provider.GetProvider(above, kind);
+        if (type.BaseType is { } above && above != typeof(object) && above != baseType)
+            Parent = provider.GetProvider(above, kind);
 
         typeMarks.AddRange(Marks(type));
-        if (kind.HasFlag(MemberKind.Field)) Describe(type.GetFields(OwnMembers), (field, mark) => new FieldDescription(field, mark));
-        if (kind.HasFlag(MemberKind.Property)) Describe(type.GetProperties(OwnMembers), (property, mark) => new PropertyDescription(property, mark));
-        if (kind.HasFlag(MemberKind.Method)) Describe(type.GetMethods(OwnMembers), (method, mark) => new MethodDescription(method, mark));
-        if (!kind.HasFlag(MemberKind.Constructor)) return;
+        if (kind.HasFlag(MemberKind.Field))
+            Describe(type.GetFields(OwnMembers), (field, mark) => new FieldDescription(field, mark));
+        if (kind.HasFlag(MemberKind.Property))
+            Describe(type.GetProperties(OwnMembers), (property, mark) => new PropertyDescription(property, mark));
+        if (kind.HasFlag(MemberKind.Method))
+            Describe(type.GetMethods(OwnMembers), (method, mark) => new MethodDescription(method, mark));
+        if (!kind.HasFlag(MemberKind.Constructor))
+            return;
 
         var constructors = type.GetConstructors();
         Describe(constructors, (constructor, mark) => new ConstructorDescription(constructor, mark));
@@ -73,7 +79,8 @@ public class TypeProvider(DescriptionProvider provider, Type type, Type? baseTyp
 
     public void AddDescription(Type mark, MemberDescription description)
     {
-        if (!members.TryGetValue(mark, out var list)) members.Add(mark, list = new List<MemberDescription>(memberCapacity));
+        if (!members.TryGetValue(mark, out var list))
+            members.Add(mark, list = new List<MemberDescription>(memberCapacity));
         list.Add(description);
     }
 

@@ -67,7 +67,8 @@ public sealed class CoroutineProcessor : ITimeProvider
         DeltaTime = TimeScale * deltaTime;
         var snapshot = ListPool.Pop(routines);
         foreach (var routine in snapshot)
-            if (routines.Contains(routine) && !GoesOn(routine.Steps)) routine.Handle.Terminate();
+            if (routines.Contains(routine) && !GoesOn(routine.Steps))
+                routine.Handle.Terminate();
 
         ListPool.Push(snapshot);
     }
@@ -84,7 +85,8 @@ public sealed class CoroutineProcessor : ITimeProvider
         while (!steps.Peek().MoveNext())
         {
             steps.Pop();
-            if (steps.Count == 0) return false;
+            if (steps.Count == 0)
+                return false;
         }
 
         switch (steps.Peek().Current)
@@ -105,7 +107,8 @@ public sealed class CoroutineProcessor : ITimeProvider
 
     static IEnumerator WaitWhile(Func<bool> condition)
     {
-        while (condition()) yield return null;
+        while (condition())
+            yield return null;
     }
 }
 

@@ -27,7 +27,8 @@ public sealed class EngineDispatcher : Component, IDispatcher, IDispatcherWait, 
     public void DispatchWait(Action action)
     {
         using var done = new ManualResetEventSlim();
-        if (Add(action, done)) done.Wait();
+        if (Add(action, done))
+            done.Wait();
     }
 
     public void Update()
@@ -51,7 +52,8 @@ public sealed class EngineDispatcher : Component, IDispatcher, IDispatcherWait, 
             }
         }
 
-        foreach (var (_, done) in batch) done?.Set();
+        foreach (var (_, done) in batch)
+            done?.Set();
     }
 
     protected override void OnWake()
@@ -69,7 +71,8 @@ public sealed class EngineDispatcher : Component, IDispatcher, IDispatcherWait, 
             return false;
         }
 
-        lock (gate) actions.Add((action, done));
+        lock (gate)
+            actions.Add((action, done));
         return true;
     }
 }

@@ -30,11 +30,14 @@ public static class IntEx
     {
         var rest = Math.Abs((long)value);
         var count = value < 0 && withSign ? 1 : 0;
-        if (count > 0) digits[0] = Minus;
+        if (count > 0)
+            digits[0] = Minus;
 
         var length = 1;
-        for (var left = rest / 10; left > 0; left /= 10) length++;
-        for (var i = count + length - 1; i >= count; i--, rest /= 10) digits[i] = (byte)(rest % 10);
+        for (var left = rest / 10; left > 0; left /= 10)
+            length++;
+        for (var i = count + length - 1; i >= count; i--, rest /= 10)
+            digits[i] = (byte)(rest % 10);
         return count + length;
     }
 }

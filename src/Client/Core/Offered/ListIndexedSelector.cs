@@ -31,6 +31,7 @@ public sealed class ListIndexedSelector<T>(List<T> collection)
     void Step(int by)
     {
         Index += by;
-        if (HasItems) Index = (Index + collection.Count) % collection.Count;
+        if (HasItems)
+            Index = (Index + collection.Count) % collection.Count;
     }
 }

@@ -12,7 +12,8 @@ public class PoolItem : IPoolItem
 
     public void Dispose()
     {
-        if (disposed || pool == null || !pool.TryGetTarget(out var disposer)) return;
+        if (disposed || pool == null || !pool.TryGetTarget(out var disposer))
+            return;
 
         disposed = true;
         disposer.Dispose(this);

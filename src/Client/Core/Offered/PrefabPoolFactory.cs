@@ -22,7 +22,8 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
         T instance;
         if (pool.TryPop(out var free))
         {
-            if (transform != null) free.Transform.SetParent(transform, false);
+            if (transform != null)
+                free.Transform.SetParent(transform, false);
             instance = free.Get<T>()!;
         }
         else
@@ -43,9 +44,12 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
 
     public void Release(SceneObject? instance)
     {
-        if (instance.Live() is not { } live) throw new NullReferenceException($"value can't bee null:{prefab}");
-        if (pool.Contains(live)) throw new ArgumentException($"pool contains this gameObject: {prefab}");
-        if (!instances.Remove(live)) throw new ArgumentException($"gameObject not in instance list: {prefab}, value in pool: {false}");
+        if (instance.Live() is not { } live)
+            throw new NullReferenceException($"value can't bee null:{prefab}");
+        if (pool.Contains(live))
+            throw new ArgumentException($"pool contains this gameObject: {prefab}");
+        if (!instances.Remove(live))
+            throw new ArgumentException($"gameObject not in instance list: {prefab}, value in pool: {false}");
 
         pool.Push(live);
         onRelease?.Invoke(live);
@@ -54,13 +58,15 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
     /// <summary>Destroys the free copies.</summary>
     public void Collect()
     {
-        foreach (var free in pool) Scene.Destroy(free);
+        foreach (var free in pool)
+            Scene.Destroy(free);
         pool.Clear();
     }
 
     public void Dispose()
     {
-        foreach (var instance in instances) Scene.Destroy(instance);
+        foreach (var instance in instances)
+            Scene.Destroy(instance);
         instances.Clear();
         Collect();
         prefab = null;

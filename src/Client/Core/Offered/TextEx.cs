@@ -20,12 +20,15 @@ public static class TextEx
     public static int GetCharacterIndexFromPosition(this TextLayout layout, Vector2 position)
     {
         var line = layout.GetUnclampedCharacterLineFromPosition(position);
-        if (layout.Lines.Length == 0 || line < 0) return 0;
-        if (line >= layout.Lines.Length) return layout.Visible;
+        if (layout.Lines.Length == 0 || line < 0)
+            return 0;
+        if (line >= layout.Lines.Length)
+            return layout.Visible;
 
         var end = layout.GetLineEndPosition(line);
         for (var i = layout.Lines[line].First; i < end; i++)
-            if (position.X < layout.Characters[i].X + layout.Characters[i].Width / 2) return i;
+            if (position.X < layout.Characters[i].X + layout.Characters[i].Width / 2)
+                return i;
 
         return end;
     }
@@ -37,10 +40,12 @@ public static class TextEx
         for (var i = 0; i < layout.Lines.Length; i++)
         {
             var line = layout.Lines[i];
-            if (position.Y < line.Top) return position.Y < (line.Top + bottomBefore) / 2 ? i - 1 : i;
+            if (position.Y < line.Top)
+                return position.Y < (line.Top + bottomBefore) / 2 ? i - 1 : i;
 
             bottomBefore = line.Top + line.Height;
-            if (position.Y < bottomBefore) return i;
+            if (position.Y < bottomBefore)
+                return i;
         }
 
         return layout.Lines.Length;

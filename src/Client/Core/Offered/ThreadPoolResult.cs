@@ -31,7 +31,8 @@ public class ThreadPoolResult : IThreadPoolResult
 
     public void Then(Action? onSuccess, Action<Exception>? onFail = null)
     {
-        if (IsCompleted) return;
+        if (IsCompleted)
+            return;
 
         this.onSuccess = onSuccess ?? this.onSuccess;
         this.onFail = onFail ?? this.onFail;
@@ -39,11 +40,14 @@ public class ThreadPoolResult : IThreadPoolResult
 
     public void Resolve()
     {
-        if (IsCompleted) return;
+        if (IsCompleted)
+            return;
 
         IsCompleted = true;
-        if (Error != null) onFail?.Invoke(Error);
-        else onSuccess?.Invoke();
+        if (Error != null)
+            onFail?.Invoke(Error);
+        else
+            onSuccess?.Invoke();
         (onSuccess, onFail) = (null, null);
     }
 
@@ -64,7 +68,8 @@ public sealed class ThreadPoolResult<T> : ThreadPoolResult, IThreadPoolResult<T>
 
     public void Then(Action<T> onSuccess, Action<Exception>? onFail = null)
     {
-        if (IsCompleted) return;
+        if (IsCompleted)
+            return;
 
         onValue = onSuccess;
         base.Then(null, onFail);
@@ -72,7 +77,8 @@ public sealed class ThreadPoolResult<T> : ThreadPoolResult, IThreadPoolResult<T>
 
     public void Resolve(T value)
     {
-        if (IsCompleted) return;
+        if (IsCompleted)
+            return;
 
         data = value;
         Resolve();

@@ -16,7 +16,8 @@ public sealed class Lifetime<T>
     {
         get
         {
-            if (plain != null) return plain;
+            if (plain != null)
+                return plain;
 
             var definition = Lifetime.Define(Lifetime.Eternal);
             AddAction(_ => definition.Terminate());
@@ -29,13 +30,15 @@ public sealed class Lifetime<T>
 
     public void AddAction(Action<T> action)
     {
-        if (actions.Contains(action)) throw new ArgumentException(null, nameof(action));
+        if (actions.Contains(action))
+            throw new ArgumentException(null, nameof(action));
         actions.Add(action);
     }
 
     public void AddBracket(Action? onOpen, Action<T> onTerminate)
     {
-        if (terminated) return;
+        if (terminated)
+            return;
 
         AddAction(onTerminate);
         onOpen?.Invoke();
@@ -45,7 +48,8 @@ public sealed class Lifetime<T>
     {
         terminated = true;
         var snapshot = actions.ToArray();
-        for (var i = snapshot.Length - 1; i >= 0; i--) snapshot[i](value);
+        for (var i = snapshot.Length - 1; i >= 0; i--)
+            snapshot[i](value);
         actions.Clear();
     }
 
@@ -57,7 +61,8 @@ public sealed class Lifetime<T>
 
         public void Terminate(T value)
         {
-            if (IsTerminated) return;
+            if (IsTerminated)
+                return;
 
             IsTerminated = true;
             Lifetime.Terminate(value);
@@ -73,7 +78,8 @@ public sealed class Lifetime<T>
         public static Definition Intersection(params ReadOnlySpan<Lifetime<T>> lifetimes)
         {
             var definition = Define(Eternal, null);
-            foreach (var lifetime in lifetimes) lifetime.AddAction(definition.Terminate);
+            foreach (var lifetime in lifetimes)
+                lifetime.AddAction(definition.Terminate);
             return definition;
         }
     }

@@ -52,7 +52,8 @@ public class InstanceTrackingDisposableItemPool<T>(Func<T> factorFunc, int initi
 
     public virtual void Recall()
     {
-        while (ActiveInstances.Count > 0) ActiveInstances[0].Dispose();
+        while (ActiveInstances.Count > 0)
+            ActiveInstances[0].Dispose();
     }
 
     T Track(T item)
@@ -84,8 +85,10 @@ public class MonoDisposablePool<T>(Func<T> factorFunc, SceneObject poolParent, i
 
     public virtual void Clear()
     {
-        foreach (var item in FreeItemsStack) item.SurpressDisposeErrors();
-        foreach (var item in ActiveInstances) item.SurpressDisposeErrors();
+        foreach (var item in FreeItemsStack)
+            item.SurpressDisposeErrors();
+        foreach (var item in ActiveInstances)
+            item.SurpressDisposeErrors();
         FreeItemsStack.Clear();
         ActiveInstances.Clear();
     }

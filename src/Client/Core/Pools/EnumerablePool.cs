@@ -62,7 +62,8 @@ public abstract class EnumerablePool<T, TList, TPool> where TList : class, IList
         public bool MoveNext()
         {
             // A walk that is already over must not free the sequence again.
-            if (list == null) return false;
+            if (list == null)
+                return false;
             if (index < list.Count)
             {
                 index++;

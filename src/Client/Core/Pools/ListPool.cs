@@ -27,15 +27,18 @@ public static class ListPool<T>
 
     public static List<T> Pop()
     {
-        lock (gate) return free.TryPop(out var list) ? list : new List<T>(SmallCapacity);
+        lock (gate)
+            return free.TryPop(out var list) ? list : new List<T>(SmallCapacity);
     }
 
     public static List<T> Pop(int capacity)
     {
         lock (gate)
         {
-            if (!free.TryPop(out var list)) return new List<T>(capacity);
-            if (list.Capacity < capacity) list.Capacity = capacity;
+            if (!free.TryPop(out var list))
+                return new List<T>(capacity);
+            if (list.Capacity < capacity)
+                list.Capacity = capacity;
             return list;
         }
     }
@@ -49,12 +52,14 @@ public static class ListPool<T>
 
     public static void Push(List<T>? list)
     {
-        if (list == null) return;
+        if (list == null)
+            return;
 
         list.Clear();
         lock (gate)
         {
-            if (free.Contains(list)) throw new ArgumentException(null, nameof(list));
+            if (free.Contains(list))
+                throw new ArgumentException(null, nameof(list));
             free.Push(list);
         }
     }

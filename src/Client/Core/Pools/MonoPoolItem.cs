@@ -23,7 +23,8 @@ public class MonoPoolItem : Component, IMonoPoolItem
     /// <summary>Disposes of it unless that has happened: at a world's end its pool may have been faster than its borrower.</summary>
     public void ReturnToPool()
     {
-        if (!disposed && this.Live() != null) Dispose();
+        if (!disposed && this.Live() != null)
+            Dispose();
     }
 
     public virtual void Reset()
@@ -34,7 +35,8 @@ public class MonoPoolItem : Component, IMonoPoolItem
 
     public virtual void Dispose()
     {
-        if (disposed) throw new InvalidOperationException($"redispose of {this} ({GetType().Name}) ");
+        if (disposed)
+            throw new InvalidOperationException($"redispose of {this} ({GetType().Name}) ");
 
         delayedDisposal?.Stop();
         if (pool != null)
@@ -43,7 +45,8 @@ public class MonoPoolItem : Component, IMonoPoolItem
             if (pool.TryGetTarget(out var disposer))
             {
                 disposer.Dispose(this);
-                if (Object.Live() != null) Object.Active = false;
+                if (Object.Live() != null)
+                    Object.Active = false;
                 return;
             }
         }
@@ -54,7 +57,8 @@ public class MonoPoolItem : Component, IMonoPoolItem
     /// <summary>Disposes of it after some seconds of game time; a new request replaces the last. An inactive item is left as it is.</summary>
     public void Dispose(float time)
     {
-        if (disposed) throw new InvalidOperationException($"redispose of {this}!");
+        if (disposed)
+            throw new InvalidOperationException($"redispose of {this}!");
 
         delayedDisposal?.Stop();
         delayedDisposal = StartRoutine(DisposeAfter(time));

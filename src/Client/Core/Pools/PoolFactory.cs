@@ -10,7 +10,8 @@ public class PoolFactory<T> : Game.Core.IPool<T>
     public PoolFactory(Func<T> factoryMethod, int initialCount = 0)
     {
         this.factoryMethod = factoryMethod;
-        for (var i = 0; i < initialCount; i++) Push(Instantiate());
+        for (var i = 0; i < initialCount; i++)
+            Push(Instantiate());
     }
 
     public bool HasFreeItems => FreeItemsStack.Count > 0;
@@ -20,7 +21,8 @@ public class PoolFactory<T> : Game.Core.IPool<T>
 
     public virtual void Push(T value)
     {
-        if (FreeItemsStack.Contains(value)) throw new ArgumentException($"value is already released {value}");
+        if (FreeItemsStack.Contains(value))
+            throw new ArgumentException($"value is already released {value}");
         FreeItemsStack.Push(value);
     }
 }

@@ -51,7 +51,8 @@ public class PooledPrefabInstanceFactory : Controller, IPrefabInstanceFactory
 
     public void Recall()
     {
-        foreach (var pool in pools.Values) pool.Recall();
+        foreach (var pool in pools.Values)
+            pool.Recall();
     }
 
     public virtual void Clear()
@@ -85,7 +86,8 @@ public class PooledPrefabInstanceFactory : Controller, IPrefabInstanceFactory
 
     void ClearPools()
     {
-        foreach (var pool in pools.Values) pool.Clear();
+        foreach (var pool in pools.Values)
+            pool.Clear();
     }
 
     IMonoPool<IMonoPoolItem> PoolOf<T>(T template) where T : Component

@@ -22,7 +22,8 @@ public sealed class CoroutineProvider(Component component) : ICoroutineProvider
     public Routine? StartCoroutine(IEnumerator<Wait> enumerator, Lifetime lifetime)
     {
         var routine = StartCoroutine(enumerator);
-        if (routine is not { IsDone: false } || lifetime.IsTerminated) return routine;
+        if (routine is not { IsDone: false } || lifetime.IsTerminated)
+            return routine;
 
         // A lifetime of its own, so that a long-lived scope does not collect the routines that have run to their end.
         var running = lifetime.DefineNested();

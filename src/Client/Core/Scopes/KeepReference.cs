@@ -12,7 +12,8 @@ public sealed class KeepReference(Lifetime owner)
     /// <summary>Holds until <paramref name="lifetime"/> or the owner's ends; one that has ended already holds nothing.</summary>
     public void Keep(Lifetime lifetime)
     {
-        if (owner.IsTerminated || lifetime.IsTerminated) return;
+        if (owner.IsTerminated || lifetime.IsTerminated)
+            return;
 
         count++;
         Lifetime.Intersection(owner, lifetime).Lifetime.AddAction(Release);
@@ -29,19 +30,22 @@ public sealed class KeepReference(Lifetime owner)
     /// <summary>Waits for the next time that the last hold ends, also when nothing is held now.</summary>
     public void AddAction(Action listener)
     {
-        if (listeners.Contains(listener)) throw new ArgumentException(null, nameof(listener));
+        if (listeners.Contains(listener))
+            throw new ArgumentException(null, nameof(listener));
         listeners.Add(listener);
     }
 
     /// <summary>Runs and forgets the waiting listeners unless something is still held.</summary>
     public void Fire()
     {
-        if (count != 0) return;
+        if (count != 0)
+            return;
 
         // A listener may hold and let go, or add another one.
         var waiting = listeners.ToArray();
         listeners.Clear();
-        foreach (var listener in waiting) listener();
+        foreach (var listener in waiting)
+            listener();
     }
 
     void Release()

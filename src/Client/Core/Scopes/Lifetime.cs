@@ -34,8 +34,10 @@ public sealed class Lifetime
     /// <summary>Runs <paramref name="action"/> when the lifetime ends. On one that ends or has ended the call is ignored.</summary>
     public void AddAction(Action? action)
     {
-        if (IsTerminated || actions == null) return;
-        if (actions.Contains(action)) throw new ArgumentException("Action already exist");
+        if (IsTerminated || actions == null)
+            return;
+        if (actions.Contains(action))
+            throw new ArgumentException("Action already exist");
 
         actions.Add(action);
     }
@@ -43,7 +45,8 @@ public sealed class Lifetime
     /// <summary>Runs the first action now and the second at the end; on a lifetime that ends or has ended, neither.</summary>
     public void AddBracket(Action? onOpen, Action? onTerminate)
     {
-        if (IsTerminated) return;
+        if (IsTerminated)
+            return;
 
         AddAction(onTerminate);
         onOpen?.Invoke();
@@ -52,7 +55,8 @@ public sealed class Lifetime
     /// <summary>Ends <paramref name="definition"/> with this lifetime, at this position among its actions.</summary>
     public void AddDefinition(Definition definition)
     {
-        if (definition.IsTerminated) return;
+        if (definition.IsTerminated)
+            return;
         if (IsTerminated || actions == null)
         {
             definition.Terminate();
@@ -60,7 +64,8 @@ public sealed class Lifetime
         }
 
         Action end = definition.Terminate;
-        if (actions.Contains(end)) return;
+        if (actions.Contains(end))
+            return;
 
         actions.Add(end);
         definition.Lifetime.AddAction(() => actions?.Remove(end));
@@ -68,13 +73,15 @@ public sealed class Lifetime
 
     internal void Terminate()
     {
-        if (actions == null) return;
+        if (actions == null)
+            return;
 
         IsTerminated = true;
 
         // Nested lifetimes that end on the way take themselves out of the list.
         var snapshot = ListPool.Pop(actions);
-        for (var i = snapshot.Count - 1; i >= 0; i--) snapshot[i]?.Invoke();
+        for (var i = snapshot.Count - 1; i >= 0; i--)
+            snapshot[i]?.Invoke();
 
         ListPool.Push(snapshot);
         ListPool.Push(actions);
@@ -96,7 +103,8 @@ public sealed class Lifetime
         /// <summary>Ends the lifetime; a second call does nothing. The first failing action stops the run.</summary>
         public void Terminate()
         {
-            if (IsTerminated) return;
+            if (IsTerminated)
+                return;
 
             IsTerminated = true;
             Lifetime.Terminate();
@@ -104,8 +112,10 @@ public sealed class Lifetime
 
         public static Definition Define(Lifetime lifetime, string? id)
         {
-            if (lifetime == null) throw new ArgumentNullException("lifetime can't be null");
-            if (lifetime.IsTerminated) throw new InvalidOperationException("Lifetime was terminated");
+            if (lifetime == null)
+                throw new ArgumentNullException("lifetime can't be null");
+            if (lifetime.IsTerminated)
+                throw new InvalidOperationException("Lifetime was terminated");
 
             var definition = new Definition(id) { ParentId = lifetime.Id };
             lifetime.AddDefinition(definition);
@@ -115,7 +125,8 @@ public sealed class Lifetime
         public static Definition Intersection(params ReadOnlySpan<Lifetime> lifetimes)
         {
             var definition = Define(Eternal, null);
-            foreach (var lifetime in lifetimes) lifetime.AddDefinition(definition);
+            foreach (var lifetime in lifetimes)
+                lifetime.AddDefinition(definition);
             return definition;
         }
     }

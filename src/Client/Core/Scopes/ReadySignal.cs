@@ -10,14 +10,17 @@ public sealed class ReadySignal(Lifetime owner)
     /// <summary>Runs the action when it becomes ready, unless <paramref name="lifetime"/> ends first; at once when it is.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (IsReady) action();
-        else onReady.Subscribe(lifetime, () => action());
+        if (IsReady)
+            action();
+        else
+            onReady.Subscribe(lifetime, () => action());
     }
 
     /// <summary>A second call does nothing.</summary>
     public void SetReady()
     {
-        if (IsReady) return;
+        if (IsReady)
+            return;
 
         IsReady = true;
         onReady.Fire();

@@ -40,7 +40,8 @@ public class Signal : ISignalSubsribe
     public void Fire()
     {
         var snapshot = handlers.Snapshot();
-        foreach (var handler in snapshot) handler();
+        foreach (var handler in snapshot)
+            handler();
         ListPool.Push(snapshot);
     }
 }
@@ -57,7 +58,8 @@ public class Signal<T1> : ISignalSubsribe<T1>
     public void Fire(T1 value)
     {
         var snapshot = handlers.Snapshot();
-        foreach (var handler in snapshot) handler(value);
+        foreach (var handler in snapshot)
+            handler(value);
         ListPool.Push(snapshot);
     }
 }
@@ -74,7 +76,8 @@ public class Signal<T1, T2> : ISignalSubsribe<T1, T2>
     public void Fire(T1 value, T2 value2)
     {
         var snapshot = handlers.Snapshot();
-        foreach (var handler in snapshot) handler(value, value2);
+        foreach (var handler in snapshot)
+            handler(value, value2);
         ListPool.Push(snapshot);
     }
 }
@@ -94,12 +97,15 @@ sealed class SignalHandlers<T> where T : Delegate
 
     public bool Subscribe(Lifetime lifetime, T handler)
     {
-        if (owner.IsTerminated) return false;
-        if (lifetime.IsTerminated) return true;
+        if (owner.IsTerminated)
+            return false;
+        if (lifetime.IsTerminated)
+            return true;
 
         lock (gate)
         {
-            if (IndexOf(handler) >= 0) throw new InvalidOperationException($"The handler “{handler}” is already sinking the signal.");
+            if (IndexOf(handler) >= 0)
+                throw new InvalidOperationException($"The handler “{handler}” is already sinking the signal.");
             handlers.Add(handler);
         }
 
@@ -109,7 +115,8 @@ sealed class SignalHandlers<T> where T : Delegate
 
     public List<T> Snapshot()
     {
-        lock (gate) return ListPool.Pop(handlers);
+        lock (gate)
+            return ListPool.Pop(handlers);
     }
 
     void Remove(T handler)
@@ -117,19 +124,22 @@ sealed class SignalHandlers<T> where T : Delegate
         lock (gate)
         {
             var index = IndexOf(handler);
-            if (index >= 0) handlers.RemoveAt(index);
+            if (index >= 0)
+                handlers.RemoveAt(index);
         }
     }
 
     void Clear()
     {
-        lock (gate) handlers.Clear();
+        lock (gate)
+            handlers.Clear();
     }
 
     int IndexOf(T handler)
     {
         for (var i = 0; i < handlers.Count; i++)
-            if (ReferenceEquals(handlers[i], handler)) return i;
+            if (ReferenceEquals(handlers[i], handler))
+                return i;
 
         return -1;
     }

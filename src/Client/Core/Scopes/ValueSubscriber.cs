@@ -22,7 +22,8 @@ public class ValueSubscriber<T>(Lifetime lifetime, T defaultValue)
 
     public virtual void SetValue(T value)
     {
-        if (EqualityComparer<T>.Default.Equals(current, value)) return;
+        if (EqualityComparer<T>.Default.Equals(current, value))
+            return;
 
         Prev = current;
         current = value;

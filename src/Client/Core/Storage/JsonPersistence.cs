@@ -21,7 +21,8 @@ public abstract class JsonPersistence<T> : Controller
     {
         get
         {
-            if (didReadCache) return cache;
+            if (didReadCache)
+                return cache;
 
             cache = StoredJson.Read<T>(node.StringValue);
             didReadCache = true;

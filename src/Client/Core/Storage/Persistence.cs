@@ -92,7 +92,8 @@ public class Persistence
 
     public static Persistence Initialize(Persistence node, string? key, IPersistanceProvider provider, Persistence? parent)
     {
-        if (node.provider != null) throw new InvalidOperationException("Persistence have initialized");
+        if (node.provider != null)
+            throw new InvalidOperationException("Persistence have initialized");
 
         node.provider = provider;
         node.Key = key;
@@ -179,7 +180,8 @@ public class Persistence
 
     protected T Child<T>(string key) where T : Persistence, new()
     {
-        if (!children.TryGetValue(key, out var child)) children.Add(key, child = Initialize(new T(), key, Provider, this));
+        if (!children.TryGetValue(key, out var child))
+            children.Add(key, child = Initialize(new T(), key, Provider, this));
         return (T)child;
     }
 

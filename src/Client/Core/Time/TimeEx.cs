@@ -25,7 +25,8 @@ public static class TimeEx
     /// <summary>The largest units of a duration, <paramref name="maxParts"/> of them; days always come with hours.</summary>
     public static string ToTimeStringShort(this TimeSpan span, TypeFormatTime type, int maxParts)
     {
-        if (maxParts < 0) return "";
+        if (maxParts < 0)
+            return "";
 
         var text = new StringBuilder();
         Add(span.Days >= 1, Days(span));
@@ -36,7 +37,8 @@ public static class TimeEx
 
         void Add(bool wanted, string piece)
         {
-            if (!wanted) return;
+            if (!wanted)
+                return;
 
             text.Append(' ').Append(piece);
             maxParts--;

@@ -80,7 +80,8 @@ public static class TimeTracker
     {
         var now = ElapsedMilliseconds;
         bool isNew;
-        lock (gate) isNew = steps.TryAdd(id, new Step(now));
+        lock (gate)
+            isNew = steps.TryAdd(id, new Step(now));
         if (!isNew)
         {
             Log.Write(LogType.Warning, $"Track id: {id} was created");
@@ -98,7 +99,8 @@ public static class TimeTracker
     public static void Track(string id, long milliseconds)
     {
         var data = new Data(DataType.Track, id, ElapsedMilliseconds, 0, milliseconds);
-        lock (gate) results.Add(data);
+        lock (gate)
+            results.Add(data);
         FireEvent(new(EventType.Track, id, data));
         PrintInternal($"Track:{id}, at:{data.StartTime}, duration:{milliseconds}");
     }
@@ -116,10 +118,12 @@ public static class TimeTracker
     public static string Message(bool rich)
     {
         List<Data> sorted;
-        lock (gate) sorted = [.. results.OrderBy(data => data.StartTime)];
+        lock (gate)
+            sorted = [.. results.OrderBy(data => data.StartTime)];
 
         var text = new StringBuilder();
-        foreach (var data in sorted) text.AppendLine(rich ? Rich(data) : Plain(data));
+        foreach (var data in sorted)
+            text.AppendLine(rich ? Rich(data) : Plain(data));
         return text.ToString();
     }
 
@@ -189,13 +193,16 @@ public static class TimeTracker
 
     static void PrintInternal(string message)
     {
-        if (PrintImmediately) OnMainThread(() => Log.Write(LogType.Log, $"<color=#c78996>{message}</color>"));
+        if (PrintImmediately)
+            OnMainThread(() => Log.Write(LogType.Log, $"<color=#c78996>{message}</color>"));
     }
 
     static void OnMainThread(Action action)
     {
-        if (mainContext == null || Thread.CurrentThread == mainThread) action();
-        else mainContext.Post(_ => action(), null);
+        if (mainContext == null || Thread.CurrentThread == mainThread)
+            action();
+        else
+            mainContext.Post(_ => action(), null);
     }
 
     sealed class Step(long startedAt)

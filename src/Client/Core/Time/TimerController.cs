@@ -30,7 +30,8 @@ public class TimerController : Controller
     /// <summary>Runs the game at another speed while the lifetime lasts; the scale that was set last counts.</summary>
     public void Scale(Lifetime lifetime, float scale)
     {
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
         var held = new TimeScale(scale);
         scales.Add(held);
@@ -65,8 +66,10 @@ public class TimerController : Controller
     /// <summary>Registers a timer. Of those without an id there is one of a kind: a second one is left out.</summary>
     public void AddTimer(TimerInfo? timer)
     {
-        if (timer == null || (timer.Id == 0 && timers.Exists(entry => entry.Timer.TimerKind == timer.TimerKind))) return;
-        if (timers.Exists(entry => entry.Timer == timer)) throw new ArgumentException("An item with the same key has already been added.");
+        if (timer == null || (timer.Id == 0 && timers.Exists(entry => entry.Timer.TimerKind == timer.TimerKind)))
+            return;
+        if (timers.Exists(entry => entry.Timer == timer))
+            throw new ArgumentException("An item with the same key has already been added.");
 
         timers.Add((timer, timer.TimerKind));
     }
@@ -84,7 +87,8 @@ public class TimerController : Controller
     public string? GetTimerValueInString(TypeFormatTime type, TimerKind kind, int id = 0, bool shortFormat = false, bool showZero = false)
     {
         var timer = id != 0 ? GetTimerInfo(kind, id) : GetTimerInfo(kind).OrderBy(one => one.FinishTime).LastOrDefault();
-        if (timer == null) return null;
+        if (timer == null)
+            return null;
 
         var span = timer.FinishTime - Game.ServerTime + TimeSpan.FromSeconds(showZero ? 0 : 1);
         return shortFormat ? span.ToTimeStringShort(type, 2) : span.ToTimeString(type);
@@ -97,8 +101,10 @@ public class TimerController : Controller
         events.OnUpdate.Subscribe(Lifetime, Update);
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (paused) serverTimeUpdated = false;
-            else AskServerTime();
+            if (paused)
+                serverTimeUpdated = false;
+            else
+                AskServerTime();
         });
     }
 
@@ -107,7 +113,8 @@ public class TimerController : Controller
         serverTimeUpdated = true;
         rpcController.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
-            if (state == NetworkState.Ok) AskServerTime();
+            if (state == NetworkState.Ok)
+                AskServerTime();
         });
     }
 
@@ -120,7 +127,8 @@ public class TimerController : Controller
         onUpdate.Subscribe(waiting.Lifetime, () =>
         {
             // A firing calls handlers that ended meanwhile once more.
-            if (waiting.IsTerminated || !isDue()) return;
+            if (waiting.IsTerminated || !isDue())
+                return;
 
             waiting.Terminate();
             action();
@@ -130,24 +138,30 @@ public class TimerController : Controller
     void Update()
     {
         onUpdate.Fire();
-        if (timers.Count == 0) return;
+        if (timers.Count == 0)
+            return;
 
         counter += Clock.FrameTime;
-        if (counter <= CheckPeriod || !serverTimeUpdated) return;
+        if (counter <= CheckPeriod || !serverTimeUpdated)
+            return;
 
         counter -= CheckPeriod;
-        foreach (var (timer, kind) in timers.ToArray()) Check(timer, kind);
+        foreach (var (timer, kind) in timers.ToArray())
+            Check(timer, kind);
     }
 
     void Check(TimerInfo timer, TimerKind kind)
     {
         var now = Game.ServerTime;
-        if (timer.Events.Count > 0 && timer.Events[0].Time <= now) timer.InvokeEvent(timer.Events[0]);
-        if (timer.FinishTime > now) return;
+        if (timer.Events.Count > 0 && timer.Events[0].Time <= now)
+            timer.InvokeEvent(timer.Events[0]);
+        if (timer.FinishTime > now)
+            return;
 
         // Whoever was called meanwhile may have removed it.
         var index = timers.FindIndex(entry => entry.Kind == kind && entry.Timer.FinishTime == timer.FinishTime);
-        if (index < 0) return;
+        if (index < 0)
+            return;
 
         timers.RemoveAt(index);
         onTimerIsOver.Fire(TimerAction.Finished, timer);

@@ -36,7 +36,8 @@ public static class ShakerExtension
 
     static void Shake(Lifetime lifetime, Transform carrier, Func<Transform, Motion> shake)
     {
-        if (Motions.IsMoved(carrier)) return;
+        if (Motions.IsMoved(carrier))
+            return;
 
         var rotation = carrier.Rotation;
         shake(carrier).Killed(() => carrier.Rotation = rotation).ToLifetime(lifetime);

@@ -10,8 +10,10 @@ public static class TweenLifetimeBinding
     /// </summary>
     public static T? ToLifetime<T>(this T? motion, Lifetime lifetime, bool complete = false) where T : Motion
     {
-        if (motion is not { IsActive: true }) return motion;
-        if (lifetime.IsTerminated) return null;
+        if (motion is not { IsActive: true })
+            return motion;
+        if (lifetime.IsTerminated)
+            return null;
 
         var binding = lifetime.DefineNested();
         binding.Lifetime.AddAction(() => motion.Kill(complete));

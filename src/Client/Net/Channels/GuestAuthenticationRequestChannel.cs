@@ -23,7 +23,8 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         {
             Packet[] held = [.. queue];
             queue.Clear();
-            foreach (var packet in held) packet.Response.TrySetResult(Response.Fail(packet.Request));
+            foreach (var packet in held)
+                packet.Response.TrySetResult(Response.Fail(packet.Request));
         });
     }
 
@@ -34,7 +35,8 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
 
     public Task<Response> Send(Request request)
     {
-        if (request.RequestType == typeof(GuestAuthenticationRequest)) return SignIn(request);
+        if (request.RequestType == typeof(GuestAuthenticationRequest))
+            return SignIn(request);
 
         var packet = new Packet(new TaskCompletionSource<Response>(), request);
         queue.Insert(request.IsReplay ? 0 : queue.Count, packet);
@@ -48,7 +50,8 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         (request.Response as IAsyncResponse<AuthenticationResponse>)?.Subscribe(_ =>
         {
             // Not before the refused call is back, which hears of the sign-in after this gate.
-            if (status == Status.WaitAuthorization) scheduler.Post(_ => Open(), null);
+            if (status == Status.WaitAuthorization)
+                scheduler.Post(_ => Open(), null);
         });
         return next.Send(request);
     }
@@ -61,7 +64,8 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
 
     void SendNext()
     {
-        if (current is not null || status != Status.Default || queue is not [var packet, ..]) return;
+        if (current is not null || status != Status.Default || queue is not [var packet, ..])
+            return;
 
         queue.RemoveAt(0);
         _ = Deliver(packet);
@@ -70,12 +74,14 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
     async Task Deliver(Packet packet)
     {
         current = packet.Request;
-        if (authorization.AccessToken is { Length: > 0 } token) packet.Request.Headers.Authorization = HttpHelper.GetHeaderAuthorization(token);
+        if (authorization.AccessToken is { Length: > 0 } token)
+            packet.Request.Headers.Authorization = HttpHelper.GetHeaderAuthorization(token);
 
         try
         {
             var response = await next.Send(packet.Request);
-            if (response.ResponseCode == ResponseStatusCode.Unauthorized && packet.Request.CanSignInAgain) status = Status.WaitAuthorization;
+            if (response.ResponseCode == ResponseStatusCode.Unauthorized && packet.Request.CanSignInAgain)
+                status = Status.WaitAuthorization;
             GoOn();
             packet.Response.TrySetResult(response);
         }

@@ -28,7 +28,8 @@ public sealed class WebRemoteChannel : IChannel
         onSendFailure = new(lifetime);
         lifetime.AddAction(() =>
         {
-            foreach (var packet in queue) packet.Response.TrySetException(PipelineBreak.Break);
+            foreach (var packet in queue)
+                packet.Response.TrySetException(PipelineBreak.Break);
         });
     }
 
@@ -56,7 +57,8 @@ public sealed class WebRemoteChannel : IChannel
 
     public void Retry()
     {
-        if (!current.Failed || isSending) return;
+        if (!current.Failed || isSending)
+            return;
 
         current = current with { Failed = false, FailCount = 0 };
         Try();
@@ -64,7 +66,8 @@ public sealed class WebRemoteChannel : IChannel
 
     void SendNext()
     {
-        if (isSending || current.Failed || queue.Count == 0) return;
+        if (isSending || current.Failed || queue.Count == 0)
+            return;
 
         current = queue.Dequeue();
         Try();
@@ -72,12 +75,14 @@ public sealed class WebRemoteChannel : IChannel
 
     void Try()
     {
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
         isSending = true;
         var request = current.Request;
         var call = new WebCall("POST", Uri + request.Uri) { Timeout = TimeoutSeconds, Body = (byte[])request.Content };
-        foreach (var (name, value) in request.Headers) call.Header(name, value);
+        foreach (var (name, value) in request.Headers)
+            call.Header(name, value);
         call.Finished += () => Finished(call);
         call.Send();
         Tell(onPacketSent, current);
@@ -85,10 +90,13 @@ public sealed class WebRemoteChannel : IChannel
 
     void Finished(WebCall call)
     {
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
-        if (call.NetworkError || (call.Status >= (int)ResponseStatusCode.InternalServerError && current.Request.Flags.IsPaid())) Fail();
-        else Deliver(call);
+        if (call.NetworkError || (call.Status >= (int)ResponseStatusCode.InternalServerError && current.Request.Flags.IsPaid()))
+            Fail();
+        else
+            Deliver(call);
     }
 
     /// <summary>A listener may call <see cref="Retry"/> at once, so what follows is decided before it hears of it.</summary>
@@ -98,7 +106,8 @@ public sealed class WebRemoteChannel : IChannel
         current = current with { FailCount = current.FailCount + 1, Failed = isLast };
         isSending = !isLast;
         Tell(onSendFailure, current);
-        if (!isLast) Try();
+        if (!isLast)
+            Try();
     }
 
     void Deliver(WebCall call)

@@ -17,15 +17,18 @@ public sealed class ConnectionStateWatcher : Controller
     {
         channel.OnSendFailure.Subscribe(Lifetime, packet =>
         {
-            if (packet.Failed) Set(ConnectionState.Disconnected);
+            if (packet.Failed)
+                Set(ConnectionState.Disconnected);
         });
         channel.OnResponse.Subscribe(Lifetime, packet =>
         {
-            if (packet.Response.Task is { IsCompletedSuccessfully: true, Result.IsNetworkError: false }) Set(ConnectionState.Connected);
+            if (packet.Response.Task is { IsCompletedSuccessfully: true, Result.IsNetworkError: false })
+                Set(ConnectionState.Connected);
         });
         channel.OnPacketSent.Subscribe(Lifetime, _ =>
         {
-            if (ConnectionState == ConnectionState.Disconnected) Set(ConnectionState.Connecting);
+            if (ConnectionState == ConnectionState.Disconnected)
+                Set(ConnectionState.Connecting);
         });
     }
 
@@ -33,7 +36,8 @@ public sealed class ConnectionStateWatcher : Controller
 
     void Set(ConnectionState state)
     {
-        if (ConnectionState == state) return;
+        if (ConnectionState == state)
+            return;
 
         ConnectionState = state;
         onConnectionStateChanged.Fire(state);

@@ -22,7 +22,8 @@ public sealed class NetworkPopupController : Controller
     {
         lostPackages.OnPacketResult.Subscribe(Lifetime, _ => spinner.CloseCurrentPopup());
         lostPackages.OnPacketFailure.Subscribe(Lifetime, OnFailure);
-        if (lostPackages.HasPendingFailure) lostPackages.ResendLast();
+        if (lostPackages.HasPendingFailure)
+            lostPackages.ResendLast();
     }
 
     void OnFailure(WebRemoteChannel.Packet packet)
@@ -34,7 +35,9 @@ public sealed class NetworkPopupController : Controller
         }
 
         spinner.CloseCurrentPopup();
-        if (game.IsReady) popups.ShowPacketLostPopup(Resend, game.Restart);
-        else popups.ShowNoInternetPopup();
+        if (game.IsReady)
+            popups.ShowPacketLostPopup(Resend, game.Restart);
+        else
+            popups.ShowNoInternetPopup();
     }
 }

@@ -1,5 +1,4 @@
 using Game.Extensions;
-using Kalvo.Engine.Descriptions;
 using Platform;
 using Settings.Game;
 using Shared.Types.Dtos;

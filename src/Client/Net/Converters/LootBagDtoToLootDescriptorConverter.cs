@@ -17,7 +17,8 @@ public sealed class LootBagDtoToLootDescriptorConverter : Controller, IConverter
 
     public LootDescriptor[] Convert(LootBagDto? bag)
     {
-        if (bag is null) return [];
+        if (bag is null)
+            return [];
 
         List<LootDescriptor> loot =
         [
@@ -29,8 +30,10 @@ public sealed class LootBagDtoToLootDescriptorConverter : Controller, IConverter
         loot.RemoveAll(row => row.Amount == 0);
 
         foreach (var item in bag.Items ?? [])
-            if (item is EquipmentItemDto equipment) Add(equipment, loot);
-            else if (item is ResourceItemDto resource) loot.Add(new() { Type = keyToLootType.Convert(resource.ItemType), Amount = resource.Count });
+            if (item is EquipmentItemDto equipment)
+                Add(equipment, loot);
+            else if (item is ResourceItemDto resource)
+                loot.Add(new() { Type = keyToLootType.Convert(resource.ItemType), Amount = resource.Count });
         return [.. loot];
     }
 
@@ -38,10 +41,13 @@ public sealed class LootBagDtoToLootDescriptorConverter : Controller, IConverter
     void Add(EquipmentItemDto item, List<LootDescriptor> loot)
     {
         var descriptorType = toDescriptorType.Convert(toEquipmentType.Convert(item.ItemType));
-        if (settings.Items.Find(row => row.Id == item.DescriptorId && row.GetType() == descriptorType) is not EquipmentDescriptor descriptor) return;
+        if (settings.Items.Find(row => row.Id == item.DescriptorId && row.GetType() == descriptorType) is not EquipmentDescriptor descriptor)
+            return;
 
         var type = toLootType.Convert(item.ItemType);
-        if (loot.Find(row => row.Type == type && row.Rarity == descriptor.Rarity) is { } same) same.Amount++;
-        else loot.Add(new LootDescriptor { Type = type, Rarity = descriptor.Rarity, Item = descriptor, Amount = 1 });
+        if (loot.Find(row => row.Type == type && row.Rarity == descriptor.Rarity) is { } same)
+            same.Amount++;
+        else
+            loot.Add(new LootDescriptor { Type = type, Rarity = descriptor.Rarity, Item = descriptor, Amount = 1 });
     }
 }

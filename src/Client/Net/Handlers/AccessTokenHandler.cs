@@ -9,13 +9,15 @@ public sealed class AccessTokenHandler : Handler
 
     public override Task<Request> OnRequest(Request request)
     {
-        if (model.AccessToken.Current is { Length: > 0 } token) request.Headers.Authorization = HttpHelper.GetHeaderAuthorization(token);
+        if (model.AccessToken.Current is { Length: > 0 } token)
+            request.Headers.Authorization = HttpHelper.GetHeaderAuthorization(token);
         return Task.FromResult(request);
     }
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (response.Content is AuthenticationResponse authentication) model.AccessToken.Current = authentication.AccessToken;
+        if (response.Content is AuthenticationResponse authentication)
+            model.AccessToken.Current = authentication.AccessToken;
         return Task.FromResult(response);
     }
 }

@@ -7,7 +7,8 @@ public sealed class AccountsConflictHandler : Handler
 
     public override async Task<Response> OnReceive(Response response)
     {
-        if (response.ResponseCode == ResponseStatusCode.Conflict) await popups.ShowConflictPopup();
+        if (response.ResponseCode == ResponseStatusCode.Conflict)
+            await popups.ShowConflictPopup();
         return response;
     }
 }

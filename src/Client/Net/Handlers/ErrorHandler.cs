@@ -16,17 +16,22 @@ public sealed class ErrorHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (response.IsNetworkError) SetState(NetworkState.NetworkNotReachable);
-        else if (response.ResponseCode == ResponseStatusCode.GatewayTimeout) SetState(NetworkState.ServerNotReachable);
-        else if (response.ResponseCode == ResponseStatusCode.Ok) SetState(NetworkState.Ok);
+        if (response.IsNetworkError)
+            SetState(NetworkState.NetworkNotReachable);
+        else if (response.ResponseCode == ResponseStatusCode.GatewayTimeout)
+            SetState(NetworkState.ServerNotReachable);
+        else if (response.ResponseCode == ResponseStatusCode.Ok)
+            SetState(NetworkState.Ok);
 
-        if (response.ResponseCode == ResponseStatusCode.BadRequest) onErrorCode.Fire(response.ReadRefusal());
+        if (response.ResponseCode == ResponseStatusCode.BadRequest)
+            onErrorCode.Fire(response.ReadRefusal());
         return Task.FromResult(response);
     }
 
     void SetState(NetworkState state)
     {
-        if (RemoteState == state) return;
+        if (RemoteState == state)
+            return;
 
         RemoteState = state;
         onNetworkStateChanged.Fire(state);

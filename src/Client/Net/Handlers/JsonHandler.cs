@@ -15,7 +15,8 @@ public sealed class JsonHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (response.ResponseCode == ResponseStatusCode.BadRequest) response.Error = response.ReadRefusal();
+        if (response.ResponseCode == ResponseStatusCode.BadRequest)
+            response.Error = response.ReadRefusal();
         if (response.ResponseCode == ResponseStatusCode.Ok)
             response.Content = ProtocolJson.Read(Encoding.UTF8.GetString(response.Data), response.ResponseType)
                 ?? throw new JsonSerializationException($"{response.Uri} was answered with nothing.");

@@ -27,10 +27,12 @@ public sealed class LoggerHandler : Handler
         {
             var isSame = lastPing == response.ResponseCode;
             lastPing = response.ResponseCode;
-            if (isSame) return Task.FromResult(response);
+            if (isSame)
+                return Task.FromResult(response);
         }
 
-        if (response.ResponseType == typeof(ChangesResponse)) return Task.FromResult(response);
+        if (response.ResponseType == typeof(ChangesResponse))
+            return Task.FromResult(response);
 
         var (start, type) = ($"Response(Id:{response.RequestId}, Code:{response.ResponseCode}", response.ResponseType.Name);
         Log.Write(LogType.Log, response.ResponseCode == ResponseStatusCode.Ok

@@ -14,17 +14,23 @@ public sealed class ResponseHeadersHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (response.ResponseCode != ResponseStatusCode.Ok) return Task.FromResult(response);
+        if (response.ResponseCode != ResponseStatusCode.Ok)
+            return Task.FromResult(response);
 
         if (response.ResponseHeaders.TryGetValue(ServerHeaders.Time, out var time))
         {
-            if (Read(time, 0, DateTime.MaxValue.Ticks) is { } ticks) Game.UpdateServerTime(new DateTime(ticks, DateTimeKind.Utc));
-            else Log.Write(LogType.Error, "could not parse server time ticks");
+            if (Read(time, 0, DateTime.MaxValue.Ticks) is { } ticks)
+                Game.UpdateServerTime(new DateTime(ticks, DateTimeKind.Utc));
+            else
+                Log.Write(LogType.Error, "could not parse server time ticks");
         }
 
-        if (!response.ResponseHeaders.TryGetValue(ServerHeaders.Maintenance, out var timer)) maintenance.SetMaintenanceState(false);
-        else if (Read(timer, long.MinValue, FarthestMaintenance) is { } seconds) maintenance.SetMaintenanceTimer(seconds);
-        else Log.Write(LogType.Error, "could not parse server maintenance timer");
+        if (!response.ResponseHeaders.TryGetValue(ServerHeaders.Maintenance, out var timer))
+            maintenance.SetMaintenanceState(false);
+        else if (Read(timer, long.MinValue, FarthestMaintenance) is { } seconds)
+            maintenance.SetMaintenanceTimer(seconds);
+        else
+            Log.Write(LogType.Error, "could not parse server maintenance timer");
         return Task.FromResult(response);
     }
 

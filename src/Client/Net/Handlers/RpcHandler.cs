@@ -8,7 +8,8 @@ public sealed class RpcHandler(Lifetime lifetime) : Handler
     public void SubscribeOnResponse<TResponse, TRequest>(Lifetime listening, Action<TResponse, TRequest> listener)
     {
         var key = new Key(typeof(TRequest), typeof(TResponse));
-        if (!signals.TryGetValue(key, out var signal)) signals[key] = signal = new Signal<object, object>(lifetime);
+        if (!signals.TryGetValue(key, out var signal))
+            signals[key] = signal = new Signal<object, object>(lifetime);
         signal.Subscribe(listening, (response, request) => listener((TResponse)response, (TRequest)request));
     }
 

@@ -32,7 +32,8 @@ public sealed class UIErrorMessageHandler : Handler
     {
         onReceiveResponse.Fire();
         var isRepeated = response.Request.Flags.IsRepeated() && response.ResponseCode != ResponseStatusCode.BadRequest;
-        if (response.ResponseCode != ResponseStatusCode.Ok && !isRepeated) onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
+        if (response.ResponseCode != ResponseStatusCode.Ok && !isRepeated)
+            onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
         return Task.FromResult(response);
     }
 }

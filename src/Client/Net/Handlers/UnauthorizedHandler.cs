@@ -5,7 +5,8 @@ public sealed class UnauthorizedHandler(ServerAuthorizationController authorizat
 {
     public override async Task<Response> OnReceive(Response response)
     {
-        if (response.ResponseCode != ResponseStatusCode.Unauthorized || !response.Request.CanSignInAgain) return response;
+        if (response.ResponseCode != ResponseStatusCode.Unauthorized || !response.Request.CanSignInAgain)
+            return response;
 
         var signedIn = new TaskCompletionSource<bool>();
         var waiting = remote.Lifetime.DefineNested();
@@ -14,7 +15,8 @@ public sealed class UnauthorizedHandler(ServerAuthorizationController authorizat
 
         var isSignedIn = await signedIn.Task;
         waiting.Terminate();
-        if (!isSignedIn) return response;
+        if (!isSignedIn)
+            return response;
 
         response.Request.IsReplay = true;
         var replayed = await remote.RequestOnly(response.Request);

@@ -29,7 +29,8 @@ public sealed class NetLogs(int limit)
     {
         get
         {
-            lock (gate) return [.. logs];
+            lock (gate)
+                return [.. logs];
         }
     }
 
@@ -38,12 +39,14 @@ public sealed class NetLogs(int limit)
     {
         get
         {
-            lock (gate) return limit;
+            lock (gate)
+                return limit;
         }
 
         set
         {
-            lock (gate) limit = value;
+            lock (gate)
+                limit = value;
         }
     }
 
@@ -52,12 +55,14 @@ public sealed class NetLogs(int limit)
         lock (gate)
         {
             logs.Enqueue(new PacketLog(id, key, value, content, DateTime.Now, io));
-            while (logs.Count > limit) logs.Dequeue();
+            while (logs.Count > limit)
+                logs.Dequeue();
         }
     }
 
     public void Clear()
     {
-        lock (gate) logs.Clear();
+        lock (gate)
+            logs.Clear();
     }
 }

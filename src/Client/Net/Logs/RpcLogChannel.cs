@@ -31,7 +31,8 @@ public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChanne
             Content = body,
             Headers = { ContentType = request.Headers.ContentType },
         };
-        if (request.Headers.Authorization is not null) copy.Headers.Authorization = Mask;
+        if (request.Headers.Authorization is not null)
+            copy.Headers.Authorization = Mask;
         return copy;
     }
 

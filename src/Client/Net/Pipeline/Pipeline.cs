@@ -63,7 +63,8 @@ public sealed class Pipeline(Lifetime lifetime) : IPipeline
     {
         foreach (var stage in stages)
         {
-            if (await Step(() => pass(stage, item)) is not { } passed) return null;
+            if (await Step(() => pass(stage, item)) is not { } passed)
+                return null;
 
             item = passed;
         }

@@ -44,7 +44,8 @@ public sealed class Transport : IDisposable
     /// <summary>Null when a stage ended the call quietly, or the lifetime ended on the way.</summary>
     public async Task<Response?> Send(Request request)
     {
-        if (await pipeline.Send(request) is not { } ready) return null;
+        if (await pipeline.Send(request) is not { } ready)
+            return null;
 
         return await pipeline.Step(() => channel.Send(ready)) is { } response ? await pipeline.Receive(response) : null;
     }

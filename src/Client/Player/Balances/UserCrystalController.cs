@@ -21,7 +21,8 @@ public sealed class UserCrystalController : Controller
     /// <summary>Whether the crystals cover the amount; if not, the player is offered the way to the bank.</summary>
     public bool CheckEnoughCount(int amount)
     {
-        if (Crystal.Current >= amount) return true;
+        if (Crystal.Current >= amount)
+            return true;
 
         onNotEnoughCrystals.Fire(amount);
         ui.InfoPopup.Open(new InfoPopupData
@@ -37,7 +38,8 @@ public sealed class UserCrystalController : Controller
     /// <summary>Only the signal, for places from which no way leads to the bank.</summary>
     public void GenerateNotEnoughEvent(int amount)
     {
-        if (Crystal.Current < amount) onNotEnoughCrystals.Fire(amount);
+        if (Crystal.Current < amount)
+            onNotEnoughCrystals.Fire(amount);
     }
 
     protected override void OnPreinitialize() => onNotEnoughCrystals = new(Lifetime);

@@ -65,7 +65,8 @@ public sealed class UserEnergyController : Controller
 
     public bool CanSpendEnergy(int count)
     {
-        if (Energy.Current >= count) return true;
+        if (Energy.Current >= count)
+            return true;
 
         onNotEnoughEnergy.Fire(count);
         return false;
@@ -73,7 +74,8 @@ public sealed class UserEnergyController : Controller
 
     public bool SpendEnergy(int count)
     {
-        if (!CanSpendEnergy(count)) return false;
+        if (!CanSpendEnergy(count))
+            return false;
 
         AddEnergy(-count);
         return true;
@@ -82,7 +84,8 @@ public sealed class UserEnergyController : Controller
     /// <summary>Signed, and without a cap. Energy that falls from the cap starts the clock, on the server too: else it would come back at once.</summary>
     public void AddEnergy(int count)
     {
-        if (count < 0 && !CanUpdateEnergy) user.EnergyChangedTime = Game.Now.ToGameTime();
+        if (count < 0 && !CanUpdateEnergy)
+            user.EnergyChangedTime = Game.Now.ToGameTime();
         Energy.Current += count;
     }
 
@@ -96,7 +99,8 @@ public sealed class UserEnergyController : Controller
     /// <summary>Asks the server for the true number, unless that is under way or <see cref="CanTakeServerEnergy"/> forbids it.</summary>
     public void StartSyncEnergyOperation()
     {
-        if (waitingForSync || !CanTakeServerEnergy) return;
+        if (waitingForSync || !CanTakeServerEnergy)
+            return;
 
         waitingForSync = true;
         isOutdated = false;
@@ -111,7 +115,8 @@ public sealed class UserEnergyController : Controller
 
     protected override void OnInitialize()
     {
-        if (user.EnergyRegenTimestamp == default) user.EnergyRegenTimestamp = Game.ServerToLocalTime(Game.Now);
+        if (user.EnergyRegenTimestamp == default)
+            user.EnergyRegenTimestamp = Game.ServerToLocalTime(Game.Now);
 
         events.OnUpdate.Subscribe(Lifetime, Regenerate);
         events.OnPause.Subscribe(Lifetime, paused => ChangeStatus(isBack: !paused));
@@ -121,13 +126,15 @@ public sealed class UserEnergyController : Controller
 
     void ChangeStatus(bool isBack)
     {
-        if (isBack) StartSyncEnergyOperation();
+        if (isBack)
+            StartSyncEnergyOperation();
         statusChanged.Fire();
     }
 
     void Regenerate()
     {
-        if (!Regenerates) return;
+        if (!Regenerates)
+            return;
 
         var periods = PeriodsPassed;
         if (periods > 1)
@@ -151,12 +158,14 @@ public sealed class UserEnergyController : Controller
             rpc.CheckConnection(
                 onSuccess: () => rpc.Rpc.Request(new EnergyRequest()).OnSuccess(TakeServerEnergy).Subscribe(_ => hasEnded = true),
                 onFailure: () => hasEnded = true);
-            while (!hasEnded) yield return Wait.Seconds(PollSeconds);
+            while (!hasEnded)
+                yield return Wait.Seconds(PollSeconds);
         }
 
         yield return Wait.Seconds(SettleSeconds);
         waitingForSync = false;
-        if (isOutdated) StartSyncEnergyOperation();
+        if (isOutdated)
+            StartSyncEnergyOperation();
     }
 
     void TakeServerEnergy(EnergyResponse answer)

@@ -29,7 +29,8 @@ public sealed class UserExperienceController : Controller
     public void AddAccountExperience(int amount)
     {
         var total = user.Experience.Current += amount;
-        if (NextLevelDescriptor is not { } next || total < next.CumulativeXp) return;
+        if (NextLevelDescriptor is not { } next || total < next.CumulativeXp)
+            return;
 
         settings.Levelups.Sort((a, b) => a.CumulativeXp.CompareTo(b.CumulativeXp));
         user.AccountLevel.Current = settings.Levelups.Last(row => row.CumulativeXp <= total).Level;

@@ -21,7 +21,8 @@ public sealed class UserGoldController : Controller
     /// <summary>Whether the gold covers the amount; if not, the player is offered the way to the bank.</summary>
     public bool CheckEnoughCount(int amount)
     {
-        if (Gold.Current >= amount) return true;
+        if (Gold.Current >= amount)
+            return true;
 
         onNotEnoughGold.Fire(amount);
         ui.InfoPopup.Open(new InfoPopupData

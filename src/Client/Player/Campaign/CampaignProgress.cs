@@ -74,7 +74,8 @@ public sealed class CampaignProgress
 
     public void ProcessCampaingProgress()
     {
-        if (!HaveAnyProgress) (ChapterId, MissionId) = (ChapterId.Chapter1, MissionId.Mission1);
+        if (!HaveAnyProgress)
+            (ChapterId, MissionId) = (ChapterId.Chapter1, MissionId.Mission1);
 
         // The furthest mission is found before the dungeons are in the list: their numbers are higher than any mission's.
         FillMissionsProgress();
@@ -96,7 +97,8 @@ public sealed class CampaignProgress
         }
 
         (ChapterId, MissionId) = states.Where(state => state.State != MissionState.Locked).Select(state => (state.ChapterId, state.MissionId)).DefaultIfEmpty(before).Max();
-        if (owner.CurrentChapterId == ChapterId.Undefined) owner.SetSelectedMission(ChapterId, MissionId);
+        if (owner.CurrentChapterId == ChapterId.Undefined)
+            owner.SetSelectedMission(ChapterId, MissionId);
         LocationOpened = ChapterId != before.ChapterId;
         MissionOpened = MissionId != before.MissionId;
         CampaignFinished = hadMissionsLeft && !HaveMissionsLeft;
@@ -107,7 +109,8 @@ public sealed class CampaignProgress
         foreach (var dungeon in descriptions.Chapters.Missions.Where(mission => mission.Type == MissionType.Dungeon))
         {
             var parent = states.FindIndex(state => state.ChapterId == dungeon.ParentChapterId && state.MissionId == dungeon.ParentMissionId);
-            if (parent >= 0) states.Insert(parent + 1, NewState(dungeon, states[parent].State == MissionState.Opened ? MissionState.Opened : MissionState.Locked));
+            if (parent >= 0)
+                states.Insert(parent + 1, NewState(dungeon, states[parent].State == MissionState.Opened ? MissionState.Opened : MissionState.Locked));
         }
     }
 

@@ -69,18 +69,23 @@ public sealed class UserCampaignController : Controller
 
     public void ApplyCampaignProgress(CampaignDto? record)
     {
-        if (record == null) return;
+        if (record == null)
+            return;
 
         var isFirst = MaxChapterId == ChapterId.Undefined;
         campaign = record;
         CampaignProgress.UpdateProgress(record);
-        if (CurrentChapterId == ChapterId.Undefined || CurrentMissionId == MissionId.Undefined) (CurrentChapterId, CurrentMissionId) = (MaxChapterId, MaxMissionId);
+        if (CurrentChapterId == ChapterId.Undefined || CurrentMissionId == MissionId.Undefined)
+            (CurrentChapterId, CurrentMissionId) = (MaxChapterId, MaxMissionId);
 
         onCampaignChanged.Fire();
-        if (isFirst) return;
+        if (isFirst)
+            return;
 
-        if (CampaignProgress.LocationOpened) onLocationOpened.Fire();
-        else if (CampaignProgress.MissionOpened) onMissionOpened.Fire();
+        if (CampaignProgress.LocationOpened)
+            onLocationOpened.Fire();
+        else if (CampaignProgress.MissionOpened)
+            onMissionOpened.Fire();
     }
 
     protected override void OnPreinitialize()

@@ -47,7 +47,8 @@ public sealed partial class UserEquipmentController
         public string GetShortStats()
         {
             var text = string.Format(Name, Amount);
-            if (Gain <= 0) return text;
+            if (Gain <= 0)
+                return text;
 
             var sign = ParameterName.Contains("Increase") ? "+" : ParameterName.Contains("Decrease") ? "-" : "";
             return $"{text} ({sign}{Gain:G7}{(IsPercent ? "%" : "")})";

@@ -42,7 +42,8 @@ public sealed partial class UserEquipmentController
     public void SetFuseNotificationToDatas(EquipmentDataWithNotif entry)
     {
         var kind = KindOf(entry.Data);
-        if (!IsBelowFuseLimit(kind)) return;
+        if (!IsBelowFuseLimit(kind))
+            return;
 
         var like = EquipmentsWithNotifs.FindAll(other => KindOf(other.Data) == kind);
         foreach (var other in like)
@@ -71,7 +72,8 @@ public sealed partial class UserEquipmentController
     public bool CanToUpgrade(ObjectId id, out bool haveGold)
     {
         haveGold = false;
-        if (id == ObjectId.Empty || model.Get(id) is not { } item) return false;
+        if (id == ObjectId.Empty || model.Get(id) is not { } item)
+            return false;
 
         var rarity = RarityOf(item);
         var step = settings.Upgrades.Find(row =>
@@ -89,20 +91,24 @@ public sealed partial class UserEquipmentController
     /// <summary>Marks one item as seen.</summary>
     public void RegisterNewEquipment(EquipmentData item)
     {
-        if (MarkSeen(item)) StoreSeen();
+        if (MarkSeen(item))
+            StoreSeen();
     }
 
     /// <summary>Marks many items as seen, some in each frame, and stores them once at the end. Run it on the root, so that it outlives the window.</summary>
     public IEnumerator<Wait> RegisterNewEquipment(IEnumerable<EquipmentDataWithNotif>? entries)
     {
         var pending = entries?.ToList();
-        if (pending is null or []) yield break;
+        if (pending is null or [])
+            yield break;
 
         var marked = 0;
         foreach (var entry in pending)
         {
-            if (MarkSeen(entry.Data)) marked++;
-            if (marked % MarkedPerFrame == 0) yield return Wait.Frame;
+            if (MarkSeen(entry.Data))
+                marked++;
+            if (marked % MarkedPerFrame == 0)
+                yield return Wait.Frame;
         }
 
         StoreSeen();
@@ -110,7 +116,8 @@ public sealed partial class UserEquipmentController
 
     static void SetFlag(ref bool flag, bool value, Signal<bool> changed)
     {
-        if (flag == value) return;
+        if (flag == value)
+            return;
 
         flag = value;
         changed.Fire(value);
@@ -143,11 +150,13 @@ public sealed partial class UserEquipmentController
     /// <summary>False for an item that is not owned. The caller's record may have been replaced by an upgrade, so both are marked.</summary>
     bool MarkSeen(EquipmentData item)
     {
-        if (FindOwned(item.ObjectId) is not { } owned) return false;
+        if (FindOwned(item.ObjectId) is not { } owned)
+            return false;
 
         item.IsNew = owned.IsNew = false;
         var entry = FindEntry(owned.ObjectId);
-        if (entry == null) InsertEntry(entry = NewEntry(owned), fromEnd: true);
+        if (entry == null)
+            InsertEntry(entry = NewEntry(owned), fromEnd: true);
         CalculateNotifKind(entry);
         return true;
     }

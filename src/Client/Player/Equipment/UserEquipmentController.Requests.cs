@@ -32,7 +32,8 @@ public sealed partial class UserEquipmentController
         rpc.Rpc.Request(new EquipItemRequest { ItemId = item.ObjectId, SlotType = slot.SlotType }).OnSuccess(_ =>
         {
             // A totem or a pet may come from its other slot.
-            if (SlotOf(item.ObjectId) is { } left && left != slot) left.Clear();
+            if (SlotOf(item.ObjectId) is { } left && left != slot)
+                left.Clear();
 
             var replaced = slot.EquipmentId;
             slot.EquipItem(item);
@@ -62,7 +63,8 @@ public sealed partial class UserEquipmentController
                 RefreshUpgrade();
             }
 
-            if (isAds) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.UpgradeEquipmentItem });
+            if (isAds)
+                rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.UpgradeEquipmentItem });
         });
     }
 
@@ -70,12 +72,14 @@ public sealed partial class UserEquipmentController
         rpc.Rpc.Request(new FuseEquipmentRequest { ItemIds = [.. items.Select(item => item.ObjectId)] }).OnSuccess(answer =>
         {
             var created = answer.InventoryDelta?.Created?.OfType<EquipmentItemDto>().FirstOrDefault();
-            if (created == null || FindOwned(created.Id) is not { } fused) return;
+            if (created == null || FindOwned(created.Id) is not { } fused)
+                return;
 
             fused.Gold = answer.InventoryDelta!.Gold;
             onFuse.Fire(fused);
             RegisterNewEquipment(fused);
-            if (created.SlotType != SlotType.None) Equip(created.SlotType, created.Id);
+            if (created.SlotType != SlotType.None)
+                Equip(created.SlotType, created.Id);
         });
 
     /// <summary>Breaks the item down for gold.</summary>
@@ -91,10 +95,12 @@ public sealed partial class UserEquipmentController
     /// <summary>Asks the server for some items. When it refuses, a debug build makes one up, which lasts until the next profile.</summary>
     public void CheatAddEquipment() => rpc.Rpc.Request(new CheatEquipmentRequest()).Subscribe(result =>
     {
-        if (result.IsSuccess) return;
+        if (result.IsSuccess)
+            return;
 
         Log.Write(LogType.Log, "Cant cheat equipment via server");
-        if (Device.DebugBuild) MakeUpItem();
+        if (Device.DebugBuild)
+            MakeUpItem();
     });
 
     void MakeUpItem()
@@ -102,7 +108,8 @@ public sealed partial class UserEquipmentController
         IEquipmentDescription[][] kinds = [descriptions.Weapons, descriptions.Armors, descriptions.Totems, descriptions.Pets];
         var kind = Random.Shared.Next(kinds.Length);
         var id = kinds[kind][Random.Shared.Next(kinds[kind].Length)].Id;
-        if (id != -1) Owned = [.. Owned, new() { ObjectId = ObjectId.New(), Id = id, Type = EquipmentType.Weapon + kind }];
+        if (id != -1)
+            Owned = [.. Owned, new() { ObjectId = ObjectId.New(), Id = id, Type = EquipmentType.Weapon + kind }];
     }
 
     void CreateRequestSignals()
@@ -115,6 +122,7 @@ public sealed partial class UserEquipmentController
 
     void RefreshMark(ObjectId id)
     {
-        if (FindEntry(id) is { } entry) CalculateNotifKind(entry);
+        if (FindEntry(id) is { } entry)
+            CalculateNotifKind(entry);
     }
 }

@@ -23,12 +23,14 @@ public sealed partial class UserEquipmentController
     /// <summary>Adds a line for each stat of a level record; none without a record.</summary>
     public static void FillItemDataList(List<ItemLevelData> lines, IEquipmentLevel? current, IEquipmentLevel? next, string suffix = "")
     {
-        if (current == null) return;
+        if (current == null)
+            return;
 
         var fields = current.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).OrderBy(field => field.MetadataToken);
         foreach (var (position, field) in fields.Index())
         {
-            if (!field.IsDefined(typeof(StatsFieldAttribute)) || field.FieldType.IsEnum) continue;
+            if (!field.IsDefined(typeof(StatsFieldAttribute)) || field.FieldType.IsEnum)
+                continue;
 
             var order = field.GetCustomAttribute<SortOrderAttribute>()?.Order ?? position;
             AddItemToList(lines, field.Name + suffix, ValueOf(field, current), next == null ? null : ValueOf(field, next), order);
@@ -38,7 +40,8 @@ public sealed partial class UserEquipmentController
     /// <summary>A stat that is 0 now and at the next level gets no line.</summary>
     public static void AddItemToList(List<ItemLevelData> lines, string key, float current, float? next, int order)
     {
-        if (current + (next ?? 0) != 0) lines.Add(ItemLevelData.CreateItem(key, current, next, order));
+        if (current + (next ?? 0) != 0)
+            lines.Add(ItemLevelData.CreateItem(key, current, next, order));
     }
 
     /// <summary>The lines in the order in which they are shown.</summary>
@@ -74,7 +77,8 @@ public sealed partial class UserEquipmentController
     /// <summary>"Bow", "Heavy", "Owl" and so on; "null" for an item that the settings don't know.</summary>
     public string? GetEquipmentSubTypeStr(int id, EquipmentType type)
     {
-        if (type is < EquipmentType.Weapon or > EquipmentType.Pet) return nameof(EquipmentType.Undefined);
+        if (type is < EquipmentType.Weapon or > EquipmentType.Pet)
+            return nameof(EquipmentType.Undefined);
 
         return settings.Items.Find(row => row.ClientId == id && row.Type == type.ToEquipmentItemType()) switch
         {
@@ -93,7 +97,8 @@ public sealed partial class UserEquipmentController
     static List<ItemLevelData> Lines(EquipmentData item, Func<int, IEquipmentLevel?> recordOf, string suffix = "")
     {
         var lines = new List<ItemLevelData>();
-        if (item.Level > 0) FillItemDataList(lines, recordOf(item.Level), recordOf(item.Level + 1), suffix);
+        if (item.Level > 0)
+            FillItemDataList(lines, recordOf(item.Level), recordOf(item.Level + 1), suffix);
         return lines;
     }
 }

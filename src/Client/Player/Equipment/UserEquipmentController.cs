@@ -91,7 +91,8 @@ public sealed partial class UserEquipmentController : Controller
         Owned = items;
         EquipmentsWithNotifs.Clear();
         EquipmentsWithNotifs.AddRange(items.Select(NewEntry).Order(Comparer<EquipmentDataWithNotif>.Create(SortItems)));
-        foreach (var list in EquipmentsDictionary.Values) list.Clear();
+        foreach (var list in EquipmentsDictionary.Values)
+            list.Clear();
 
         var fusable = FusableKinds().ToHashSet();
         foreach (var entry in EquipmentsWithNotifs)
@@ -106,7 +107,8 @@ public sealed partial class UserEquipmentController : Controller
     public void AddEquipment(IEnumerable<EquipmentData> items)
     {
         var added = items.DistinctBy(item => item.ObjectId).Where(item => FindOwned(item.ObjectId) == null).ToList();
-        if (added.Count == 0) return;
+        if (added.Count == 0)
+            return;
 
         foreach (var item in added)
         {
@@ -130,10 +132,12 @@ public sealed partial class UserEquipmentController : Controller
         foreach (var item in removed)
         {
             SlotOf(item.ObjectId)?.Clear();
-            if (RemoveEntry(item.ObjectId) is { } entry) SetFuseNotificationToDatas(entry);
+            if (RemoveEntry(item.ObjectId) is { } entry)
+                SetFuseNotificationToDatas(entry);
         }
 
-        if (removed.Count > 0) onRemove.Fire(removed);
+        if (removed.Count > 0)
+            onRemove.Fire(removed);
         Owned = [.. Owned.Except(removed)];
         RefreshFuseAndNew();
     }
@@ -145,7 +149,8 @@ public sealed partial class UserEquipmentController : Controller
         foreach (var item in items)
         {
             var index = Array.FindIndex(owned, other => other.ObjectId == item.ObjectId);
-            if (index < 0) continue;
+            if (index < 0)
+                continue;
 
             owned[index] = item;
             var entry = RemoveEntry(item.ObjectId) ?? NewEntry(item);
@@ -163,7 +168,8 @@ public sealed partial class UserEquipmentController : Controller
     public void Equip(SlotType slot, ObjectId id)
     {
         var item = FindOwned(id);
-        if (item is { IsNew: true }) RegisterNewEquipment(item);
+        if (item is { IsNew: true })
+            RegisterNewEquipment(item);
         GetSlot(slot)!.EquipItem(item);
         FindEntry(id)?.NotifKind = EquipmentNotifKind.InSlot;
     }
@@ -193,8 +199,10 @@ public sealed partial class UserEquipmentController : Controller
 
     protected override void OnInitialize()
     {
-        foreach (var stored in slotsModel.Slots) slots.ElementAtOrDefault(stored.SlotId)?.EquipmentId = stored.Id;
-        foreach (var slot in slots) slot.OnChange.Subscribe(Lifetime, TakeSlotChange);
+        foreach (var stored in slotsModel.Slots)
+            slots.ElementAtOrDefault(stored.SlotId)?.EquipmentId = stored.Id;
+        foreach (var slot in slots)
+            slot.OnChange.Subscribe(Lifetime, TakeSlotChange);
         RefreshMarks();
     }
 
@@ -228,7 +236,8 @@ public sealed partial class UserEquipmentController : Controller
 
     EquipmentDataWithNotif? RemoveEntry(ObjectId id)
     {
-        if (FindEntry(id) is not { } entry) return null;
+        if (FindEntry(id) is not { } entry)
+            return null;
 
         EquipmentsWithNotifs.Remove(entry);
         EquipmentsDictionary[entry.Data.Type].Remove(entry);

@@ -24,7 +24,8 @@ public sealed class UserSlot(Lifetime lifetime, int slotId, SlotType slotType, E
     /// <summary>Announces two changes, the first with the slot empty.</summary>
     public void EquipItem(EquipmentData? item)
     {
-        if (item?.Type != EquipmentType) throw new InvalidOperationException("EquipmentTypeMismatch: Try to equip item in not proper slot");
+        if (item?.Type != EquipmentType)
+            throw new InvalidOperationException("EquipmentTypeMismatch: Try to equip item in not proper slot");
 
         Clear();
         EquipmentId = item.ObjectId;

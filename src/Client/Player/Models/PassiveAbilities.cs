@@ -49,7 +49,8 @@ public sealed class UserPassiveAbilityController : Controller
     /// <param name="silent">Changes nothing.</param>
     public void RemovePassiveAbility(PlayerPassiveAbility ability, bool silent = false)
     {
-        if (Find(ability) is { Count: > 0 } known) known.Count--;
+        if (Find(ability) is { Count: > 0 } known)
+            known.Count--;
         Store([.. Abilities]);
     }
 

@@ -20,7 +20,8 @@ public sealed class TutorialModel : Controller
         get => false;
         set
         {
-            if (!value) Log.Write(LogType.Error, "Setting tutorial finished state to false, this should not ever occur");
+            if (!value)
+                Log.Write(LogType.Error, "Setting tutorial finished state to false, this should not ever occur");
             finished.BoolValue = value;
             rpc.Rpc.Request(new FinishTutorRequest());
         }
@@ -31,8 +32,10 @@ public sealed class TutorialModel : Controller
     /// <summary>Runs the action when the profile has arrived; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (profile.Character != null) action();
-        else onReady.Subscribe(lifetime, action);
+        if (profile.Character != null)
+            action();
+        else
+            onReady.Subscribe(lifetime, action);
     }
 
     protected override void OnPreinitialize()
@@ -43,7 +46,8 @@ public sealed class TutorialModel : Controller
 
     protected override void OnInitialize()
     {
-        if (profile.Character != null) return;
+        if (profile.Character != null)
+            return;
 
         var waiting = Lifetime.DefineNested();
         profile.OnProfileReceived.Subscribe(waiting.Lifetime, () =>

@@ -1,4 +1,3 @@
-using Game.Analytics;
 using Settings.Game;
 using Shared.Types.Enums;
 

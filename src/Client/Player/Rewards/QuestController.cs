@@ -63,15 +63,18 @@ public sealed class QuestController : Controller
     /// <summary>None without a connection, or while another task is being claimed.</summary>
     public IAsyncResponse<QuestTaskClaimResponse>? ClaimTask(int questId, int taskId)
     {
-        if (!rpc.Connected || isClaimingTask) return null;
+        if (!rpc.Connected || isClaimingTask)
+            return null;
 
         isClaimingTask = true;
         var answer = rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId });
         answer.Subscribe(result =>
         {
             equipmentRewards.ShowCreated(result.Result?.InventoryDelta);
-            if (result.IsSuccess) GetQuests(_ => isClaimingTask = false);
-            else isClaimingTask = false;
+            if (result.IsSuccess)
+                GetQuests(_ => isClaimingTask = false);
+            else
+                isClaimingTask = false;
         });
         return answer;
     }
@@ -79,14 +82,17 @@ public sealed class QuestController : Controller
     /// <summary>None while another quest is being claimed.</summary>
     public IAsyncResponse<QuestClaimResponse>? ClaimQuest(int questId)
     {
-        if (isClaimingQuest) return null;
+        if (isClaimingQuest)
+            return null;
 
         isClaimingQuest = true;
         var answer = rpc.Rpc.Request(new QuestClaimRequest { QuestDescriptorId = questId });
         answer.Subscribe(result =>
         {
-            if (result.IsSuccess) GetQuests(_ => isClaimingQuest = false);
-            else isClaimingQuest = false;
+            if (result.IsSuccess)
+                GetQuests(_ => isClaimingQuest = false);
+            else
+                isClaimingQuest = false;
         });
         return answer;
     }
@@ -97,11 +103,13 @@ public sealed class QuestController : Controller
     {
         changes.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if (flags.HasFlag(NotifyFlags.QuestsUpdated)) GetQuests();
+            if (flags.HasFlag(NotifyFlags.QuestsUpdated))
+                GetQuests();
         });
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.DailyQuest) GetQuests();
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.DailyQuest)
+                GetQuests();
         });
         GetQuests();
     }
@@ -111,7 +119,8 @@ public sealed class QuestController : Controller
         var tasks = quest.Tasks ?? [];
         var claimable = tasks.Count(task => !task.IsClaimed && IsComplete(task));
         var required = settings.Quests.Find(row => row.Id == quest.DescriptorId)?.TaskIdList.Count;
-        if (required == null) Log.Write(LogType.Error, $"The settings have no quest {quest.DescriptorId}; it can't be claimed.");
+        if (required == null)
+            Log.Write(LogType.Error, $"The settings have no quest {quest.DescriptorId}; it can't be claimed.");
 
         return new QuestDataItem
         {
@@ -126,7 +135,8 @@ public sealed class QuestController : Controller
     bool IsComplete(QuestTaskDto task)
     {
         var goal = settings.Tasks.Find(row => row.TaskId == task.TaskId)?.Count;
-        if (goal == null) Log.Write(LogType.Error, $"The settings have no task {task.TaskId}; it counts as not complete.");
+        if (goal == null)
+            Log.Write(LogType.Error, $"The settings have no task {task.TaskId}; it counts as not complete.");
         return task.Count == goal;
     }
 }

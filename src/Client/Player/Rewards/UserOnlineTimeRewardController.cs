@@ -116,11 +116,13 @@ public sealed class UserOnlineTimeRewardController : Controller
         });
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
-            if (state == NetworkState.Ok) UpdateInGameRewardsState();
+            if (state == NetworkState.Ok)
+                UpdateInGameRewardsState();
         });
         stateManager.SubscribeOnChanged(Lifetime, _ =>
         {
-            if (needsUpdate && !IsInBattle) UpdateInGameRewardsState();
+            if (needsUpdate && !IsInBattle)
+                UpdateInGameRewardsState();
         });
 
         TryEndDay();
@@ -129,12 +131,14 @@ public sealed class UserOnlineTimeRewardController : Controller
 
     void Count()
     {
-        if (!rpc.Connected || isPaused) return;
+        if (!rpc.Connected || isPaused)
+            return;
 
         var seconds = Math.Clamp(Clock.RealFrameTime, 0, LongestFrame);
         onlineTime += seconds;
         sinceCheck += seconds;
-        if (sinceCheck <= CheckPeriod) return;
+        if (sinceCheck <= CheckPeriod)
+            return;
 
         sinceCheck = 0;
         if (TryEndDay() || TimeToNextReward < 0)
@@ -150,7 +154,8 @@ public sealed class UserOnlineTimeRewardController : Controller
 
     bool TryEndDay()
     {
-        if (Game.ServerTime <= ResetDateTime || endedDay.Current == resetTime.Current) return false;
+        if (Game.ServerTime <= ResetDateTime || endedDay.Current == resetTime.Current)
+            return false;
 
         Log.Write(LogType.Warning, "############ RESET DAY");
         endedDay.Current = resetTime.Current;

@@ -58,7 +58,8 @@ public sealed class UserTalentController : Controller
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
 
             field = value;
             onLevelUpAvailableChanged.Fire(value);
@@ -107,15 +108,18 @@ public sealed class UserTalentController : Controller
             new TalentRollRequest { AdMode = forAd, ExchangeCrystals = exchangeCrystals },
             flags: forAd ? RequestFlags.Paid : RequestFlags.Default).OnSuccess(answer =>
         {
-            if (FindDescriptor(answer.TalentId) is { } descriptor) TakeRoll((TalentType)descriptor.ClientId);
-            if (forAd) rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollTalent });
+            if (FindDescriptor(answer.TalentId) is { } descriptor)
+                TakeRoll((TalentType)descriptor.ClientId);
+            if (forAd)
+                rpc.Rpc.Request(new AdApplyRequest { AdAction = AdAction.ReRollTalent });
         });
 
     public IAsyncResponse<TalentConfirmLevelupResponse> TalentConfirm() => rpc.RequestUntilAnswered(new TalentConfirmLevelupRequest()).OnSuccess(answer =>
     {
         var rolled = Rolled;
         Init(answer.TalentsWithConfirmed.Items, answer.TalentsWithConfirmed.SumTalentLevel);
-        if (rolled != null && GetTalentData(rolled.Type) is { } confirmed) onChange.Fire(confirmed);
+        if (rolled != null && GetTalentData(rolled.Type) is { } confirmed)
+            onChange.Fire(confirmed);
     });
 
     protected override void OnPreinitialize()
@@ -140,7 +144,8 @@ public sealed class UserTalentController : Controller
     void TakeRoll(TalentType type)
     {
         // A roll that was never confirmed has been replaced by this one.
-        if (Rolled != null) Rolled.Level--;
+        if (Rolled != null)
+            Rolled.Level--;
         Rolled = GetTalentData(type) ?? new TalentData(type, 0, GetMaxLevel(type));
         Rolled.Level++;
         model.Talents = [.. model.Talents];
@@ -152,7 +157,8 @@ public sealed class UserTalentController : Controller
     TalentDescriptor? FindDescriptor(int id)
     {
         var descriptor = settings.Talents.Find(row => row.Id == id);
-        if (descriptor == null) Log.Write(LogType.Error, $"The settings have no talent {id}; it is left out.");
+        if (descriptor == null)
+            Log.Write(LogType.Error, $"The settings have no talent {id}; it is left out.");
         return descriptor;
     }
 }

@@ -1,5 +1,4 @@
 using Game.Analytics;
-using Game.Extensions;
 using Game.Net;
 using Game.Tutorials;
 using Game.UI.Base.Controllers;
@@ -58,7 +57,8 @@ public sealed class HeroMenuPage : AMenuPageView
         get
         {
             var count = equipment.HaveNewItem ? equipment.Equipments.Count(item => item.IsNew) : 0;
-            if (count > 0 || !equipment.HaveNewItem) return count;
+            if (count > 0 || !equipment.HaveNewItem)
+                return count;
 
             Log.Write(LogType.Error, "Notification HaveNewItem cant be true because equipment controller have 0 new equipment item");
             equipment.HaveNewItem = false;
@@ -90,7 +90,8 @@ public sealed class HeroMenuPage : AMenuPageView
             return;
         }
 
-        if (isStatisticsWindowOpen) return;
+        if (isStatisticsWindowOpen)
+            return;
 
         isStatisticsWindowOpen = true;
         profile.UpdateBattleStatistics().Subscribe(_ => ShowStatistics());
@@ -149,7 +150,8 @@ public sealed class HeroMenuPage : AMenuPageView
         cheats.OnMenuCheatsEnabledChanged.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(ShowCheats)));
         windows.OnActiveWindowsChanged.Subscribe(lifetime, change =>
         {
-            if (change.uIRootKind != UIRootKind.Overlay) ChangeStateRawObject(!change.hasOpenWindows);
+            if (change.uIRootKind != UIRootKind.Overlay)
+                ChangeStateRawObject(!change.hasOpenWindows);
         });
         foreach (var slot in slots)
         {
@@ -191,14 +193,16 @@ public sealed class HeroMenuPage : AMenuPageView
             ("loot/equipment", CheatAddInventoryEquipments), ("key/rare", CheatAddInventoryMaterials),
             ("currency/gold-bag", CheatAddCurrency), ("currency/experience", CheatLevelUp),
         ];
-        foreach (var (icon, act) in all) row.AddIconButton(EButtonColor.Gray, icon, act).PreferredSize(110, 90);
+        foreach (var (icon, act) in all)
+            row.AddIconButton(EButtonColor.Gray, icon, act).PreferredSize(110, 90);
     }
 
     void ShowStatistics()
     {
         // The player may have turned the page while the server answered.
         isStatisticsWindowOpen = IsOpened && !windows.HasOpenWindows;
-        if (!isStatisticsWindowOpen) return;
+        if (!isStatisticsWindowOpen)
+            return;
 
         StatisticsActive = true;
         var member = new ClanMemberDto { Profile = profile.GetMyProfileDto() };

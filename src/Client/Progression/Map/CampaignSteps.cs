@@ -16,7 +16,8 @@ public sealed class ShowDungeonOpen : LobbyStep
     protected override void Show()
     {
         var progress = campaign.CampaignProgress;
-        if (!progress.MissionOpened || progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(progress.MissionId, out var dungeon)) return;
+        if (!progress.MissionOpened || progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(progress.MissionId, out var dungeon))
+            return;
 
         campaign.SetSelectedMission(ChapterId.Chapter1, dungeon);
         Queue.Insert(Views.DungeonPopup, new DungeonPopupData(ChapterId.Chapter1, dungeon));
@@ -34,7 +35,8 @@ public sealed class ShowNewChapter : LobbyStep
 
     protected override void Show()
     {
-        if (IsDue) Queue.Insert(Views.OpenNextStageWindow, new OpenNextStageWindowData(campaign.CampaignProgress.ChapterId));
+        if (IsDue)
+            Queue.Insert(Views.OpenNextStageWindow, new OpenNextStageWindowData(campaign.CampaignProgress.ChapterId));
     }
 }
 
@@ -48,7 +50,8 @@ public sealed class ShowComics : LobbyStep
         var chapter = campaign.CampaignProgress.ChapterId;
         var hasComics = chapter != ChapterId.Chapter1 && ComicsPrefabPreset.Contains(chapter);
         Log.Write(LogType.Log, $"UiViewQueueController.ShowComics {newChapter.IsDue} or {newChapter.IsDue}, chapter {chapter}, has comics {hasComics}");
-        if (newChapter.IsDue && hasComics) Queue.Insert(Views.ComicsPopup, new ComicsPopupData { Chapter = chapter });
+        if (newChapter.IsDue && hasComics)
+            Queue.Insert(Views.ComicsPopup, new ComicsPopupData { Chapter = chapter });
     }
 }
 
@@ -64,8 +67,10 @@ public sealed class ShowNewMission : LobbyStep
     protected override void Show()
     {
         var progress = campaign.CampaignProgress;
-        if (isDue) Queue.Insert(Views.OpenNextMissionPopup);
-        if (newChapter.IsDue) Queue.Insert(Views.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
+        if (isDue)
+            Queue.Insert(Views.OpenNextMissionPopup);
+        if (newChapter.IsDue)
+            Queue.Insert(Views.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
 
         // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
         isDue = newChapter.IsDue = false;
@@ -84,8 +89,10 @@ public sealed class ShowCampaignEnd : LobbyStep
     {
         var isOver = isDue;
         isDue = false;
-        if (isOver) letters.Run(onReady);
-        else onReady();
+        if (isOver)
+            letters.Run(onReady);
+        else
+            onReady();
     }
 
     protected override void OnInitialize() => campaign.OnCampaignChanged.Subscribe(Lifetime, () => isDue |= campaign.CampaignProgress.CampaignFinished);

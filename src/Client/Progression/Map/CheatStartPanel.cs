@@ -71,7 +71,8 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
     void StepChapter(int by)
     {
         chapterIndex = Wrap(chapterIndex + by, chapters.Length);
-        if (Chosen?.GetLevelIds() is { Length: > 0 }) ResetLevels(resetsMission: true);
+        if (Chosen?.GetLevelIds() is { Length: > 0 })
+            ResetLevels(resetsMission: true);
     }
 
     void StepMission(int by)
@@ -86,7 +87,8 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         for (var tries = 0; tries < levelTypes.Length; tries++)
         {
             levelTypeIndex = Wrap(levelTypeIndex + by, levelTypes.Length);
-            if (Chosen?.GetLevelIds(levelTypes[levelTypeIndex]) is { Length: > 0 }) break;
+            if (Chosen?.GetLevelIds(levelTypes[levelTypeIndex]) is { Length: > 0 })
+                break;
         }
 
         ResetLevels(resetsMission: true);
@@ -103,7 +105,8 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         levels = Chosen?.GetLevelIds(levelTypes[levelTypeIndex]) ?? [];
         levelIndex = 0;
         missions = MissionsOf(chapters.ElementAtOrDefault(chapterIndex));
-        if (resetsMission) missionIndex = 0;
+        if (resetsMission)
+            missionIndex = 0;
         MakeBindReadyAndRebindAll();
     }
 
@@ -111,11 +114,14 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
 
     void CheatStart()
     {
-        if (Chosen is not { } mission) return;
+        if (Chosen is not { } mission)
+            return;
 
         var options = new SessionStartOptions { ChapterMission = mission.ToChapterMission(), UseCheat = true, StepCategory = levelTypes[levelTypeIndex], LevelId = LevelId };
         var buddy = clans.GetAvailableMembers().Where(member => !clans.ItsMe(member.Profile.CharacterId)).MaxBy(member => member.Power);
-        if (UseBuddy && buddy != null) sessionStart.Start(buddy, options, launcher.CloseWindows);
-        else launcher.Start(options);
+        if (UseBuddy && buddy != null)
+            sessionStart.Start(buddy, options, launcher.CloseWindows);
+        else
+            launcher.Start(options);
     }
 }

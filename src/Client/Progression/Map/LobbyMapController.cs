@@ -80,7 +80,8 @@ public sealed class LobbyMapController : Controller
 
     public void SetCameraState(bool isEnabled)
     {
-        if (CanShowMap) MapInstance?.SetCameraState(isEnabled);
+        if (CanShowMap)
+            MapInstance?.SetCameraState(isEnabled);
     }
 
     public void ReinitMapForTutorial()
@@ -98,8 +99,10 @@ public sealed class LobbyMapController : Controller
     /// <summary>Without a map the action runs at once.</summary>
     public void AnimateOpenNewMission(Action? onComplete)
     {
-        if (MapInstance is { } map) map.AnimateOpenNewMission(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId, onComplete);
-        else onComplete?.Invoke();
+        if (MapInstance is { } map)
+            map.AnimateOpenNewMission(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId, onComplete);
+        else
+            onComplete?.Invoke();
     }
 
     protected override void OnPreinitialize()
@@ -137,7 +140,8 @@ public sealed class LobbyMapController : Controller
             ScrollToSelectedMission(immediately: true);
         });
 
-        if (!CanShowMap) yield return Wait.While(() => !CanShowMap);
+        if (!CanShowMap)
+            yield return Wait.While(() => !CanShowMap);
         var pages = uiConfig.MainMenu.View!.ScrollSnap;
         pages.PageChanged.Add(OnMenuPageChanged);
         pages.ChangeEnded.Add(OnMenuPageChanged);
@@ -166,12 +170,14 @@ public sealed class LobbyMapController : Controller
 
     void OnWindowOpen()
     {
-        if (windows.HasOpenWindowsOfWindowType(WindowType.FullScreen) && !windows.HasOpenWindowsOfType<IShownOverMap>()) SetCameraState(false);
+        if (windows.HasOpenWindowsOfWindowType(WindowType.FullScreen) && !windows.HasOpenWindowsOfType<IShownOverMap>())
+            SetCameraState(false);
     }
 
     void OnWindowClose()
     {
-        if (uiConfig.MainMenu.View is { CurrentPage: MapPage }) SetCameraState(true);
+        if (uiConfig.MainMenu.View is { CurrentPage: MapPage })
+            SetCameraState(true);
     }
 
     void DestroyMap()

@@ -19,7 +19,8 @@ public sealed class MapHomeButton : APropertyBindableBehaviour, IHudComponent, I
 
     public void Update()
     {
-        if (!ReadyForBind) return;
+        if (!ReadyForBind)
+            return;
 
         group.Alpha = Math.Clamp(group.Alpha + (map.IsLastMissionVisible ? -1 : 1) * Clock.RealFrameTime / FadeSeconds, 0, 1);
         button.Object.Active = group.Alpha > 0;
@@ -33,6 +34,7 @@ public sealed class MapHomeButton : APropertyBindableBehaviour, IHudComponent, I
 
     void OnHomeButtonClick()
     {
-        if (!map.IsLastMissionVisible) map.ScrollToLastOpenMission(1f);
+        if (!map.IsLastMissionVisible)
+            map.ScrollToLastOpenMission(1f);
     }
 }

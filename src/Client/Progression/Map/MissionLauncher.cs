@@ -29,8 +29,10 @@ public sealed class MissionLauncher : Controller
     /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>
     public void Start(SessionStartOptions options)
     {
-        if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles) interruptedBattle.Ask();
-        else sessionStart.Start(options, CloseWindows);
+        if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles)
+            interruptedBattle.Ask();
+        else
+            sessionStart.Start(options, CloseWindows);
     }
 
     public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);

@@ -32,8 +32,10 @@ public sealed class StageMenuPage : AMenuPageView
     public void OnPlayClick()
     {
         var (chapter, mission) = (campaign.CurrentChapterId, campaign.CurrentMissionId);
-        if (tutorial.TutorialIsActive || !campaign.CampaignProgress.HaveAnyProgress) launcher.Start(chapter, mission);
-        else uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = chapter, missionId = mission });
+        if (tutorial.TutorialIsActive || !campaign.CampaignProgress.HaveAnyProgress)
+            launcher.Start(chapter, mission);
+        else
+            uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = chapter, missionId = mission });
     }
 
     protected override void Build(UiRect root)
@@ -82,7 +84,8 @@ public sealed class StageMenuPage : AMenuPageView
         user.Energy.SubscribeOnChange(Lifetime, _ => RebindAll());
         tutorialProgress.ExecuteOnReady(Lifetime, RebindAll);
         map.OnReinitForTutorial.Subscribe(Lifetime, RebindAll);
-        foreach (var button in HudButton.AllBelow(this)) button.Initialize(Lifetime);
+        foreach (var button in HudButton.AllBelow(this))
+            button.Initialize(Lifetime);
     }
 
     protected override void OnOpen() => RebindAll();

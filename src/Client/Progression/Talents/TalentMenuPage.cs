@@ -3,7 +3,6 @@ using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
-using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Talents;
 using Platform;
 
@@ -65,20 +64,27 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     public void OnClickUpgradeTalent()
     {
-        if (IsAnimationOn) return;
+        if (IsAnimationOn)
+            return;
 
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
-        else if (talents.Rolled is { } paid) ShowRoll(paid);
-        else if (talents.TalentLevelUp is not { } next) toasts.Show(ScriptLocalization.MaxLevelWasAlreadyReached);
-        else if (EnoughGold) Roll(forAd: false, exchangeCrystals: false);
-        else exchange.Offer(next.Price, () => Roll(forAd: false, exchangeCrystals: true));
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
+        else if (talents.Rolled is { } paid)
+            ShowRoll(paid);
+        else if (talents.TalentLevelUp is not { } next)
+            toasts.Show(ScriptLocalization.MaxLevelWasAlreadyReached);
+        else if (EnoughGold)
+            Roll(forAd: false, exchangeCrystals: false);
+        else
+            exchange.Offer(next.Price, () => Roll(forAd: false, exchangeCrystals: true));
     }
 
     /// <summary>Announces a roll that the last run left behind, without the wheel. Nothing happens when there is none.</summary>
     /// <param name="open">Shows the window in its turn.</param>
     public void AnnounceRolled(Func<UpgradeTalentWindowData, UIHistoryItem?> open)
     {
-        if (IsAnimationOn || talents.Rolled is not { } paid) return;
+        if (IsAnimationOn || talents.Rolled is not { } paid)
+            return;
 
         IsAnimationOn = true;
         Announce(paid, open);
@@ -118,20 +124,24 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         rpc.OnNetworkStateChanged.Subscribe(menuLifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
         talents.OnTalentRoll.Subscribe(menuLifetime, Spin);
         talents.OnTalentsChange.Subscribe(menuLifetime, OnUpdateView);
-        foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel]) number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
+        foreach (var number in (ValueSubscriber<int>[])[user.Gold, user.Experience, user.AccountLevel])
+            number.SubscribeOnChange(menuLifetime, _ => OnUpdateView());
         OnUpdateView();
     }
 
     protected override void OnOpen()
     {
-        if (!IsAnimationOn && talents.Rolled is { } paid) ShowRoll(paid);
+        if (!IsAnimationOn && talents.Rolled is { } paid)
+            ShowRoll(paid);
     }
 
     protected override void OnUpdateView()
     {
-        if (HoldsValues) return;
+        if (HoldsValues)
+            return;
 
-        foreach (var item in wheel.Items) item.Init(Snapshot(item.TalentKind));
+        foreach (var item in wheel.Items)
+            item.Init(Snapshot(item.TalentKind));
         RebindAll();
         NotificationsChanged?.Invoke();
     }
@@ -154,13 +164,16 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         BeginRoll();
         talents.TalentRollRequest(forAd, exchangeCrystals).Subscribe(result =>
         {
-            if (result.IsSuccess) return;
+            if (result.IsSuccess)
+                return;
 
             inputBlock?.Terminate();
 
             // The first roll is paid for, and still waits.
-            if (forAd) Confirm();
-            else EndRoll();
+            if (forAd)
+                Confirm();
+            else
+                EndRoll();
         });
     }
 
@@ -182,10 +195,12 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     void Spin(TalentData rolled)
     {
-        if (!IsAnimationOn) return;
+        if (!IsAnimationOn)
+            return;
 
         var grown = new TalentData(rolled.Type, rolled.Level, rolled.LevelMax);
-        foreach (var item in wheel.Items.Where(item => item.TalentKind != rolled.Type)) item.Init(Snapshot(item.TalentKind));
+        foreach (var item in wheel.Items.Where(item => item.TalentKind != rolled.Type))
+            item.Init(Snapshot(item.TalentKind));
         Motions.Sequence()
             .Then(wheel.Spin(rolled.Type, () => audio.PlayOneShot(AudioId.PerkWheel, fadeMusic: true)))
             .Pause(GrowDelay)
@@ -202,7 +217,8 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         inputBlock?.Terminate();
         window?.Lifetime.AddAction(() =>
         {
-            if (menuLifetime.IsTerminated) return;
+            if (menuLifetime.IsTerminated)
+                return;
 
             wheel.Rest();
             wheel.Hub.PopUp();
@@ -221,7 +237,8 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     void EndRoll()
     {
-        if (menuLifetime.IsTerminated) return;
+        if (menuLifetime.IsTerminated)
+            return;
 
         IsAnimationOn = false;
         OnUpdateView();

@@ -76,9 +76,11 @@ public sealed class TalentWheel : Component
         ArrowAngle = angle;
         arrow.LocalEuler = new(0, 0, angle);
         var nearest = Items.MinBy(item => MathF.Abs(Fold(AngleOf(item.TalentKind) - angle)));
-        if (nearest == highlighted) return;
+        if (nearest == highlighted)
+            return;
 
         highlighted = nearest;
-        foreach (var item in Items) item.Highlight(item == nearest);
+        foreach (var item in Items)
+            item.Highlight(item == nearest);
     }
 }

@@ -52,7 +52,8 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
     public override void OnBackPress()
     {
-        if (!EnableTapToCloseWindow) return;
+        if (!EnableTapToCloseWindow)
+            return;
 
         Data?.RerollAction?.Invoke(false);
         base.OnBackPress();
@@ -60,7 +61,8 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
     public void ClickOnAdReroll()
     {
-        if (!videos.HaveCachedRewardedVideo) offers.ShowNoAdsPopup();
+        if (!videos.HaveCachedRewardedVideo)
+            offers.ShowNoAdsPopup();
         else if (videos.AdIsAvailable(AdAction.ReRollTalent))
         {
             analytics.SaveValue($"{Placement}", $"{Talent.Type}");

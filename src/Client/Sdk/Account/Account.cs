@@ -39,7 +39,8 @@ public sealed class Account(InternalAccount internalAccount, bool isCached)
     /// <summary>Replaces a link of the same type and id; an outside account that is linked already changes nothing.</summary>
     public void AddSerice(UserServiceData service)
     {
-        if (IsServiceLinked(service.type, service.internalId)) return;
+        if (IsServiceLinked(service.type, service.internalId))
+            return;
 
         var links = internalAccount.links ??= [];
         links.RemoveAll(link => link.type == service.type && link.id == service.id);

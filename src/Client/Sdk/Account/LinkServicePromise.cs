@@ -32,9 +32,12 @@ public abstract class LinkServicePromise(OrvellIdService service) : Promise<Link
 
     public IPromise<LinkServiceResult> Send()
     {
-        if (!service.IsInitialized) Resolve(LinkServiceResult.CreateErrorResult(LinkServiceResultType.OrvellIdInitRequired));
-        else if (service.Account is { IsRegistered: true }) GetLinkRequest().Send().Done(response => Resolve(OnLinked(response)));
-        else GetAuthRequest().Send().Done(response => Resolve(OnSignedIn(response)));
+        if (!service.IsInitialized)
+            Resolve(LinkServiceResult.CreateErrorResult(LinkServiceResultType.OrvellIdInitRequired));
+        else if (service.Account is { IsRegistered: true })
+            GetLinkRequest().Send().Done(response => Resolve(OnLinked(response)));
+        else
+            GetAuthRequest().Send().Done(response => Resolve(OnSignedIn(response)));
         return this;
     }
 
@@ -43,7 +46,8 @@ public abstract class LinkServicePromise(OrvellIdService service) : Promise<Link
 
     LinkServiceResult OnLinked(ServerResponse<UserServiceData> response)
     {
-        if (response.data is not { } link) return LinkServiceResult.CreateErrorResult(response);
+        if (response.data is not { } link)
+            return LinkServiceResult.CreateErrorResult(response);
 
         service.AddServiceToAccount(link);
         return LinkServiceResult.CreateSuccessfulResult(service.Account);
@@ -51,8 +55,10 @@ public abstract class LinkServicePromise(OrvellIdService service) : Promise<Link
 
     LinkServiceResult OnSignedIn(ServerResponse<ServiceAuthResponseData> response)
     {
-        if (response.data is not { } user) return LinkServiceResult.CreateErrorResult(response);
-        if (user.token == null) return LinkServiceResult.CreateErrorResult(LinkServiceResultType.ServiceNotLinkedToAnyAccount);
+        if (response.data is not { } user)
+            return LinkServiceResult.CreateErrorResult(response);
+        if (user.token == null)
+            return LinkServiceResult.CreateErrorResult(LinkServiceResultType.ServiceNotLinkedToAnyAccount);
 
         service.UpdateRegisteredAccount(user);
         return LinkServiceResult.CreateSuccessfulResult(service.Account);

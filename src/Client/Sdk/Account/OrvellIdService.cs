@@ -34,8 +34,10 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
 
     public void Show(IOrvellIdOverlayListener? listener)
     {
-        if (IsInitialized) (Overlay ??= new(this, factory.CreateCanvasManager())).Show(listener);
-        else listener?.OnOverlayError("OrvellId init required");
+        if (IsInitialized)
+            (Overlay ??= new(this, factory.CreateCanvasManager())).Show(listener);
+        else
+            listener?.OnOverlayError("OrvellId init required");
     }
 
     public IPromise<LinkServiceResult> LinkFacebook(string facebookToken) => new LinkFacebookPromise(this, facebookToken).Send();
@@ -44,7 +46,8 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
     public void SetAccount(Account? account)
     {
         Account = account;
-        if (account != null) Server.SetToken(account.Token);
+        if (account != null)
+            Server.SetToken(account.Token);
         UpdateAnalyticsId();
     }
 
@@ -52,7 +55,8 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
 
     public void UpdateRegisteredAccount(UserResponseData user)
     {
-        if (user.cached) return;
+        if (user.cached)
+            return;
 
         Replace(new()
         {
@@ -70,7 +74,8 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
 
     public void UpdateToken(string token)
     {
-        if (Account == null) return;
+        if (Account == null)
+            return;
 
         Account.InternalAccount.token = token;
         Server.SetToken(token);
@@ -86,7 +91,8 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
 
     public void AddServiceToAccount(UserServiceData service)
     {
-        if (Account == null) return;
+        if (Account == null)
+            return;
 
         Account.AddSerice(service);
         SaveAccountToLocalStorage();
@@ -111,9 +117,12 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
             return;
         }
 
-        if (user.cached) UpdateToken(token);
-        else if (user.isRegistered) UpdateRegisteredAccount(user);
-        else UpdateGuestAccount(user.id, token);
+        if (user.cached)
+            UpdateToken(token);
+        else if (user.isRegistered)
+            UpdateRegisteredAccount(user);
+        else
+            UpdateGuestAccount(user.id, token);
 
         IsInitialized = true;
         listener?.OnInitialized(Account);

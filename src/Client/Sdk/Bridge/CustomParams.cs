@@ -30,7 +30,8 @@ public sealed class CustomParams
     /// <summary>The smallest number means that there is none.</summary>
     public void PutDefault(string key, int value)
     {
-        if (value != int.MinValue) PutInt(key, value);
+        if (value != int.MinValue)
+            PutInt(key, value);
     }
 
     public int GetInt(string key) => (int)GetLong(key);

@@ -51,7 +51,8 @@ public sealed class LevelAttemptInfo
         all.PutDouble(nameof(Gross), Gross);
         all.PutInt(nameof(CompletedType), CompletedType);
         all.PutDefault(nameof(LevelVer), LevelVer);
-        if (LevelVerDateInUnixTime > EarliestDate) all.PutInt(nameof(LevelVerDate), LevelVerDateInUnixTime);
+        if (LevelVerDateInUnixTime > EarliestDate)
+            all.PutInt(nameof(LevelVerDate), LevelVerDateInUnixTime);
         all.PutDefault(nameof(Crown), Crown);
         all.PutDefault(nameof(IsDepositorClient), depositorClient);
         PutNumbered("BeforeLvlBooster", all.PutDefault, BeforeLvlBooster1, BeforeLvlBooster2, BeforeLvlBooster3, BeforeLvlBooster4, BeforeLvlBooster5);
@@ -62,6 +63,7 @@ public sealed class LevelAttemptInfo
 
     static void PutNumbered(string key, Action<string, int> put, params ReadOnlySpan<int> values)
     {
-        for (var i = 0; i < values.Length; i++) put($"{key}{i + 1}", values[i]);
+        for (var i = 0; i < values.Length; i++)
+            put($"{key}{i + 1}", values[i]);
     }
 }

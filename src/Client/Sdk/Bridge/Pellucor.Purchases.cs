@@ -63,7 +63,8 @@ public sealed partial class Pellucor
     /// <summary>A message from the library: the order id and the status, a line each.</summary>
     public void receivePurchaseValidationStatus(string text)
     {
-        if (text.Split('\n') is not [var orderId, var status] || !callbacks.Remove(orderId, out var callback)) return;
+        if (text.Split('\n') is not [var orderId, var status] || !callbacks.Remove(orderId, out var callback))
+            return;
 
         try
         {

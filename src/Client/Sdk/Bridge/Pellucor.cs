@@ -42,8 +42,10 @@ public sealed partial class Pellucor : Component
     {
         set
         {
-            if (native == null) androidStore = value;
-            else LogError(nameof(Store), "The library is already initialized.");
+            if (native == null)
+                androidStore = value;
+            else
+                LogError(nameof(Store), "The library is already initialized.");
         }
     }
 
@@ -101,7 +103,8 @@ public sealed partial class Pellucor : Component
 
     public static void InitFAQ()
     {
-        if (Opened(nameof(InitFAQ), "init support") is not { } library) return;
+        if (Opened(nameof(InitFAQ), "init support") is not { } library)
+            return;
 
         isInitedFAQ = true;
         library.Call(MethodNames.InitSupport);
@@ -109,12 +112,14 @@ public sealed partial class Pellucor : Component
 
     public static void ShowFAQ()
     {
-        if (HasSupport()) Opened(nameof(ShowFAQ), "show FAQ")?.Call(MethodNames.ShowFAQ);
+        if (HasSupport())
+            Opened(nameof(ShowFAQ), "show FAQ")?.Call(MethodNames.ShowFAQ);
     }
 
     public static void ShowCreateTicket()
     {
-        if (HasSupport()) Opened(nameof(ShowCreateTicket), "show Create Ticket page")?.Call(MethodNames.ShowCreateTicket);
+        if (HasSupport())
+            Opened(nameof(ShowCreateTicket), "show Create Ticket page")?.Call(MethodNames.ShowCreateTicket);
     }
 
     /// <summary>A message from the library. What is no boolean counts as a failure.</summary>
@@ -162,13 +167,15 @@ public sealed partial class Pellucor : Component
     /// <summary>The library; or none, and a line in the log.</summary>
     static NativeClass? Opened(string tag, string attempt)
     {
-        if (native == null) LogError(tag, $"before {attempt}, you need to call the method \"AppOpen\"");
+        if (native == null)
+            LogError(tag, $"before {attempt}, you need to call the method \"AppOpen\"");
         return native;
     }
 
     static bool HasSupport()
     {
-        if (!isInitedFAQ) LogError(nameof(ShowFAQ), "before show FAQ, you need to call the method \"InitFAQ\"");
+        if (!isInitedFAQ)
+            LogError(nameof(ShowFAQ), "before show FAQ, you need to call the method \"InitFAQ\"");
         return isInitedFAQ;
     }
 

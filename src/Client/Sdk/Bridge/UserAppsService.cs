@@ -18,8 +18,10 @@ public sealed class UserAppsAndroidService : IUserAppsService
 
     public void OpenApp(UserApplicationData application)
     {
-        if (IsAppInstalled(application)) NativeManager.OpenInstalledApp(application.platformId!);
-        else UserAppsEditorService.OpenStorePage(application);
+        if (IsAppInstalled(application))
+            NativeManager.OpenInstalledApp(application.platformId!);
+        else
+            UserAppsEditorService.OpenStorePage(application);
     }
 }
 

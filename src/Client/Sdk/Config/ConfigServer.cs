@@ -53,7 +53,8 @@ public sealed class ConfigServer(short applicationId, bool isProduction, string 
             ["p"] = Pellucor.GetPlatformId(),
             ["f"] = applicationVersion == config.appVersion ? ConfigRequestFlags.None : ConfigRequestFlags.VersionUpdated,
         };
-        if (config.ab != null) body["ab"] = config.ab.GetGroupId();
+        if (config.ab != null)
+            body["ab"] = config.ab.GetGroupId();
 
         var address = isProduction ? SettingsHelper.RemoteConfigsUrl : SettingsHelper.RemoteConfigsTestUrl;
         return new ServerPostRequest<object, FetchConfigsResponseData>(

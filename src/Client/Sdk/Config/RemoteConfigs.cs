@@ -18,7 +18,8 @@ public static class RemoteConfigs
     {
         get
         {
-            if (service == null) SdkLog.RemoteConfigsDebug.LogError("Remote Configs init required");
+            if (service == null)
+                SdkLog.RemoteConfigsDebug.LogError("Remote Configs init required");
             return service;
         }
     }
@@ -27,8 +28,10 @@ public static class RemoteConfigs
 
     public static void Init(string applicationVersion)
     {
-        if (service != null) SdkLog.RemoteConfigsDebug.LogError("Remote Configs has been already initialized");
-        else service = new RemoteConfigsService(OrvellSettings.Instance.ApplicationId, OrvellSettings.Instance.IsProduction, applicationVersion);
+        if (service != null)
+            SdkLog.RemoteConfigsDebug.LogError("Remote Configs has been already initialized");
+        else
+            service = new RemoteConfigsService(OrvellSettings.Instance.ApplicationId, OrvellSettings.Instance.IsProduction, applicationVersion);
     }
 
     public static void FetchConfigs(ConfigFilters filters) => Initialized?.FetchConfigs(filters, response => FetchCompleted?.Invoke(response));

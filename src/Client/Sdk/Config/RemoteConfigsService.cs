@@ -20,7 +20,8 @@ public sealed class RemoteConfigsService
         server = new ConfigServer(applicationId, isProduction, applicationVersion);
         Config = localStorage.CreateRuntimeConfig();
         ReportAbGroup();
-        if (!Pellucor.IsInitialized) Pellucor.Initialize += _ => ReportAbGroup();
+        if (!Pellucor.IsInitialized)
+            Pellucor.Initialize += _ => ReportAbGroup();
     }
 
     public RuntimeConfig Config { get; private set; }
@@ -29,13 +30,15 @@ public sealed class RemoteConfigsService
 
     public void FetchConfigs(ConfigFilters filters, Action<ConfigResponse> completed) => server.FetchConfigs(filters, Config).Done(response =>
     {
-        if (response.data is { } answer) Merge(answer);
+        if (response.data is { } answer)
+            Merge(answer);
         completed(response.data == null ? default : new(true, newAbConfig, response.data.flags));
     });
 
     public void ApplyAb()
     {
-        if (newAbConfig is not { } pending) return;
+        if (newAbConfig is not { } pending)
+            return;
 
         newAbConfig = null;
         Save(Config with { ab = pending });
@@ -76,10 +79,12 @@ public sealed class RemoteConfigsService
     void Merge(FetchConfigsResponseData answer)
     {
         var configs = Config.configs ?? answer.newConfigs;
-        foreach (var (key, value) in answer.newConfigs?.ToList() ?? []) configs![key] = value;
+        foreach (var (key, value) in answer.newConfigs?.ToList() ?? [])
+            configs![key] = value;
 
         var keep = answer.flags.HasFlag(ConfigResponseFlags.Keep);
-        if (!keep) newAbConfig = AbConfig.Of(answer.ab);
+        if (!keep)
+            newAbConfig = AbConfig.Of(answer.ab);
         Save(new(applicationVersion, keep ? Config.ab : null, answer.abSync, configs, answer.configsSync));
     }
 

@@ -16,7 +16,8 @@ public readonly record struct RuntimeConfig(string? appVersion, AbConfig? ab, ul
     internal static bool TryConvert<T>(Dictionary<string, JToken>? values, string key, out T? result)
     {
         result = default;
-        if (values?.GetValueOrDefault(key) is not { } value) return false;
+        if (values?.GetValueOrDefault(key) is not { } value)
+            return false;
 
         try
         {

@@ -19,8 +19,10 @@ public sealed class LoadImageRequest(string url) : Promise<LoadImageResponse>
         var call = new WebCall("GET", url) { Timeout = 60 };
         call.Finished += () =>
         {
-            if (call.Error == null && call.Picture() is { } texture) Resolve(new(url, texture));
-            else Reject();
+            if (call.Error == null && call.Picture() is { } texture)
+                Resolve(new(url, texture));
+            else
+                Reject();
         };
         call.Send();
     }

@@ -35,19 +35,24 @@ public abstract class PromiseBase : IPromise
 
     public void Done(Action handler)
     {
-        if (State == PromiseState.Pending) resolveHandlers += handler;
-        else if (State == PromiseState.Resolved) handler();
+        if (State == PromiseState.Pending)
+            resolveHandlers += handler;
+        else if (State == PromiseState.Resolved)
+            handler();
     }
 
     public void Rejected(Action handler)
     {
-        if (State == PromiseState.Pending) rejectHandlers += handler;
-        else if (State == PromiseState.Rejected) handler();
+        if (State == PromiseState.Pending)
+            rejectHandlers += handler;
+        else if (State == PromiseState.Rejected)
+            handler();
     }
 
     public void Reject()
     {
-        if (State != PromiseState.Pending) return;
+        if (State != PromiseState.Pending)
+            return;
 
         State = PromiseState.Rejected;
         rejectHandlers?.Invoke();
@@ -59,7 +64,8 @@ public abstract class PromiseBase : IPromise
     /// <param name="first">Runs before the handlers without an argument.</param>
     private protected void SetResolved(Action? first)
     {
-        if (State != PromiseState.Pending) return;
+        if (State != PromiseState.Pending)
+            return;
 
         State = PromiseState.Resolved;
         first?.Invoke();
@@ -80,8 +86,10 @@ public class Promise<T> : PromiseBase, IPromise<T>
 
     public void Done(Action<T> handler)
     {
-        if (State == PromiseState.Pending) typedHandlers += handler;
-        else if (State == PromiseState.Resolved) handler(result);
+        if (State == PromiseState.Pending)
+            typedHandlers += handler;
+        else if (State == PromiseState.Resolved)
+            handler(result);
     }
 
     public void Resolve(T value) => SetResolved(() =>

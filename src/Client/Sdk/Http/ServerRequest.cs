@@ -34,7 +34,8 @@ public abstract class ServerRequest<TResp>(string userAgent, ILogger? logger) : 
 
     static ServerResponse<TResp> Read(WebCall call)
     {
-        if (call.NetworkError) return ServerResponse<TResp>.CreateErrorResponse();
+        if (call.NetworkError)
+            return ServerResponse<TResp>.CreateErrorResponse();
 
         var body = Encoding.UTF8.GetString(call.Data);
         if (call.HttpError)
@@ -54,12 +55,15 @@ public abstract class ServerRequest<TResp>(string userAgent, ILogger? logger) : 
 
     void LogWebRequest(WebCall call)
     {
-        if (logger == null) return;
+        if (logger == null)
+            return;
 
         var sent = call.Body == null ? "" : $"post data: {Loggable(call.Body)}\n";
         var text = $"url: {call.Address}\n{sent}response code: {call.Status}\nresponse: {Loggable(call.Data)}";
-        if (call.NetworkError || call.HttpError) logger.LogError(text);
-        else logger.LogDebug(text);
+        if (call.NetworkError || call.HttpError)
+            logger.LogError(text);
+        else
+            logger.LogDebug(text);
 
         static string Loggable(byte[] body) => SdkJson.WithoutCredentials(Encoding.UTF8.GetString(body));
     }

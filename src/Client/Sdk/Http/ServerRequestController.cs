@@ -18,9 +18,12 @@ public sealed class ServerRequestController<T> : Promise<ServerResponse<T>>
 
     void Send() => serverRequest.Send().Done(response =>
     {
-        if (response.internalClientError is { } error) windowManager.OpenErrorWindow(error, () => Resolve(response));
-        else if (response.isError) windowManager.OpenNoConnectionWindow(cancelable, Send, () => Resolve(response));
-        else Resolve(response);
+        if (response.internalClientError is { } error)
+            windowManager.OpenErrorWindow(error, () => Resolve(response));
+        else if (response.isError)
+            windowManager.OpenNoConnectionWindow(cancelable, Send, () => Resolve(response));
+        else
+            Resolve(response);
     });
 }
 
@@ -32,7 +35,8 @@ public sealed class SocialServerRequestDecorator<T>(IServerRequest<T> other, ILo
         var promise = other.Send();
         promise.Done(response =>
         {
-            if (response.internalClientError != null) loginServiceController.SignOut();
+            if (response.internalClientError != null)
+                loginServiceController.SignOut();
         });
         return promise;
     }

@@ -25,7 +25,8 @@ public sealed class OverlayController
     /// <summary>While it is shown, this does nothing and the first listener stays.</summary>
     public void Show(IOrvellIdOverlayListener? overlayListener)
     {
-        if (IsShown) return;
+        if (IsShown)
+            return;
 
         listener = overlayListener;
         CurrentWindowManager = canvasManager.GetCurrentWindowManager();
@@ -33,7 +34,8 @@ public sealed class OverlayController
         var started = navigation = new(this);
         CurrentWindowManager.LoadCanvas().Done(canvas =>
         {
-            if (navigation != started) return;
+            if (navigation != started)
+                return;
 
             canvas.Open();
             started.Start(new LoadingScreenState());
@@ -44,7 +46,8 @@ public sealed class OverlayController
 
     public void Close()
     {
-        if (Hide()) listener?.OnOverlayClosed(OrvellIdService.Account);
+        if (Hide())
+            listener?.OnOverlayClosed(OrvellIdService.Account);
     }
 
     public void CloseDueNetworkError() => CloseWithError("No connection error");
@@ -52,7 +55,8 @@ public sealed class OverlayController
     /// <summary>Tells nobody. False when it was not shown.</summary>
     public bool Hide()
     {
-        if (navigation is not { } stopping) return false;
+        if (navigation is not { } stopping)
+            return false;
 
         navigation = null;
         stopping.Stop();
@@ -78,13 +82,15 @@ public sealed class OverlayController
 
     public void SignOutFromLinkedSocialServices(Account account)
     {
-        foreach (var service in loginControllers.Where(service => account.IsAnyAccountLinked(service.GetServiceType()))) service.SignOut();
+        foreach (var service in loginControllers.Where(service => account.IsAnyAccountLinked(service.GetServiceType())))
+            service.SignOut();
     }
 
     void OnWindowMissing(string name) => CloseWithError($"The window \"{name}\" is missing");
 
     void CloseWithError(string reason)
     {
-        if (Hide()) listener?.OnOverlayError(reason);
+        if (Hide())
+            listener?.OnOverlayError(reason);
     }
 }

@@ -114,7 +114,8 @@ static class OverlayLook
         var colour = weight switch { ButtonWeight.Main => Colour.White, ButtonWeight.Plain => Ink, _ => Accent };
         var body = (weight == ButtonWeight.Plain ? parent.AddCard() : parent.AddShape(weight == ButtonWeight.Main ? Accent : Tint).Rect).Named(key);
         body.Object.Add(new LayoutElement { Minimum = new(0, ButtonHeight), Preferred = new(0, ButtonHeight), Flexible = new(1, -1) });
-        if (glyph != null) body.AddGlyph(glyph, weight == ButtonWeight.Main ? colour : Accent).Anchor(Alignment.Left, 34, 0, 52, 52);
+        if (glyph != null)
+            body.AddGlyph(glyph, weight == ButtonWeight.Main ? colour : Accent).Anchor(Alignment.Left, 34, 0, 52, 52);
 
         var margin = glyph == null ? 20 : 96;
         body.AddTerm(key, new TextStyle(FontWeight.SemiBold, 35, colour), wraps: false).Fill(margin, 0, margin);

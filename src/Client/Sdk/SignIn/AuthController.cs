@@ -35,14 +35,16 @@ public sealed class AuthController(OverlayController overlay, IAuthView view, IA
 
     void Connect(string serviceType)
     {
-        if (IsBusy || overlay.GetLoginServiceControllerByType(serviceType) is not { } service) return;
+        if (IsBusy || overlay.GetLoginServiceControllerByType(serviceType) is not { } service)
+            return;
 
         IsBusy = true;
         view.StartServiceAuthLoading(serviceType);
         listener.StartAuthLoading();
         service.GetLinkToken().Done(token =>
         {
-            if (token == null || !isEnabled) Finish(serviceType, null);
+            if (token == null || !isEnabled)
+                Finish(serviceType, null);
             else
                 overlay.CreateServerRequestController(new SocialServerRequestDecorator<ServiceAuthResponseData>(service.Auth(token), service))
                     .Done(response => Finish(serviceType, response.data));
@@ -54,9 +56,12 @@ public sealed class AuthController(OverlayController overlay, IAuthView view, IA
         IsBusy = false;
         view.FinishServiceAuthLoading(serviceType);
         listener.FinishAuthLoading();
-        if (!isEnabled) return;
+        if (!isEnabled)
+            return;
 
-        if (answer?.token != null) listener.AuthSuccess(answer);
-        else if (answer?.linkToken is { } linkToken) listener.ServiceNotLinked(new(serviceType, linkToken));
+        if (answer?.token != null)
+            listener.AuthSuccess(answer);
+        else if (answer?.linkToken is { } linkToken)
+            listener.ServiceNotLinked(new(serviceType, linkToken));
     }
 }

@@ -29,8 +29,10 @@ public sealed class FacebookTokenRequest(IOrvellIdOverlayListener? listener)
     public FacebookTokenPromise Send()
     {
         var promise = new FacebookTokenPromise();
-        if (listener != null) listener.OnFacebookLoginRequired(promise);
-        else promise.SendCancelled();
+        if (listener != null)
+            listener.OnFacebookLoginRequired(promise);
+        else
+            promise.SendCancelled();
         return promise;
     }
 }

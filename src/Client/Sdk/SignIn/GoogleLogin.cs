@@ -27,8 +27,10 @@ public sealed class GoogleSignInService : IGoogleSignInService
 {
     public GoogleSignInService(string webClientId)
     {
-        if (SignIn.Google.IsConfigured) Log.Write(LogType.Error, "Ignoring new GoogleSignIn Configuration because it has been already set");
-        else SignIn.Google.Configure($"client \"{webClientId}\", server auth code, e-mail");
+        if (SignIn.Google.IsConfigured)
+            Log.Write(LogType.Error, "Ignoring new GoogleSignIn Configuration because it has been already set");
+        else
+            SignIn.Google.Configure($"client \"{webClientId}\", server auth code, e-mail");
     }
 
     public GoogleSignInPromise Login()
@@ -38,7 +40,8 @@ public sealed class GoogleSignInService : IGoogleSignInService
         asking.Finished += () => OnAnswer(promise, asking.Result);
         promise.Done(() =>
         {
-            if (!asking.IsDone) asking.Stop();
+            if (!asking.IsDone)
+                asking.Stop();
         });
         return promise;
     }
@@ -53,7 +56,8 @@ public sealed class GoogleSignInService : IGoogleSignInService
             case SignInOutcome.Success:
                 SdkLog.OrvellIdDebug.LogDebug($"GoogleSignIn Success User: {answer.UserName}");
                 promise.SendToken(answer.Token);
-                if (Device.Kind == DeviceKind.Android) ClearCache();
+                if (Device.Kind == DeviceKind.Android)
+                    ClearCache();
                 break;
             case SignInOutcome.Cancelled or null:
                 SdkLog.OrvellIdDebug.LogDebug("GoogleSignIn Cancelled");
@@ -61,8 +65,10 @@ public sealed class GoogleSignInService : IGoogleSignInService
                 break;
             default:
                 SdkLog.OrvellIdDebug.LogDebug($"GoogleSignIn Failed Status: {answer.Outcome} Message: no sign-in");
-                if (answer.Outcome == SignInOutcome.NoNetwork) promise.SendNetworkError();
-                else promise.SendError();
+                if (answer.Outcome == SignInOutcome.NoNetwork)
+                    promise.SendNetworkError();
+                else
+                    promise.SendError();
                 break;
         }
     }

@@ -14,7 +14,8 @@ public sealed class GooglePlayLoginService : IGooglePlayLoginService
 
     public void SignOut()
     {
-        if (SignIn.GooglePlay.IsSignedIn) SignIn.GooglePlay.SignOut();
+        if (SignIn.GooglePlay.IsSignedIn)
+            SignIn.GooglePlay.SignOut();
     }
 }
 
@@ -40,7 +41,8 @@ public sealed class GooglePlayLoginRequest : Promise<GoogleSignInResponse>
     {
         var isSignedIn = answer.Outcome == SignInOutcome.Success;
         SdkLog.OrvellIdDebug.LogDebug($"Google Play Games authention result: {answer.Outcome} authenticated: {isSignedIn}");
-        if (isSignedIn) SdkLog.OrvellIdDebug.LogDebug($"Google Play Games player: {answer.UserId}");
+        if (isSignedIn)
+            SdkLog.OrvellIdDebug.LogDebug($"Google Play Games player: {answer.UserId}");
         Resolve(answer.Outcome switch
         {
             SignInOutcome.Success => GoogleSignInResponse.CreateSuccessfulResponse(answer.Token),

@@ -63,8 +63,10 @@ public abstract class LoginRequestController<T> : Promise<T>
 
     void Send() => ask().Done(answer =>
     {
-        if (offersRetry(answer)) windowManager.OpenNoConnectionWindow(cancelable: true, Send, () => Resolve(answer));
-        else Resolve(answer);
+        if (offersRetry(answer))
+            windowManager.OpenNoConnectionWindow(cancelable: true, Send, () => Resolve(answer));
+        else
+            Resolve(answer);
     });
 }
 
@@ -80,8 +82,10 @@ public sealed class AndroidSocialLoginService : ISocialLoginFactory
     {
         var settings = OrvellSettings.Instance;
         List<ILoginServiceController> services = [];
-        if (settings.IsGoogleAuthAndroidEnabled) services.Add(new GoogleLoginServiceController(overlay, new GoogleSignInService(settings.GoogleClientId)));
-        if (settings.IsGooglePlayAuthEnabled) services.Add(new GooglePlayLoginServiceController(overlay, new GooglePlayLoginService()));
+        if (settings.IsGoogleAuthAndroidEnabled)
+            services.Add(new GoogleLoginServiceController(overlay, new GoogleSignInService(settings.GoogleClientId)));
+        if (settings.IsGooglePlayAuthEnabled)
+            services.Add(new GooglePlayLoginServiceController(overlay, new GooglePlayLoginService()));
         services.Add(new FacebookLoginServiceController(overlay));
         return services;
     }
@@ -93,9 +97,11 @@ public sealed class IosSocialLoginService : ISocialLoginFactory
     {
         var settings = OrvellSettings.Instance;
         List<ILoginServiceController> services = [];
-        if (settings.IsAppleAuthEnabled && Device.Kind == DeviceKind.Apple) services.Add(new AppleLoginServiceController(overlay, new AppleSignInService()));
+        if (settings.IsAppleAuthEnabled && Device.Kind == DeviceKind.Apple)
+            services.Add(new AppleLoginServiceController(overlay, new AppleSignInService()));
         services.Add(new FacebookLoginServiceController(overlay));
-        if (settings.IsGoogleAuthIosEnabled) services.Add(new GoogleLoginServiceController(overlay, new GoogleSignInService(settings.GoogleClientId)));
+        if (settings.IsGoogleAuthIosEnabled)
+            services.Add(new GoogleLoginServiceController(overlay, new GoogleSignInService(settings.GoogleClientId)));
         return services;
     }
 }

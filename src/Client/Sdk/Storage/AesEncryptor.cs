@@ -27,7 +27,8 @@ public sealed class AesEncryptor(string password, string vector)
     static byte[] DeriveKey(string password)
     {
         var state = Encoding.UTF8.GetBytes(password);
-        for (var round = 1; round < Rounds; round++) state = SHA1.HashData(state);
+        for (var round = 1; round < Rounds; round++)
+            state = SHA1.HashData(state);
 
         byte[] bytes = [.. SHA1.HashData(state), .. SHA1.HashData([(byte)'1', .. state])];
         return bytes[..(KEY_SIZE / 8)];

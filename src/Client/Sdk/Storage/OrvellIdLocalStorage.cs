@@ -40,13 +40,16 @@ public sealed class OrvellIdLocalStorage(bool isProduction)
     /// <summary>An address that is there keeps its place.</summary>
     public void AddSavedEmail(string email, string token)
     {
-        if (FindEmail(email) is not { } saved) Store(() => (Data.savedEmails ??= []).Add(new() { email = email, token = token }));
-        else if (saved.token != token) Store(() => saved.token = token);
+        if (FindEmail(email) is not { } saved)
+            Store(() => (Data.savedEmails ??= []).Add(new() { email = email, token = token }));
+        else if (saved.token != token)
+            Store(() => saved.token = token);
     }
 
     public void RemoveSavedEmail(string email)
     {
-        if (Data.savedEmails?.RemoveAll(saved => saved.email == email) > 0) WriteLocalData();
+        if (Data.savedEmails?.RemoveAll(saved => saved.email == email) > 0)
+            WriteLocalData();
     }
 
     protected override OrvellIdLocalData TakeOverPreferences() => new()

@@ -55,7 +55,8 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
     {
         IsSkillIconEnabled = false;
         // One clatter for all reels of a window, which spin together.
-        if (targetOffset == 0) UiSound.Play(AudioId.Roll);
+        if (targetOffset == 0)
+            UiSound.Play(AudioId.Roll);
         line.Spin(items.Select(preset.GetSprite));
         line.Stop(items.IndexOf(cell.PassiveAbility));
     }
@@ -86,7 +87,8 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
         items = [.. items.Take(ReelSize)];
 
         // Late in a session few abilities are left; a reel needs three.
-        while (items.Count <= FirstShown + 1) items.Add(target);
+        while (items.Count <= FirstShown + 1)
+            items.Add(target);
 
         var place = (TargetIndexOffsetStart + targetOffset * TargetIndexOffsetSpread) % items.Count;
         Put(target, place == FirstShown ? FirstShown + 1 : place);
@@ -96,7 +98,8 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
     void Put(PlayerPassiveAbility ability, int place)
     {
         var oldPlace = items.IndexOf(ability);
-        if (oldPlace >= 0) items[oldPlace] = items[place];
+        if (oldPlace >= 0)
+            items[oldPlace] = items[place];
         items[place] = ability;
     }
 }

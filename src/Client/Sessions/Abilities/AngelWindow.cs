@@ -55,7 +55,8 @@ public sealed class AngelWindow : UIView<AngelWindowData>
 
     void Choose(Action grant)
     {
-        if (abilitySelected) return;
+        if (abilitySelected)
+            return;
 
         abilitySelected = true;
         Guard.Run(grant);

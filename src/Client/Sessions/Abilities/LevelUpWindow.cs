@@ -74,10 +74,13 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
 
     public void ClickOnAdReroll()
     {
-        if (isRerolling) return;
+        if (isRerolling)
+            return;
 
-        if (videos.HaveCachedRewardedVideo && videos.AdIsAvailable(AdAction.ReRollPassiveAbility)) ShowVideo();
-        else ShowNoAds();
+        if (videos.HaveCachedRewardedVideo && videos.AdIsAvailable(AdAction.ReRollPassiveAbility))
+            ShowVideo();
+        else
+            ShowNoAds();
     }
 
     protected override void Build(UiRect root)
@@ -117,7 +120,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
 
     void OnSlotStopped()
     {
-        if (!lines.TrueForAll(line => line.IsSkillIconEnabled)) return;
+        if (!lines.TrueForAll(line => line.IsSkillIconEnabled))
+            return;
 
         HaveReelsStopped = true;
         Motions.Value(0f, 1f, RerollFadeSeconds, alpha => RerollButtonAlpha = alpha).On(MotionClock.Real).ToLifetime(Lifetime);
@@ -126,7 +130,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
     /// <summary>Without the last word to the battle, its door would stay shut. A choice that fails must not leave the player in front of it.</summary>
     void Finish(Action spendLevel)
     {
-        if (abilitySelected) return;
+        if (abilitySelected)
+            return;
 
         abilitySelected = true;
         Guard.Run(spendLevel);
@@ -145,7 +150,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
     void ShowNoAds()
     {
         isRerolling = false;
-        if (noAdsPopup is not { Lifetime.IsTerminated: false }) noAdsPopup = uiConfig.OpenNoAdsPopup();
+        if (noAdsPopup is not { Lifetime.IsTerminated: false })
+            noAdsPopup = uiConfig.OpenNoAdsPopup();
     }
 
     void OnVideoWatched(string reward)
@@ -163,7 +169,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
     {
         uiRoots.EventSystem.enabled = true;
         isRerolling = false;
-        if (!isGranted || !HasContent) return;
+        if (!isGranted || !HasContent)
+            return;
 
         var count = descriptions.Constants.CountAbilitiesInLevelUpWindow;
         Data!.Abilities = abilities.GetPassiveAbilities(session.ChapterId, TypePassiveAbility.LevelUp, count, cached: false);

@@ -75,7 +75,8 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 
     public void OnClickItem()
     {
-        if (ShowTooltip) OnClick?.Invoke(PassiveAbility);
+        if (ShowTooltip)
+            OnClick?.Invoke(PassiveAbility);
     }
 
     protected override void Build(UiRect root)
@@ -116,14 +117,17 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 
     protected override void OnEnabled()
     {
-        if (Lifetime is { IsTerminated: false }) MakeBindReadyAndRebindAll();
+        if (Lifetime is { IsTerminated: false })
+            MakeBindReadyAndRebindAll();
     }
 
     void PlaceMedal(UiRect picture, bool hasTexts)
     {
         picture.Fill(top: hasTexts ? AbilityCards.Margin : 0, bottom: hasTexts ? TextHeight : 0);
-        if (hasTexts) medal.Anchor(Alignment.Centre, 0, 0, MedalSize, MedalSize);
-        else medal.Fill();
+        if (hasTexts)
+            medal.Anchor(Alignment.Centre, 0, 0, MedalSize, MedalSize);
+        else
+            medal.Fill();
     }
 }
 

@@ -67,7 +67,8 @@ public sealed class SlotLine : Component
         SetInPosition(0);
         spin?.Terminate();
         spin = lifetime.DefineNested();
-        if (StartRoutine(Run()) is { } routine) spin.Lifetime.AddAction(routine.Stop);
+        if (StartRoutine(Run()) is { } routine)
+            spin.Lifetime.AddAction(routine.Stop);
     }
 
     public void Stop(int index) => targetIndex = index;
@@ -117,7 +118,8 @@ public sealed class SlotLine : Component
 
     void ShowSpeed(float speed)
     {
-        foreach (var element in elements) element.SpeedEffectFactor = speed / MaxSpeed;
+        foreach (var element in elements)
+            element.SpeedEffectFactor = speed / MaxSpeed;
     }
 
     void SetInPosition(float position)

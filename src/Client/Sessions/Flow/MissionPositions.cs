@@ -15,7 +15,8 @@ public static class MissionPositions
     {
         foreach (var (index, step) in mission.Steps.Index())
         {
-            if (step.LevelsToComplete > levelsCompleted) return new() { Index = index, LevelsCompleted = levelsCompleted };
+            if (step.LevelsToComplete > levelsCompleted)
+                return new() { Index = index, LevelsCompleted = levelsCompleted };
             levelsCompleted -= step.LevelsToComplete;
         }
 
@@ -29,8 +30,10 @@ public static class MissionPositions
     public static SessionLevelUp GetSessionLevelUp(this MissionDescription mission, int stepIndex)
     {
         var steps = mission.Steps;
-        if (stepIndex >= steps.Length) return default;
-        if (stepIndex >= 1 && steps[stepIndex - 1].LevelUp > 0 && steps[stepIndex].LevelUp > 0) return new(0, 1);
+        if (stepIndex >= steps.Length)
+            return default;
+        if (stepIndex >= 1 && steps[stepIndex - 1].LevelUp > 0 && steps[stepIndex].LevelUp > 0)
+            return new(0, 1);
 
         var behind = steps.Take(stepIndex).Reverse().TakeWhile(step => step.LevelUp <= 0).Count();
         var next = Array.FindIndex(steps, stepIndex, steps.Length - 1 - stepIndex, step => step.LevelUp > 0);

@@ -35,8 +35,10 @@ public sealed class SessionFlowController(GDDescriptions descriptions, Completed
     {
         Session = session;
         LastStageResult = StageResult.Undefined;
-        if (isRestorePrepared) Resume(session);
-        else PickLevel(session);
+        if (isRestorePrepared)
+            Resume(session);
+        else
+            PickLevel(session);
         isRestorePrepared = false;
     }
 
@@ -48,12 +50,16 @@ public sealed class SessionFlowController(GDDescriptions descriptions, Completed
             : Level.Step.Index < Steps.Length - 1 ? StageResult.NextStep
             : StageResult.NextChapter;
         SaveRestorePoint();
-        if (LastStageResult is StageResult.Lost or StageResult.NextChapter) return LastStageResult;
+        if (LastStageResult is StageResult.Lost or StageResult.NextChapter)
+            return LastStageResult;
 
         Session!.BossWasKilled = false;
-        if (Pool().Remove(Level.LevelId)) completedLevels.Add(Step.Category, Level.LevelId);
-        if (LastStageResult == StageResult.NextLevel) Level.Step.LevelsCompleted++;
-        else Level.Step = new() { Index = Level.Step.Index + 1 };
+        if (Pool().Remove(Level.LevelId))
+            completedLevels.Add(Step.Category, Level.LevelId);
+        if (LastStageResult == StageResult.NextLevel)
+            Level.Step.LevelsCompleted++;
+        else
+            Level.Step = new() { Index = Level.Step.Index + 1 };
         return LastStageResult;
     }
 
@@ -98,7 +104,8 @@ public sealed class SessionFlowController(GDDescriptions descriptions, Completed
     {
         session.IsRestoring = true;
         session.IsRestoredLevelCompleted = Level.NpcInteracted;
-        if (Level.NpcInteracted) return;
+        if (Level.NpcInteracted)
+            return;
         if (Level.NpcIsActive || session.RestoreMissionLevel.Chapter.Id < ChapterId.Chapter1)
         {
             ClearNextLevelId();
@@ -112,7 +119,8 @@ public sealed class SessionFlowController(GDDescriptions descriptions, Completed
     List<int> Pool()
     {
         var step = Step;
-        if (pools.GetValueOrDefault(step.Index) is { Count: > 0 } waiting) return waiting;
+        if (pools.GetValueOrDefault(step.Index) is { Count: > 0 } waiting)
+            return waiting;
 
         List<int> all = [.. step.LevelsDescription.SelectMany(range => range.GetRange())];
         all.Shuffle();

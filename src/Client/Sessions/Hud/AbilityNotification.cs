@@ -30,9 +30,12 @@ public sealed class AbilityNotification : APropertyBindableBehaviour
         windows.OnActiveWindowsChanged.Subscribe(lifetime, OnActiveWindowsChanged);
         abilities.AbilityAdded.Subscribe(lifetime, (ability, source) =>
         {
-            if (source == TypePassiveAbility.Angel) TweenTimers.StartTimer(AngelDelay, () => queue.Enqueue(ability)).ToLifetime(lifetime);
-            else if (source == TypePassiveAbility.Roulette && uiConfig.WheelInLocationWindow.View is { } wheel) wheel.SubscribeOnClose(() => queue.Enqueue(ability));
-            else queue.Enqueue(ability);
+            if (source == TypePassiveAbility.Angel)
+                TweenTimers.StartTimer(AngelDelay, () => queue.Enqueue(ability)).ToLifetime(lifetime);
+            else if (source == TypePassiveAbility.Roulette && uiConfig.WheelInLocationWindow.View is { } wheel)
+                wheel.SubscribeOnClose(() => queue.Enqueue(ability));
+            else
+                queue.Enqueue(ability);
         });
     }
 
@@ -79,11 +82,14 @@ public sealed class AbilityNotification : APropertyBindableBehaviour
     {
         if (change.hasOpenWindows && queue!.IsBusy)
         {
-            if (windows.HasOpenWindowsOfType<PauseWindow>()) queue.SkipAction();
-            else if (!windows.HasOpenWindowsOfType<WheelInLocationWindow>()) Interrupt();
+            if (windows.HasOpenWindowsOfType<PauseWindow>())
+                queue.SkipAction();
+            else if (!windows.HasOpenWindowsOfType<WheelInLocationWindow>())
+                Interrupt();
         }
 
-        if (!windows.HasOpenWindows) queue!.Invalidate();
+        if (!windows.HasOpenWindows)
+            queue!.Invalidate();
     }
 
     void Interrupt()

@@ -52,6 +52,7 @@ public sealed class BossBar : APropertyBindableBehaviour
 
     void ChangeHealth(int delta)
     {
-        if (IsBoss) bar.Current += delta;
+        if (IsBoss)
+            bar.Current += delta;
     }
 }

@@ -16,7 +16,8 @@ public sealed class DamageStatisticsHUD : UIView, IUIOverlay, IUpdate
 
     public void Update()
     {
-        if (!HasContent || !IsShown) return;
+        if (!HasContent || !IsShown)
+            return;
 
         var state = world.GetState();
         BattleDamageStatisticsText = $"BattleDamageBuffer\n{Describe("Taken", state?.DamageTakenBuffer)}\n{Describe("Done", state?.DamageDoneBuffer)}";

@@ -33,13 +33,15 @@ public sealed class GameUIHealthBarProxy : Controller, IHealthBar
 
     public int CreateLifeBar(Lifetime lifetime, int totalBase, int totalCurrent, int current, Transform target, Camera worldCamera, bool showLines)
     {
-        if (totalCurrent < 1 || current < 1 || !miscWorldEffectsPreset.TryGetObject(MiscWorldEffectKind.ActorLifeBar, out var template)) return -1;
+        if (totalCurrent < 1 || current < 1 || !miscWorldEffectsPreset.TryGetObject(MiscWorldEffectKind.ActorLifeBar, out var template))
+            return -1;
 
         // Below all that shows over a battle; the hero's, which comes first, stays above the others.
         var bar = (HealthComponent)Scene.Create(template, uiRoots.Menu);
         bar.Transform.Index = 0;
         bar.Init(lifetime, target, worldCamera, totalCurrent, current, showLines);
-        if (showLines) bar.Threats = threats;
+        if (showLines)
+            bar.Threats = threats;
         allHealthBars[++lastId] = bar;
         return lastId;
     }

@@ -38,7 +38,8 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
         ((UiRect)Transform).Anchor(Alignment.Centre, 0, 0, showLines ? 150 : 84, showLines ? 32 : 20);
         Bar.Filled.Object.Get<Image>()!.Sprite = Sprite.Of(showLines ? "bar/fill-green" : "bar/fill-red");
         LateUpdate();
-        if (!showLines) return;
+        if (!showLines)
+            return;
 
         OnValueChange.Subscribe(lifetime, _ => ChangeText());
         OnMaxValueChange.Subscribe(lifetime, _ => CheckLines());
@@ -50,7 +51,8 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
 
     public void OnCustomHealthChanged(int current, int total)
     {
-        if (total != Max) Max = total;
+        if (total != Max)
+            Max = total;
         Current = current;
     }
 
@@ -58,11 +60,13 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
 
     public void LateUpdate()
     {
-        if (target.Live() == null || worldCamera.Live() == null || Transform.Parent is not UiRect layer) return;
+        if (target.Live() == null || worldCamera.Live() == null || Transform.Parent is not UiRect layer)
+            return;
 
         var middle = Place(target!.Position + worldCamera!.Transform.Up * (IsPlayer ? HeroHeight : EnemyHeight));
         ((UiRect)Transform).Anchored = middle;
-        if (fading.Alpha < 1) fading.Alpha = MathF.Min(1, fading.Alpha + Clock.RealFrameTime / ReturnSeconds);
+        if (fading.Alpha < 1)
+            fading.Alpha = MathF.Min(1, fading.Alpha + Clock.RealFrameTime / ReturnSeconds);
         foreach (var threat in Threats)
             if (Vector3.Dot(threat.Forward, target.Position - threat.Position) > 0
                 && Place(threat.Position) - middle is { X: > -ThreatAcross and < ThreatAcross, Y: > -ThreatBelow and < ThreatAbove })

@@ -49,9 +49,11 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
         uiControl.OnBlockHudEffects.Subscribe(lifetime, blocked => isBlocked = blocked);
         uiControl.OnActiveWindowsChanged.Subscribe(lifetime, hasWindows =>
         {
-            if (hasWindows) return;
+            if (hasWindows)
+                return;
 
-            if (isGoldHeld) UpdateGold();
+            if (isGoldHeld)
+                UpdateGold();
             Release(heldByWindow);
         });
     }
@@ -74,7 +76,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
         if (session.ChapterCategory is ChapterStepCategory.Boss or ChapterStepCategory.Angels or ChapterStepCategory.Roulette)
         {
             isGoldHeld = uiControl.HasOpenWindows;
-            if (isGoldHeld || coins.Coins < 1) return;
+            if (isGoldHeld || coins.Coins < 1)
+                return;
 
             coinPulse?.Kill();
             coinPulse = Swell(coin, PulseSeconds).Delay(PulseDelay).ToLifetime(lifetime);
@@ -93,7 +96,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
             >= RouletteItemType.CommonKey and <= RouletteItemType.MythicKey => ParticleType.CommonKey + (item.Type - RouletteItemType.CommonKey),
             _ => null,
         };
-        if (kind is not { } type) return;
+        if (kind is not { } type)
+            return;
 
         if (isBlocked && rpcController.Connected)
         {
@@ -109,7 +113,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
     {
         var released = held.ToList();
         held.Clear();
-        foreach (var (type, count) in released) Fly(type, count);
+        foreach (var (type, count) in released)
+            Fly(type, count);
     }
 
     void Fly(ParticleType type, int count)
@@ -120,7 +125,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
             return;
         }
 
-        if (type != ParticleType.Coin) PlayBagAnimation();
+        if (type != ParticleType.Coin)
+            PlayBagAnimation();
         flights.CreateParticles(type is ParticleType.Coin or ParticleType.Crystal ? 1 : count, type, uiRoots.HUDs, needMove: true);
     }
 

@@ -22,8 +22,10 @@ public sealed class SkillProgressComponent : APropertyBindableBehaviour
     public void Set(int current, int total)
     {
         var share = total > 0 ? (float)current / total : 1;
-        if (share > progress.Value) progress.MoveTo(share);
-        else progress.Value = share;
+        if (share > progress.Value)
+            progress.MoveTo(share);
+        else
+            progress.Value = share;
 
         Total = Math.Clamp(total, 0, MaxDots);
         Current = Math.Clamp(current, 0, Total);

@@ -1,7 +1,6 @@
 using Game.Sessions;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.UI.Components;
 using Game.Worlds;
 using Platform;
 
@@ -70,7 +69,8 @@ public sealed class WorldHud : UIView, IUIOverlay
         bossBar.Init(Lifetime);
         events.OnPause.Subscribe(Lifetime, isPaused =>
         {
-            if (isPaused && ActiveAndEnabled && !uiControl.HasOpenWindows) OnClickPause();
+            if (isPaused && ActiveAndEnabled && !uiControl.HasOpenWindows)
+                OnClickPause();
         });
 
         ShowStage();
@@ -84,17 +84,21 @@ public sealed class WorldHud : UIView, IUIOverlay
         skillProgress.IsVisible = session.IsDungeon;
         var (current, total) = session.SessionLevelUp;
         skillProgress.Set(current, total);
-        if (session.Handler is not { } stage) return;
+        if (session.Handler is not { } stage)
+            return;
 
-        if (stage.WorldType == WorldType.Restoring) skillProgress.Hide();
+        if (stage.WorldType == WorldType.Restoring)
+            skillProgress.Hide();
         var whileShown = Lifetime.DefineNested();
         stage.Lifetime.AddDefinition(whileShown);
         stage.SubscribeOnFinish(whileShown.Lifetime, _ =>
         {
-            if (stage.WorldType != WorldType.Restoring) skillProgress.Set(current + 1, total);
+            if (stage.WorldType != WorldType.Restoring)
+                skillProgress.Set(current + 1, total);
             levels.OnLevelChanged.Subscribe(whileShown.Lifetime, _ =>
             {
-                if (!session.IsNewGame) skillProgress.Set(session.SessionNextLevelUp.Current, session.SessionNextLevelUp.Total);
+                if (!session.IsNewGame)
+                    skillProgress.Set(session.SessionNextLevelUp.Current, session.SessionNextLevelUp.Total);
             });
         });
     }

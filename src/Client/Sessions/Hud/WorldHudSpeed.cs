@@ -27,7 +27,8 @@ public sealed class WorldHudSpeed : UIView, IUIOverlay
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
 
             Change(ref field, value);
             SliderChange();
@@ -48,14 +49,17 @@ public sealed class WorldHudSpeed : UIView, IUIOverlay
     public void ShowCameraSettings()
     {
         ShowCameraPanel = !ShowCameraPanel;
-        if (ShowCameraPanel) world.Pause();
-        else world.Play();
+        if (ShowCameraPanel)
+            world.Pause();
+        else
+            world.Play();
         RebindAll();
     }
 
     public void SwitchMultiThread()
     {
-        if (worldController.GetPlayer() is not { } control) return;
+        if (worldController.GetPlayer() is not { } control)
+            return;
 
         control.IsMultiThread = !control.IsMultiThread;
         toasts.Show($"MULTI THREAD={control.IsMultiThread}");
@@ -106,7 +110,8 @@ public sealed class WorldHudSpeed : UIView, IUIOverlay
     static void AddButtons(UiRect column, params (string Text, Action OnClick)[] buttons)
     {
         var row = column.AddRow(14).PreferredSize(height: RowHeight);
-        foreach (var (text, onClick) in buttons) row.AddButton(EButtonColor.Gray, () => text, onClick, style: Theme.Label).PreferredSize(214, RowHeight);
+        foreach (var (text, onClick) in buttons)
+            row.AddButton(EButtonColor.Gray, () => text, onClick, style: Theme.Label).PreferredSize(214, RowHeight);
     }
 
     void AddCameraSlider(UiRect column, string name, float minimum, float maximum, Func<float> value, Action<float> set) =>

@@ -51,8 +51,10 @@ public sealed class BattleCheatPanel : APropertyBindableBehaviour
 
     void Run(DebugAction action)
     {
-        if (action != DebugAction.Snapshot) world.GetInput()?.AddDebugAction(action);
-        else if (world.Snapshot() is { } battle) SavedBattles.Save(battle);
+        if (action != DebugAction.Snapshot)
+            world.GetInput()?.AddDebugAction(action);
+        else if (world.Snapshot() is { } battle)
+            SavedBattles.Save(battle);
         Toggle(Panel.Actions);
     }
 }

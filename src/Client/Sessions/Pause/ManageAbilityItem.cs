@@ -22,7 +22,8 @@ public sealed class ManageAbilityItem : APropertyBindableBehaviour
 
     public void Init(PlayerPassiveAbility ability)
     {
-        if (this.ability != ability) tempCounter = 0;
+        if (this.ability != ability)
+            tempCounter = 0;
         this.ability = ability;
         MakeBindReadyAndRebindAll();
     }

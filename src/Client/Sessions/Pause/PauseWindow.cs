@@ -40,7 +40,8 @@ public sealed class PauseWindow : UIView, IUIFullScreen
 
     public void OnClickHome()
     {
-        if (homeQuestion is { Lifetime.IsTerminated: false }) return;
+        if (homeQuestion is { Lifetime.IsTerminated: false })
+            return;
 
         homeQuestion = uiConfig.InfoPopup.Open(new InfoPopupData
         {
@@ -54,7 +55,8 @@ public sealed class PauseWindow : UIView, IUIFullScreen
 
     public void Home()
     {
-        if (homeAccepted) return;
+        if (homeAccepted)
+            return;
 
         // Ending the session leads to the lobby, which closes this window: it must know by then why.
         homeAccepted = true;
@@ -99,7 +101,8 @@ public sealed class PauseWindow : UIView, IUIFullScreen
 
     protected override void OnClose()
     {
-        if (homeAccepted || !stateManager.State.Is(GameState.PlayMenuHud)) return;
+        if (homeAccepted || !stateManager.State.Is(GameState.PlayMenuHud))
+            return;
 
         session.SetUserAborted();
         stateManager.SetState(GameState.PlayWorldHud);

@@ -19,7 +19,8 @@ public static class SavedBattles
     /// <summary>The one that was saved last; none when there is no file, or when it is damaged, which the log tells.</summary>
     public static EngineSnapshot? LoadLatest()
     {
-        if (Latest is not { } path) return null;
+        if (Latest is not { } path)
+            return null;
         try
         {
             return new EngineSnapshot(File.ReadAllBytes(path));

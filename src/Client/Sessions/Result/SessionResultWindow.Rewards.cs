@@ -1,5 +1,4 @@
 using Platform;
-using Settings.Game;
 
 namespace Game.UI.Views;
 
@@ -79,7 +78,8 @@ public sealed partial class SessionResultWindow
         {
             celebration.Terminate();
             levelUps = newLevels.Tell(Result.AccountLevelBeforeDeposit, onClose: ShowStaticView);
-            if (uiConfig.PlayerLevelUpWindow.Open(levelUps) is not { } window) return;
+            if (uiConfig.PlayerLevelUpWindow.Open(levelUps) is not { } window)
+                return;
 
             levelUpLock.Lock();
             window.Lifetime.AddAction(levelUpLock.Release);
@@ -89,7 +89,8 @@ public sealed partial class SessionResultWindow
     /// <summary>The account as it is now; a tutorial's result doesn't tell.</summary>
     void ShowStaticView()
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
         var level = user.AccountLevel.Current;
         experienceBar.Show(level, level + 1, experience.ExperienceAccount, experience.DifferenceExperience);
@@ -121,7 +122,8 @@ public sealed partial class SessionResultWindow
         reveal?.Terminate();
         reveal = ContentLifetime.DefineNested();
         RaisePropertyChanged(nameof(HasManyLoot));
-        foreach (var cell in largeCells.Children.Concat(smallCells.Children).ToList()) Scene.Destroy(cell.Object);
+        foreach (var cell in largeCells.Children.Concat(smallCells.Children).ToList())
+            Scene.Destroy(cell.Object);
         game.StartCoroutine(Reveal(), reveal.Lifetime);
     }
 

@@ -71,16 +71,20 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
 
     public override void OnBackPress()
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
-        if (ShowNextMissionButton) Report(PlayMoreStatus.Declined);
-        if (IsInGame) stateManager.SetState(GameState.Menu, usePreloader: true);
+        if (ShowNextMissionButton)
+            Report(PlayMoreStatus.Declined);
+        if (IsInGame)
+            stateManager.SetState(GameState.Menu, usePreloader: true);
         CloseSelf();
     }
 
     public void OnNextMissionButton()
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
         if (FindNextMission() is not { } next)
         {
@@ -90,13 +94,15 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         }
 
         campaign.SetSelectedMission(next.ChapterId, next.MissionId);
-        if (ShowNextMissionButton) Report(PlayMoreStatus.Accepted);
+        if (ShowNextMissionButton)
+            Report(PlayMoreStatus.Accepted);
         StartSelectedMission();
     }
 
     public void OnDungeonReplayButton()
     {
-        if (HasContent) StartSelectedMission();
+        if (HasContent)
+            StartSelectedMission();
     }
 
     protected override void Build(UiRect root)
@@ -140,7 +146,8 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         audio.PlayOneShot(AudioId.JngWin, fadeMusic: true);
         ShowExperience();
         session.SessionKilled = true;
-        if (IsWon && IsInGame && !IsDungeon) Report(PlayMoreStatus.Offered);
+        if (IsWon && IsInGame && !IsDungeon)
+            Report(PlayMoreStatus.Offered);
     }
 
     protected override void OnClose()
@@ -148,7 +155,8 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         Data!.OnCompleteAction?.Invoke();
 
         // The loot flies to the lobby's counters meanwhile. That of a tutorial is there already, and the hand goes on at once.
-        if (HasLoot && !IsTutorial) uiController.BlockInputRealtime(BlockInputSeconds);
+        if (HasLoot && !IsTutorial)
+            uiController.BlockInputRealtime(BlockInputSeconds);
     }
 
     void Report(PlayMoreStatus status) => analytics.SendUiPlayMoreWindowEvent((int)status);

@@ -11,7 +11,8 @@ public sealed class ShowRefusedResult : LobbyStep
 
     protected override void Show()
     {
-        if (!deposits.HasRefused) return;
+        if (!deposits.HasRefused)
+            return;
 
         Views.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = ScriptLocalization.SessionResult_Refused, DisabelCloseBtn = true });
         deposits.ForgetRefused();

@@ -47,6 +47,7 @@ public sealed class ShowSessionResult : LobbyStep
         Last = Last is { Lifetime.IsTerminated: false }
             ? Views.SessionResultWindow.InsertInHistoryAfter(Last, late)
             : Views.SessionResultWindow.Open(late);
-        if (Queue.Last is not { Lifetime.IsTerminated: false }) Queue.Last = Last;
+        if (Queue.Last is not { Lifetime.IsTerminated: false })
+            Queue.Last = Last;
     }
 }

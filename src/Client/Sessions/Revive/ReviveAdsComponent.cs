@@ -49,8 +49,10 @@ public sealed class ReviveAdsComponent : ALifetimeInitializeBindableBehaviour
 
     public void SetPaused(bool isPaused)
     {
-        if (isPaused) countdown.PauseTimer();
-        else countdown.UnpauseTimer();
+        if (isPaused)
+            countdown.PauseTimer();
+        else
+            countdown.UnpauseTimer();
     }
 
     public void Stop() => running?.Terminate();

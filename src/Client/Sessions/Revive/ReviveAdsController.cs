@@ -22,7 +22,8 @@ public sealed class ReviveAdsController : Controller
         onStart.Fire();
         while (CurrentTimerValue > 0)
         {
-            if (isPaused) yield return Wait.While(() => isPaused);
+            if (isPaused)
+                yield return Wait.While(() => isPaused);
             yield return Wait.RealSeconds(1);
             CurrentTimerValue--;
             onChange.Fire();

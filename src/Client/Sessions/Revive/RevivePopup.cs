@@ -5,11 +5,9 @@ using Game.Sessions;
 using Game.Shop;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
-using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
-using Shared.Protocol.Lobby;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -67,7 +65,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     public void OnClickReviveForCrystals()
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
 
         isClicked = true;
         if (crystals.Crystal.Current < Cost)
@@ -85,7 +84,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     public void OnClickReviveAfterVideoAd()
     {
-        if (IsBusy || !Data!.ReviveForVideo || !videos.HaveCachedRewardedVideo) return;
+        if (IsBusy || !Data!.ReviveForVideo || !videos.HaveCachedRewardedVideo)
+            return;
 
         isClicked = true;
         ads.SetPaused(true);
@@ -95,7 +95,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     public void OnClickClose()
     {
-        if (isAsking || isDecided) return;
+        if (isAsking || isDecided)
+            return;
 
         isDecided = true;
         Report("closed_btn");
@@ -133,7 +134,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     protected override void OnOpen()
     {
-        if (MaskReviveVideo) ads.Init(Lifetime, RebindAll);
+        if (MaskReviveVideo)
+            ads.Init(Lifetime, RebindAll);
         rpcController.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
         stateManager.SetState(GameState.PlayMenuHud);
     }
@@ -167,7 +169,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         timer.Delay(Lifetime, TimeoutDelaySeconds, GiveButtonsBack);
 
         // Whoever tries again waits for the first call: a second one would be paid for too.
-        if (isAsking) return;
+        if (isAsking)
+            return;
 
         isAsking = true;
         RebindAll();
@@ -177,11 +180,13 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     void OnAnswer(bool isConfirmed)
     {
         uiRoots.EventSystem.enabled = true;
-        if (isDecided || !HasContent) return;
+        if (isDecided || !HasContent)
+            return;
 
         isDecided = true;
         ResetSpinner();
-        if (!isConfirmed && !isVideoWatched) crystals.Crystal.Current -= Cost;
+        if (!isConfirmed && !isVideoWatched)
+            crystals.Crystal.Current -= Cost;
         (isConfirmed ? Data!.SuccessfulReviveEvent : Data!.OnOfflineRevive)?.Invoke();
         timer.Delay(ContentLifetime, HideSeconds, () =>
         {

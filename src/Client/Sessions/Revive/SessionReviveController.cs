@@ -50,7 +50,8 @@ public sealed class SessionReviveController : Controller
     /// <summary>Offers the next revival. One for an advert is used up when there is no advert to show.</summary>
     public void TryRevive()
     {
-        if (CurrentReviveData is { AvailableForAd: true } && !(rpcController.Connected && rewardedVideo.HaveCachedRewardedVideo)) UseStep();
+        if (CurrentReviveData is { AvailableForAd: true } && !(rpcController.Connected && rewardedVideo.HaveCachedRewardedVideo))
+            UseStep();
         if (CurrentReviveData is not { } step)
         {
             OnCancel();
@@ -149,7 +150,8 @@ public sealed class SessionReviveController : Controller
 
     void OnNotEnoughCurrency() => uiConfig.BankWindow.Open()?.Lifetime.AddAction(() =>
     {
-        if (!Lifetime.IsTerminated) TryRevive();
+        if (!Lifetime.IsTerminated)
+            TryRevive();
     });
 
     void OnOfflineRevive()
@@ -165,7 +167,8 @@ public sealed class SessionReviveController : Controller
 
     void UseStep()
     {
-        if (CanRevive) usedSteps.Current++;
+        if (CanRevive)
+            usedSteps.Current++;
     }
 
     void StoreOfflineNumbers(List<int> numbers)

@@ -27,7 +27,8 @@ public sealed class BattleStatisticsController : Controller
     {
         relay.OnOutput.Subscribe(Lifetime, output =>
         {
-            if (output is DeleteOutput deleted && view.Actors.TryGet(deleted.UniqueId, out var actor) && actor is EnemyActor enemy) Count(enemy);
+            if (output is DeleteOutput deleted && view.Actors.TryGet(deleted.UniqueId, out var actor) && actor is EnemyActor enemy)
+                Count(enemy);
         });
         session.SubscribeOnSessionEnded(Lifetime, () => session.SubmitStageResult(new StageSummary { BattleStatistics = GetAndReset() }));
     }
@@ -35,11 +36,15 @@ public sealed class BattleStatisticsController : Controller
     void Count(EnemyActor enemy)
     {
         statistics += enemy.ElementalStatistics;
-        if (enemy.EnemyDescription?.NpcType == NpcType.Enemy) statistics.KilledMonsters++;
-        if (enemy.EnemyDescription?.NpcType == NpcType.Boss) statistics.KilledBosses++;
+        if (enemy.EnemyDescription?.NpcType == NpcType.Enemy)
+            statistics.KilledMonsters++;
+        if (enemy.EnemyDescription?.NpcType == NpcType.Boss)
+            statistics.KilledBosses++;
 
         // A boss's room counts as one boss, whoever else falls in it.
-        if (session.ChapterCategory == ChapterStepCategory.Boss) statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
-        if (statistics.KilledBosses > 0) session.ChangeRecord(record => record.BossWasKilled = true);
+        if (session.ChapterCategory == ChapterStepCategory.Boss)
+            statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
+        if (statistics.KilledBosses > 0)
+            session.ChangeRecord(record => record.BossWasKilled = true);
     }
 }

@@ -33,9 +33,12 @@ public sealed class DebugBattleStatisticsController : Controller
 
     protected override void OnInitialize() => relay.OnOutput.Subscribe(Lifetime, output =>
     {
-        if (output is not DamageOutput { Kind: DamageKind.Ranged or DamageKind.Melee } hit || view.Actors.Player is not { } hero) return;
-        if (hit.Attacker == hero.UniqueId) Record(done, onDamageDoneChanged, hit.Damage);
-        if (hit.Target == hero.UniqueId) Record(taken, onDamageTakenChanged, hit.Damage);
+        if (output is not DamageOutput { Kind: DamageKind.Ranged or DamageKind.Melee } hit || view.Actors.Player is not { } hero)
+            return;
+        if (hit.Attacker == hero.UniqueId)
+            Record(done, onDamageDoneChanged, hit.Damage);
+        if (hit.Target == hero.UniqueId)
+            Record(taken, onDamageTakenChanged, hit.Damage);
     });
 
     static void Record(CircularBuffer<int> buffer, Signal<int> onChanged, int damage)
@@ -65,7 +68,8 @@ public sealed class DebugBattleStatisticsToWorldStateWriter : Controller
     {
         var state = world.State;
         state.DamageBufferChangedFrame = Clock.Frame;
-        if (state.DamageDoneBuffer.Length > 0) return state;
+        if (state.DamageDoneBuffer.Length > 0)
+            return state;
 
         state.DamageDoneBuffer = new int[Length];
         state.DamageTakenBuffer = new int[Length];

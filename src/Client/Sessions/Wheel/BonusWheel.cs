@@ -84,14 +84,17 @@ public sealed class BonusWheel : APropertyBindableBehaviour, IUpdate
 
     void ShowWinSector()
     {
-        foreach (var sector in sectors) sector.ShowResult();
+        foreach (var sector in sectors)
+            sector.ShowResult();
         UiSound.Play(AudioId.Wheel_result);
     }
 
     void Complete(RouletteItemData won)
     {
         onComplete(won);
-        if (won.Description.Type is RouletteItemType.Coin or RouletteItemType.CoinAndExp) lifetime.AddAction(() => UiSound.Play(AudioId.RewardCoins));
-        else if (won.Description.Type == RouletteItemType.Crystal) lifetime.AddAction(() => UiSound.Play(AudioId.RewardGems));
+        if (won.Description.Type is RouletteItemType.Coin or RouletteItemType.CoinAndExp)
+            lifetime.AddAction(() => UiSound.Play(AudioId.RewardCoins));
+        else if (won.Description.Type == RouletteItemType.Crystal)
+            lifetime.AddAction(() => UiSound.Play(AudioId.RewardGems));
     }
 }

@@ -33,7 +33,8 @@ public sealed class BonusWheelRotator : Component, IUpdate
 
     public void Update()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
 
         var factor = elapsed / total > QuickStopFrom ? 1 - QuickStopFactor : 1;
         total *= factor;
@@ -46,7 +47,8 @@ public sealed class BonusWheelRotator : Component, IUpdate
             onWinSector = null;
         }
 
-        if (elapsed < total) return;
+        if (elapsed < total)
+            return;
 
         IsRunning = false;
         onComplete!();

@@ -36,9 +36,11 @@ public sealed partial class WheelInLocationWindow
 
     public void IncreaseWheelGoldByAd()
     {
-        if (isWatching || !IsAddAvailable) return;
+        if (isWatching || !IsAddAvailable)
+            return;
 
-        if (!videos.HaveCachedRewardedVideo) ShowNoAds();
+        if (!videos.HaveCachedRewardedVideo)
+            ShowNoAds();
         else if (videos.AdIsAvailable(AdAction.IncreaseWheelGold))
         {
             SetWatching(true);
@@ -58,7 +60,8 @@ public sealed partial class WheelInLocationWindow
     void SetWatching(bool watching)
     {
         isWatching = watching;
-        if (HasContent) RebindAll();
+        if (HasContent)
+            RebindAll();
     }
 
     void WatchAndSpin()
@@ -74,14 +77,16 @@ public sealed partial class WheelInLocationWindow
 
         void ShowVideo()
         {
-            if (!HasContent) return;
+            if (!HasContent)
+                return;
 
             videos.ShowRewardedVideo(RewardedVideoPlacement.FortuneWheel, Lifetime, Spin, () => Fail(ScriptLocalization.Error_Title), () => SetWatching(false));
         }
 
         void Spin(string _)
         {
-            if (!isSpinTaken) TakeSpin();
+            if (!isSpinTaken)
+                TakeSpin();
         }
 
         void Fail(string message)
@@ -113,12 +118,15 @@ public sealed partial class WheelInLocationWindow
 
     void OnExtraAnswered(bool isGranted)
     {
-        if (isGranted && !session.IsNewGame) session.SubmitAndDepositWheel(new(Extra(), Roulette.Type, adDouble: true));
-        if (!HasContent) return;
+        if (isGranted && !session.IsNewGame)
+            session.SubmitAndDepositWheel(new(Extra(), Roulette.Type, adDouble: true));
+        if (!HasContent)
+            return;
 
         canDouble = !isGranted;
         RebindAll();
-        if (!isGranted) return;
+        if (!isGranted)
+            return;
 
         rewardText.UpdateRewardCount(prize.Description.Count * Multiplier);
         CloseSoon();

@@ -50,8 +50,10 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
 
     public void OnClickStartRotateWheel()
     {
-        if (IsActiveButtonWatchSpin) WatchAndSpin();
-        else if (IsActiveButtonSpin) TakeSpin();
+        if (IsActiveButtonWatchSpin)
+            WatchAndSpin();
+        else if (IsActiveButtonSpin)
+            TakeSpin();
     }
 
     protected override void Build(UiRect root)
@@ -95,11 +97,15 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     protected override void OnClose()
     {
         abilities.ClearAbilityCache();
-        if (!hasStopped) return;
+        if (!hasStopped)
+            return;
 
-        if (prize.Description.Type == RouletteItemType.Ability) UiSound.Play(AudioId.AbilityAssigned);
-        if (prize.Description.Type == RouletteItemType.Coin) UiSound.Play(AudioId.Wheel_fortune_reward);
-        if (!prize.Description.IsEquipment()) return;
+        if (prize.Description.Type == RouletteItemType.Ability)
+            UiSound.Play(AudioId.AbilityAssigned);
+        if (prize.Description.Type == RouletteItemType.Coin)
+            UiSound.Play(AudioId.Wheel_fortune_reward);
+        if (!prize.Description.IsEquipment())
+            return;
 
         equipmentRewards.SetEquipmentData(prize.Description);
         equipmentRewards.ShowReceived();
@@ -109,17 +115,20 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     {
         isSpinTaken = true;
         session.SubmitAndDepositWheel(new(prize.Description, Roulette.Type));
-        if (prize.Description.Type == RouletteItemType.Ability) abilities.AddSessionPassiveAbility(prize.Ability, TypePassiveAbility.Roulette);
+        if (prize.Description.Type == RouletteItemType.Ability)
+            abilities.AddSessionPassiveAbility(prize.Ability, TypePassiveAbility.Roulette);
         RebindAll();
 
         // A video may pay while the game is in the background, where nobody sees the wheel.
-        if (!isPaused) wheel.Rotate(SpinSeconds);
+        if (!isPaused)
+            wheel.Rotate(SpinSeconds);
     }
 
     void OnApplicationPause(bool paused)
     {
         isPaused = paused;
-        if (!paused && isSpinTaken && !hasStopped && !wheel.IsRotate) wheel.Rotate(SpinSeconds);
+        if (!paused && isSpinTaken && !hasStopped && !wheel.IsRotate)
+            wheel.Rotate(SpinSeconds);
     }
 
     void ShowPrize(RouletteItemData sector)
@@ -127,7 +136,8 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         hasStopped = true;
         rewardText.ShowReward(sector);
         RebindAll();
-        if (!IsAddAvailable) CloseSoon();
+        if (!IsAddAvailable)
+            CloseSoon();
     }
 
     void CloseSoon() => timer.Delay(ContentLifetime, DelayBeforeClose, CloseSelf);

@@ -18,7 +18,8 @@ public static class WheelSectors
         {
             if (item.Type != RouletteItemType.Ability)
             {
-                if (TryComplete(item, descriptions)) sectors.Add(new(item));
+                if (TryComplete(item, descriptions))
+                    sectors.Add(new(item));
             }
             else if (offer.Count > 0)
             {
@@ -34,10 +35,13 @@ public static class WheelSectors
 
     static bool TryComplete(RouletteItemDescription item, GDDescriptions descriptions)
     {
-        if (!item.IsEquipment()) return item.Type != RouletteItemType.Undefined;
-        if (item.Type != RouletteItemType.Equipment && item.EquipmentId != 0) return true;
+        if (!item.IsEquipment())
+            return item.Type != RouletteItemType.Undefined;
+        if (item.Type != RouletteItemType.Equipment && item.EquipmentId != 0)
+            return true;
 
-        if (item.Type == RouletteItemType.Equipment) item.Type = RouletteItemType.EquipmentWeapon + GameplayRandom.Current.Next(3);
+        if (item.Type == RouletteItemType.Equipment)
+            item.Type = RouletteItemType.EquipmentWeapon + GameplayRandom.Current.Next(3);
         IEnumerable<IEquipmentDescription> ofType = item.Type switch
         {
             RouletteItemType.EquipmentWeapon => descriptions.Weapons,
@@ -46,7 +50,8 @@ public static class WheelSectors
             _ => descriptions.Pets,
         };
         var candidates = ofType.Where(equipment => equipment.Rarity == item.EquipmentRarity).ToList();
-        if (candidates.Count == 0) return false;
+        if (candidates.Count == 0)
+            return false;
 
         // The last of several is never drawn.
         item.EquipmentId = candidates[GameplayRandom.Current.Next(candidates.Count - 1)].Id;

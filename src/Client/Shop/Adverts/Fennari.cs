@@ -55,13 +55,16 @@ public sealed class Fennari : Component
     public static void RemoveMotivatedRewards(string?[]? rewardIds)
     {
         var ids = string.Join('\n', (rewardIds ?? []).Where(id => !string.IsNullOrEmpty(id)));
-        if (Library(nameof(RemoveMotivatedRewards)) is { } native && ids != "") native.Call(RemoveMotivatedRewardsMethod, ids);
+        if (Library(nameof(RemoveMotivatedRewards)) is { } native && ids != "")
+            native.Call(RemoveMotivatedRewardsMethod, ids);
     }
 
     public static void PurchaseEvent(Purchase? purchase) => Guarded(nameof(PurchaseEvent), () =>
     {
-        if (purchase == null) return "product is null!";
-        if (string.IsNullOrEmpty(purchase.Receipt)) return "receipt is null!";
+        if (purchase == null)
+            return "product is null!";
+        if (string.IsNullOrEmpty(purchase.Receipt))
+            return "receipt is null!";
 
         var signed = JsonConvert.DeserializeObject<GetJson>(JsonConvert.DeserializeObject<ReceiptAndroid>(purchase.Receipt)!.Payload)!;
         PurchaseEventAndroid((double)purchase.Product.Price, purchase.Product.Currency, signed.json, signed.signature);
@@ -70,9 +73,12 @@ public sealed class Fennari : Component
 
     public static void PurchaseEventAndroid(double price, string currency, string? receipt, string? signature) => Guarded(nameof(PurchaseEventAndroid), () =>
     {
-        if (string.IsNullOrEmpty(receipt)) return "receipt is null or empty";
-        if (string.IsNullOrEmpty(signature)) return "signature is null or empty";
-        if (string.IsNullOrEmpty(JsonConvert.DeserializeObject<OrderId>(receipt)?.orderId)) return "Can't parse receipt!";
+        if (string.IsNullOrEmpty(receipt))
+            return "receipt is null or empty";
+        if (string.IsNullOrEmpty(signature))
+            return "signature is null or empty";
+        if (string.IsNullOrEmpty(JsonConvert.DeserializeObject<OrderId>(receipt)?.orderId))
+            return "Can't parse receipt!";
 
         Library("Purchase")?.Call(PurchaseMethod, price, currency, receipt, signature);
         return null;
@@ -101,7 +107,8 @@ public sealed class Fennari : Component
 
     static NativeClass? Library(string operation)
     {
-        if (library == null) Log.Write(LogType.Log, $"[Fennari][{operation}] Error: First you need to call the method \"Initialize\"");
+        if (library == null)
+            Log.Write(LogType.Log, $"[Fennari][{operation}] Error: First you need to call the method \"Initialize\"");
         return library;
     }
 
@@ -110,7 +117,8 @@ public sealed class Fennari : Component
     {
         try
         {
-            if (action() is { } error) Log.Write(LogType.Log, $"[Fennari][{operation}] Error: {error}");
+            if (action() is { } error)
+                Log.Write(LogType.Log, $"[Fennari][{operation}] Error: {error}");
         }
         catch (Exception)
         {
@@ -133,22 +141,26 @@ public sealed class Fennari : Component
 
     void videoDidFailToLoadEvent(string text)
     {
-        if (text.Split('\n') is [var placement, var code] && int.TryParse(code, out var error)) VideoDidFailToLoad?.Invoke(placement, (AdError)error);
+        if (text.Split('\n') is [var placement, var code] && int.TryParse(code, out var error))
+            VideoDidFailToLoad?.Invoke(placement, (AdError)error);
     }
 
     void failedRequestMotivatedRewardsEvent(string code)
     {
-        if (int.TryParse(code, out var error)) FailedRequestMotivatedRewards?.Invoke((AdError)error);
+        if (int.TryParse(code, out var error))
+            FailedRequestMotivatedRewards?.Invoke((AdError)error);
     }
 
     void receiveMotivatedRewardsEvent(string text)
     {
-        if (ReceiveMotivatedRewards == null) return;
+        if (ReceiveMotivatedRewards == null)
+            return;
 
         try
         {
             var rewards = Array.ConvertAll(text.Split('\n', StringSplitOptions.RemoveEmptyEntries), ParseReward);
-            if (ReceiveMotivatedRewards(rewards)) RemoveMotivatedRewards([.. rewards.Select(reward => reward.RewardId)]);
+            if (ReceiveMotivatedRewards(rewards))
+                RemoveMotivatedRewards([.. rewards.Select(reward => reward.RewardId)]);
         }
         catch (Exception)
         {

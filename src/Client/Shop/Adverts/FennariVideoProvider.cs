@@ -11,7 +11,8 @@ public sealed class FennariVideoProvider : RewardedVideoProvider
     public override void CacheVideo(string placementId)
     {
         var placements = placementId == RewardedVideoController.AnyPlacement ? Enum.GetNames<RewardedVideoPlacement>() : [placementId];
-        foreach (var placement in placements) Fennari.CacheVideo(placement);
+        foreach (var placement in placements)
+            Fennari.CacheVideo(placement);
     }
 
     public override bool IsReadyVideo(string placementId) => Fennari.IsReadyVideo(placementId);

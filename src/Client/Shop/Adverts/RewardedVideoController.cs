@@ -54,17 +54,20 @@ public sealed class RewardedVideoController : Controller
 
     public void CacheVideo(string placementId)
     {
-        foreach (var provider in providers) provider.CacheVideo(placementId);
+        foreach (var provider in providers)
+            provider.CacheVideo(placementId);
     }
 
     public void UpdateAdsCounters()
     {
-        if (!rpc.Connected) return;
+        if (!rpc.Connected)
+            return;
 
         rpc.Rpc.Request(new AdCountAvailabilityRequest()).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];
-            foreach (var (action, count) in counts) Log.Write(LogType.Log, $"RewardedVideoController.UpdateAdsCounters: {action} = {count}");
+            foreach (var (action, count) in counts)
+                Log.Write(LogType.Log, $"RewardedVideoController.UpdateAdsCounters: {action} = {count}");
         });
     }
 
@@ -92,7 +95,8 @@ public sealed class RewardedVideoController : Controller
 
         void Once(Action? next)
         {
-            if (isChecked || lifetime.IsTerminated) return;
+            if (isChecked || lifetime.IsTerminated)
+                return;
 
             isChecked = true;
             next?.Invoke();
@@ -115,7 +119,8 @@ public sealed class RewardedVideoController : Controller
         Refresh(AnyPlacement);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ =>
         {
-            if (rpc.Connected) Refresh(AnyPlacement);
+            if (rpc.Connected)
+                Refresh(AnyPlacement);
         });
     }
 
@@ -153,22 +158,27 @@ public sealed class RewardedVideoController : Controller
         provider.OnVideoReceiveReward.Subscribe(show.Lifetime, _ =>
         {
             isRewarded = true;
-            if (playing.IsTerminated) Succeed();
+            if (playing.IsTerminated)
+                Succeed();
         });
         provider.OnVideoHide.Subscribe(playing.Lifetime, () =>
         {
-            if (isRewarded) Succeed();
-            else CloseEarly();
+            if (isRewarded)
+                Succeed();
+            else
+                CloseEarly();
         });
         provider.OnLoadFail.Subscribe(playing.Lifetime, Fail);
         provider.OnVideoShow.Subscribe(playing.Lifetime, EndWaiting);
         events.OnPause.Subscribe(playing.Lifetime, paused =>
         {
-            if (!paused) EndWaiting();
+            if (!paused)
+                EndWaiting();
         });
 
         playing.Lifetime.AddBracket(() => preloader.ShowPreloader(PreloaderTimeout, TimeOut), preloader.HidePreloader);
-        if (audio.Music.Current) playing.Lifetime.AddBracket(audio.StopPlayBackgrounMusic, audio.ContinuePlayBackgrounMusic);
+        if (audio.Music.Current)
+            playing.Lifetime.AddBracket(audio.StopPlayBackgrounMusic, audio.ContinuePlayBackgrounMusic);
         provider.ShowVideo(placement);
 
         void Report(AdStatus status) => onAdAnalytics.Fire(new(provider.Name, (int)status, placement));

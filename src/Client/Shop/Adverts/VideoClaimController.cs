@@ -49,7 +49,8 @@ public sealed class VideoClaimController : Controller
 
     protected override void OnInitialize()
     {
-        foreach (var claim in model.Values.Where(claim => claim.Account == $"{authorization.AccountId}")) kinds.GetValueOrDefault(claim.Kind)?.Invoke(claim);
+        foreach (var claim in model.Values.Where(claim => claim.Account == $"{authorization.AccountId}"))
+            kinds.GetValueOrDefault(claim.Kind)?.Invoke(claim);
     }
 
     void Add<TRequest, TResponse>() where TRequest : IRequest<TResponse> where TResponse : InventoryUpdatedResponse =>

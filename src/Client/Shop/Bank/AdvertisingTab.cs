@@ -44,7 +44,8 @@ public class AdvertisingTab : ATab
 
     public void SetActiveAdd()
     {
-        if (Lifetime is not { IsTerminated: false }) return;
+        if (Lifetime is not { IsTerminated: false })
+            return;
 
         ActiveAdvertisingOfferType = actions.FirstOrDefault(action => !IsCoolingDown(action), AdAction.OpenChest);
         MakeBindReadyAndRebindAll();
@@ -54,11 +55,15 @@ public class AdvertisingTab : ATab
 
     public void GetOfferForAds(AdAction action)
     {
-        if (IsTimerActive || OfferOf(action) is not { } offer) return;
+        if (IsTimerActive || OfferOf(action) is not { } offer)
+            return;
 
-        if (offer is not ChestOfferDescriptor chest) bank.BuyAdvertisingOffer(action, offer, _ => SetActiveAdd());
-        else if (IsChestKeyAvailable) bank.OpenChest(chest, chest, isOpeningWithKey: false);
-        else bank.OpenChestForAdd(chest);
+        if (offer is not ChestOfferDescriptor chest)
+            bank.BuyAdvertisingOffer(action, offer, _ => SetActiveAdd());
+        else if (IsChestKeyAvailable)
+            bank.OpenChest(chest, chest, isOpeningWithKey: false);
+        else
+            bank.OpenChestForAdd(chest);
     }
 
     public void ShowToastMessage(AdAction action) => toasts.Show($"{ScriptLocalization.time_left} {TimerText(action)}");
@@ -75,7 +80,8 @@ public class AdvertisingTab : ATab
         featured.AddTimerPill(() => ActiveTimerText).Place(465, 174, 420, 124).ShowIf(() => IsTimerActive);
 
         var row = root.AddGrid(actions.Length, SmallWidth, SmallHeight, ShopPieces.CardGap);
-        foreach (var action in actions) AddCard(row.AddPart($"{action}"), action);
+        foreach (var action in actions)
+            AddCard(row.AddPart($"{action}"), action);
     }
 
     protected override void OnLifetimeInitialized()
@@ -139,7 +145,9 @@ public sealed class AdvertisingStrip : AdvertisingTab, IHudComponent
 
     void OnClick()
     {
-        if (IsTimerActive) ShowToastMessage(ActiveAdvertisingOfferType);
-        else GetActiveOfferForAds();
+        if (IsTimerActive)
+            ShowToastMessage(ActiveAdvertisingOfferType);
+        else
+            GetActiveOfferForAds();
     }
 }

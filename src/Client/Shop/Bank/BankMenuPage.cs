@@ -61,7 +61,8 @@ public sealed class BankMenuPage : AMenuPageView
     public void SwitchPage(int index)
     {
         Log.Write(LogType.Log, $"BankMenuPage.SwitchPage to {index}, current {CurrentTab}");
-        if (index != CurrentTab) ShowTab(index);
+        if (index != CurrentTab)
+            ShowTab(index);
     }
 
     protected override void Build(UiRect root)
@@ -85,10 +86,12 @@ public sealed class BankMenuPage : AMenuPageView
     // The tabs live as long as the menu, since they can be seen while the pages move.
     protected override void OnInitialize()
     {
-        foreach (var tab in tabs) tab.SetLifetime(Lifetime, updateOnEnable: false);
+        foreach (var tab in tabs)
+            tab.SetLifetime(Lifetime, updateOnEnable: false);
         bank.OnChestAvailableChanged.Subscribe(Lifetime, _ => CheckBubble());
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime, (_, _) => CheckAdsNotifications());
-        foreach (var keys in bank.Keys) keys.SubscribeOnChange(Lifetime, _ => AnnounceBadges());
+        foreach (var keys in bank.Keys)
+            keys.SubscribeOnChange(Lifetime, _ => AnnounceBadges());
         sessionStart.OnEnergyPropose.Subscribe(Lifetime, () => uiConfig.GoToBank(TypeBankTab.Energy));
         Select(CurrentTab);
         CheckAdsNotifications();
@@ -106,7 +109,8 @@ public sealed class BankMenuPage : AMenuPageView
         if (!reports.BankOpenAutomatically)
         {
             marketing.SendAppsFlyerEvent(AnalyticsEvent.bank_press);
-            if (!isOpeningReported) reports.PL_SendBankOpen(CurrentTab);
+            if (!isOpeningReported)
+                reports.PL_SendBankOpen(CurrentTab);
         }
 
         isOpeningReported = false;
@@ -128,7 +132,8 @@ public sealed class BankMenuPage : AMenuPageView
     {
         const int stripes = 16;
         const float stripe = 108;
-        for (var i = 0; i < stripes; i++) awning.Place(new Prop(i % 2 == 0 ? "shop/awning-ruby" : "shop/awning-bone", (i + 0.5f) * stripe, 86, stripe));
+        for (var i = 0; i < stripes; i++)
+            awning.Place(new Prop(i % 2 == 0 ? "shop/awning-ruby" : "shop/awning-bone", (i + 0.5f) * stripe, 86, stripe));
     }
 
     CustomToggle AddTab<T>(UiRect bar, T tab, string icon) where T : ATab
@@ -170,7 +175,8 @@ public sealed class BankMenuPage : AMenuPageView
     {
         uiConfig.MainMenu.View?.GoToBank();
         yield return Wait.Frame;
-        if (this.Live() == null) yield break;
+        if (this.Live() == null)
+            yield break;
 
         SwitchPage(index);
 
@@ -184,13 +190,15 @@ public sealed class BankMenuPage : AMenuPageView
         Select(index);
         SnapTo((UiRect)tabs[index].Transform);
         reports.PL_SendBankOpen(index);
-        if (index == OffersTab) reports.PL_SendSpecialOfferOpen(SpecialOfferOpenings.Bank, bank);
+        if (index == OffersTab)
+            reports.PL_SendSpecialOfferOpen(SpecialOfferOpenings.Bank, bank);
     }
 
     void Select(int index)
     {
         CurrentTab = index;
-        foreach (var (place, toggle) in toggles.Index()) toggle.SetIsOn(place == index);
+        foreach (var (place, toggle) in toggles.Index())
+            toggle.SetIsOn(place == index);
         CheckBubble();
     }
 
@@ -216,7 +224,8 @@ public sealed class BankMenuPage : AMenuPageView
             var top = TopOf(rect) - MathF.Abs(scroll.Content.Anchored.Y);
             return (top > 0 && top < height / 6) || (top + height >= height / 4 && top + height < height / 2);
         });
-        if (IsOpened && reached >= 0) Select(reached);
+        if (IsOpened && reached >= 0)
+            Select(reached);
     }
 
     void CheckAdsNotifications()
@@ -229,7 +238,8 @@ public sealed class BankMenuPage : AMenuPageView
     void CheckBubble()
     {
         ChestNotif = bank.ChestAvailable && CurrentTab != ChestsTab;
-        if (CurrentTab == AdvertsTab) AdsNotif = false;
+        if (CurrentTab == AdvertsTab)
+            AdsNotif = false;
         AnnounceBadges();
     }
 

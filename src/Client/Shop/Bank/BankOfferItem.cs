@@ -62,7 +62,8 @@ public sealed class BankOfferItem : APropertyBindableBehaviour
 
     public void Click()
     {
-        if (loot != null) onBuy(this);
+        if (loot != null)
+            onBuy(this);
     }
 
     protected override void Build(UiRect root)

@@ -4,7 +4,6 @@ using Game.Shop;
 using Game.UI.Base.Components;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -58,7 +57,8 @@ public sealed class CurrencyBankTab : ATab
     {
         EButtonColor[] colors = [EButtonColor.Blue, EButtonColor.Gold, EButtonColor.Green];
         var section = root.AsShopSection(colors[(int)BankTabType], () => Title);
-        if (BankTabType == TypeBankTab.Energy) nextBattle = section.AddPart<NextBattlePanel>();
+        if (BankTabType == TypeBankTab.Energy)
+            nextBattle = section.AddPart<NextBattlePanel>();
         section.AddShelves(BankOfferItem.Height)
             .BindList(() => Offers, (BankOfferItem item, OfferData offer) => item.InitOffer(offer, Purchase));
     }
@@ -81,11 +81,15 @@ public sealed class CurrencyBankTab : ATab
 
     void Purchase(BankOfferItem item)
     {
-        if (!purchases.CheckConnected()) return;
+        if (!purchases.CheckConnected())
+            return;
 
-        if (item.Offer is RegularOfferDescriptor pack) PurchaseRegularOffer(pack);
-        else if (item.Offer is MarketOfferDescriptor gold) PurchaseMarketOffer(item, gold);
-        else if (item.Offer is EnergyOfferDescriptor energy) PurchaseEnergyOffer(item, energy);
+        if (item.Offer is RegularOfferDescriptor pack)
+            PurchaseRegularOffer(pack);
+        else if (item.Offer is MarketOfferDescriptor gold)
+            PurchaseMarketOffer(item, gold);
+        else if (item.Offer is EnergyOfferDescriptor energy)
+            PurchaseEnergyOffer(item, energy);
     }
 
     void PurchaseRegularOffer(RegularOfferDescriptor offer)

@@ -2,7 +2,6 @@ using Game.Shop;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -31,12 +30,14 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
 
     public void GoToBattle()
     {
-        if (uiConfig.MainMenu.View is { } menu) menu.GoToPage(menu.StagePage.PageIndex);
+        if (uiConfig.MainMenu.View is { } menu)
+            menu.GoToPage(menu.StagePage.PageIndex);
     }
 
     public void Watch()
     {
-        if (VideoOffer is { } offer) bank.BuyAdvertisingOffer(AdAction.GetEnergy, offer, _ => RebindAll());
+        if (VideoOffer is { } offer)
+            bank.BuyAdvertisingOffer(AdAction.GetEnergy, offer, _ => RebindAll());
     }
 
     protected override void Build(UiRect root)

@@ -78,7 +78,8 @@ static class ShopPieces
         public void LateUpdate()
         {
             var height = MathF.Min(List.Content.Size.Y, MaxHeight);
-            if (height != Element.Preferred.Y) Element.Preferred = new(-1, height);
+            if (height != Element.Preferred.Y)
+                Element.Preferred = new(-1, height);
             List.Vertical = List.Content.Size.Y > MaxHeight;
         }
     }

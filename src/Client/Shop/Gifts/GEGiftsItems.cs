@@ -36,8 +36,10 @@ public abstract class BaseGEGiftsItem
     /// <param name="claim">None when nothing could be sent.</param>
     protected void Follow<T>(IAsyncResponse<T>? claim, Action onDone)
     {
-        if (claim == null) onDone();
-        else claim.OnSuccess(_ => IsGiftClaimed = true).Subscribe(_ => onDone());
+        if (claim == null)
+            onDone();
+        else
+            claim.OnSuccess(_ => IsGiftClaimed = true).Subscribe(_ => onDone());
     }
 }
 

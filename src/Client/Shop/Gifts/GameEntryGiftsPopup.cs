@@ -30,7 +30,8 @@ public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
 
     public void Claim(BaseGEGiftsItem gift)
     {
-        if (IsProcessing) return;
+        if (IsProcessing)
+            return;
         if (!rpc.Connected)
         {
             errors.ShowNotificationNoNetwork();
@@ -41,8 +42,10 @@ public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
         RebindAll();
         gift.GetGift(() =>
         {
-            if (gift.IsGiftClaimed) UiSound.Play(AudioId.RewardItem);
-            if (HasContent) RefreshContent();
+            if (gift.IsGiftClaimed)
+                UiSound.Play(AudioId.RewardItem);
+            if (HasContent)
+                RefreshContent();
         });
     }
 
@@ -57,7 +60,8 @@ public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
     {
         gifts.Refresh();
         waiting = gifts.ItemDatas.ConvertAll(BaseGEGiftsItem.Of);
-        foreach (var gift in waiting) injector.Inject(gift);
+        foreach (var gift in waiting)
+            injector.Inject(gift);
         RefreshContent();
     }
 
@@ -67,8 +71,10 @@ public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
     {
         ResetSpinner();
         waiting = waiting.FindAll(gift => !gift.IsGiftClaimed);
-        if (waiting is []) CloseSelf();
-        else RebindAll();
+        if (waiting is [])
+            CloseSelf();
+        else
+            RebindAll();
     }
 }
 

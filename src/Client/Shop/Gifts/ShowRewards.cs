@@ -16,13 +16,15 @@ public sealed class ShowRewards : LobbyStep
         before.Lifetime.AddAction(Queue.WhileInMenu(() =>
         {
             // The popup before also ends when a session's result takes the place of all.
-            if (Queue.Last != null) ShowRewardsPopup();
+            if (Queue.Last != null)
+                ShowRewardsPopup();
         }));
     }
 
     void ShowRewardsPopup()
     {
         gifts.Refresh();
-        if (gifts.ItemDatas.Count > 0) Queue.Last = Views.GameEntryGiftsPopup.Open(new GameEntryGiftsPopupData());
+        if (gifts.ItemDatas.Count > 0)
+            Queue.Last = Views.GameEntryGiftsPopup.Open(new GameEntryGiftsPopupData());
     }
 }

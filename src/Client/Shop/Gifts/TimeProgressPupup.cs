@@ -73,7 +73,8 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
 
     public void Init(RewardInfo step, int index, Lifetime popupLifetime)
     {
-        if (step.Descriptor != info?.Descriptor) claimInProcess = false;
+        if (step.Descriptor != info?.Descriptor)
+            claimInProcess = false;
         info = step;
         isFirst = index == 0;
         lifetime = popupLifetime;
@@ -82,8 +83,10 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
 
     public void OnClaimClick()
     {
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
-        else if (CanClaim) Follow(rewards.ClaimReward(info.Descriptor.Number));
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
+        else if (CanClaim)
+            Follow(rewards.ClaimReward(info.Descriptor.Number));
     }
 
     public void GetDoubleRewardForAds()
@@ -94,7 +97,8 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
             return;
         }
 
-        if (!videos.AdIsAvailable(AdAction.OnlineReward)) return;
+        if (!videos.AdIsAvailable(AdAction.OnlineReward))
+            return;
 
         var number = info.Descriptor.Number;
         SetBusy(true);
@@ -136,15 +140,18 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
         SetBusy(true);
         claim.Subscribe(answer =>
         {
-            if (answer.IsSuccess) UiSound.Play(AudioId.RewardItem);
-            else SetBusy(false);
+            if (answer.IsSuccess)
+                UiSound.Play(AudioId.RewardItem);
+            else
+                SetBusy(false);
         });
     }
 
     void ShowNoAdsPopup()
     {
         SetBusy(false);
-        if (noAdsPopup is not { Lifetime.IsTerminated: false }) noAdsPopup = uiConfig.OpenNoAdsPopup();
+        if (noAdsPopup is not { Lifetime.IsTerminated: false })
+            noAdsPopup = uiConfig.OpenNoAdsPopup();
     }
 
     void SetBusy(bool isBusy)

@@ -27,7 +27,8 @@ public sealed class ButtonMaintenanceChest : APropertyBindableBehaviour
 
     public void Click()
     {
-        if (Keys is { } keys) keys.Current--;
+        if (Keys is { } keys)
+            keys.Current--;
         chests.ClickOpenBox();
     }
 

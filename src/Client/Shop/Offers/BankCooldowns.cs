@@ -41,20 +41,23 @@ public sealed class BankCooldowns : Controller
     public void ReplaceTimer(TimerKind kind, DateTime end, Action? askAgain)
     {
         var timer = new TimerInfo(kind, end + Delay);
-        if (askAgain != null) timer.AddEvent(end + ServerRequestDelay, askAgain);
+        if (askAgain != null)
+            timer.AddEvent(end + ServerRequestDelay, askAgain);
         timers.ClearAllTimers(kind);
         timers.AddTimer(timer);
     }
 
     public void AskForEnergy()
     {
-        if (!rpc.Connected || catalogue.Energy.Find(offer => offer.Type == PaymentType.Ad) is not { } advertised) return;
+        if (!rpc.Connected || catalogue.Energy.Find(offer => offer.Type == PaymentType.Ad) is not { } advertised)
+            return;
 
         BugsnagHelper.LeaveBreadcrumb("[UserEnergy] Request");
         rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = advertised.Id }).Subscribe(result =>
         {
             BugsnagHelper.LeaveBreadcrumb($"[UserEnergy] IsSuccess: {result.IsSuccess}");
-            if (result is not { IsSuccess: true, Result.Delta: var wait }) return;
+            if (result is not { IsSuccess: true, Result.Delta: var wait })
+                return;
 
             if (wait != TimeSpan.Zero)
             {
@@ -70,19 +73,23 @@ public sealed class BankCooldowns : Controller
 
     public void AskForChest(Action? onFail = null)
     {
-        if (catalogue.Chests.Find(offer => offer.Type == ChestType.Common) is not { } chest) return;
+        if (catalogue.Chests.Find(offer => offer.Type == ChestType.Common) is not { } chest)
+            return;
 
         rpc.Rpc.Request(new AdOfferAvailabilityTimeDeltaRequest { OfferDescriptorId = chest.Id }).Subscribe(result =>
         {
-            if (result.Result is { } answer) TakeChestCooldown(answer.Delta);
-            else onFail?.Invoke();
+            if (result.Result is { } answer)
+                TakeChestCooldown(answer.Delta);
+            else
+                onFail?.Invoke();
         });
     }
 
     /// <summary>After an advert has paid for the chest. When the server doesn't tell the new cooldown, that of the settings counts.</summary>
     public void RestartChest() => AskForChest(onFail: () =>
     {
-        if (ChestTimer != null || settings.Ads.Find(row => row.AdAction == AdAction.OpenChest) is not { } advert) return;
+        if (ChestTimer != null || settings.Ads.Find(row => row.AdAction == AdAction.OpenChest) is not { } advert)
+            return;
 
         ReplaceTimer(TimerKind.ChestAd, Game.ServerTime + advert.RefreshPeriod, askAgain: null);
         OnChestChanged.Fire();
@@ -99,12 +106,14 @@ public sealed class BankCooldowns : Controller
     {
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action != TimerAction.Finished || !timer.TimerKind.IsAdCooldown()) return;
+            if (action != TimerAction.Finished || !timer.TimerKind.IsAdCooldown())
+                return;
 
             // The wait may have been that for the next day, which brings new adverts.
             videos.UpdateAdsCounters();
             videos.UpdateAdsTime();
-            if (timer.TimerKind == TimerKind.ChestAd) OnChestChanged.Fire();
+            if (timer.TimerKind == TimerKind.ChestAd)
+                OnChestChanged.Fire();
         });
         videos.OnAdsTimeChange.Subscribe(Lifetime, CheckAvailableAds);
         CheckAvailableAds();
@@ -115,8 +124,10 @@ public sealed class BankCooldowns : Controller
         if (wait != TimeSpan.Zero)
         {
             var end = Game.ServerTime + wait;
-            if (ChestTimer is { } running) running.FinishTime = end;
-            else timers.AddTimer(new TimerInfo(TimerKind.ChestAd, end));
+            if (ChestTimer is { } running)
+                running.FinishTime = end;
+            else
+                timers.AddTimer(new TimerInfo(TimerKind.ChestAd, end));
         }
 
         OnChestChanged.Fire();
@@ -128,8 +139,10 @@ public sealed class BankCooldowns : Controller
         {
             var isAvailable = videos.TemporaryAdIsAvailable(action);
             var wait = videos.GetTimeForAd(action);
-            if (wait > TimeSpan.Zero) ReplaceTimer(action.ToTimerKind(), Game.ServerTime + wait, videos.UpdateAdsTime);
-            else if (!isAvailable) timers.ClearAllTimers(action.ToTimerKind());
+            if (wait > TimeSpan.Zero)
+                ReplaceTimer(action.ToTimerKind(), Game.ServerTime + wait, videos.UpdateAdsTime);
+            else if (!isAvailable)
+                timers.ClearAllTimers(action.ToTimerKind());
 
             videos.CacheVideo(action.ToRewardedVideoPlacement().ToString());
             OnAdvertChanged.Fire(action, isAvailable);

@@ -93,7 +93,8 @@ public sealed partial class BankOffersController
 
     void SetPurchasing(bool isPurchasing)
     {
-        if (!isPurchasing) hudEffects.Pause(false);
+        if (!isPurchasing)
+            hudEffects.Pause(false);
         SpecialOfferPurchasingState = isPurchasing;
         onSpecialOfferPurchasing.Fire(isPurchasing);
     }
@@ -101,16 +102,20 @@ public sealed partial class BankOffersController
     /// <summary>A new player has no offer yet. Without a connection the wait goes on: the check is made again when it is back.</summary>
     void CheckSpecialOffer()
     {
-        if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers) End(null);
-        else rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
+        if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers)
+            End(null);
+        else
+            rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
         {
-            if (rpc.Connected) End(result.Result?.SpecialOfferData);
+            if (rpc.Connected)
+                End(result.Result?.SpecialOfferData);
         });
 
         void End(SpecialOfferDataDto? data)
         {
             ApplySpecialOffer(data);
-            if (SpecialOffersInited) return;
+            if (SpecialOffersInited)
+                return;
 
             SpecialOffersInited = true;
             onSpecialOffersInited.Fire();
@@ -127,11 +132,14 @@ public sealed partial class BankOffersController
             var isActive = data.NextOfferUpdateTime != default;
             var lots = (isActive ? data.SpecialOfferLots ?? [] : []).Select(lot => settings.SpecialOfferLots.Find(row => row.Id == lot.SpecialOfferLotId));
             SpecialOffersDescriptors = [.. lots.OfType<SpecialOfferLotDescriptor>().OrderByDescending(PriceInDollarSpecialOffer)];
-            if (!isActive || IsSpecialOfferInfinite) timers.ClearAllTimers(TimerKind.SpecialOffers);
-            else cooldowns.ReplaceTimer(TimerKind.SpecialOffers, data.NextOfferUpdateTime, RequestSpecialOffer);
+            if (!isActive || IsSpecialOfferInfinite)
+                timers.ClearAllTimers(TimerKind.SpecialOffers);
+            else
+                cooldowns.ReplaceTimer(TimerKind.SpecialOffers, data.NextOfferUpdateTime, RequestSpecialOffer);
         }
 
-        if (rpc.Connected) AnnounceSpecialOffer();
+        if (rpc.Connected)
+            AnnounceSpecialOffer();
     }
 
     void AnnounceSpecialOffer()

@@ -110,10 +110,13 @@ public sealed partial class BankOffersController : Controller, IControllersColle
     /// <param name="onNoVideo">There is none, or it did not load.</param>
     public void OpenChestForAdd(ChestOfferDescriptor offer, Action<InventoryDeltaDto>? onSuccess, Action<ErrorCode>? onFail, Action? onNoVideo)
     {
-        if (!videos.AdIsAvailable(AdAction.OpenChest)) return;
+        if (!videos.AdIsAvailable(AdAction.OpenChest))
+            return;
 
-        if (!videos.HaveCachedRewardedVideo) onNoVideo?.Invoke();
-        else videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
+        if (!videos.HaveCachedRewardedVideo)
+            onNoVideo?.Invoke();
+        else
+            videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
     }
 
     /// <summary>Shows the video and takes the offer's goods for it.</summary>
@@ -145,7 +148,8 @@ public sealed partial class BankOffersController : Controller, IControllersColle
             return;
         }
 
-        if ((action == AdAction.GetEnergy && !AddIsAvailable(action)) || !videos.AdIsAvailable(action)) return;
+        if ((action == AdAction.GetEnergy && !AddIsAvailable(action)) || !videos.AdIsAvailable(action))
+            return;
 
         videos.ShowRewardedVideo(action.ToRewardedVideoPlacement(), Lifetime, onSuccess, onFailure: () =>
         {
@@ -167,12 +171,15 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
-            if (state == NetworkState.Ok) AskServer();
+            if (state == NetworkState.Ok)
+                AskServer();
         });
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (paused) cooldowns.OnEnergyChanged.Fire();
-            else AskServer();
+            if (paused)
+                cooldowns.OnEnergyChanged.Fire();
+            else
+                AskServer();
         });
     }
 
@@ -185,7 +192,8 @@ public sealed partial class BankOffersController : Controller, IControllersColle
 
     void WatchChests()
     {
-        foreach (var keys in Keys) keys.SubscribeOnChange(Lifetime, _ => UpdateChestAvailable());
+        foreach (var keys in Keys)
+            keys.SubscribeOnChange(Lifetime, _ => UpdateChestAvailable());
         OnChangeChestOffers.Subscribe(Lifetime, UpdateChestAvailable);
         UpdateChestAvailable();
     }
@@ -193,7 +201,8 @@ public sealed partial class BankOffersController : Controller, IControllersColle
     void UpdateChestAvailable()
     {
         var isAvailable = ChestRewardAmount > 0 || AddIsAvailable(AdAction.OpenChest);
-        if (isAvailable == ChestAvailable) return;
+        if (isAvailable == ChestAvailable)
+            return;
 
         ChestAvailable = isAvailable;
         onChestAvailableChanged.Fire(isAvailable);

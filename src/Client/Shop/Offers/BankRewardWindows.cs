@@ -1,10 +1,8 @@
-using Game.Net;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Views;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.Shop;
@@ -24,7 +22,8 @@ public sealed class BankRewardWindows
     public void ShowChestPrizes(List<EquipmentData> prizes, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         var window = prizes.Count == 0 ? null : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => AllowTouches());
-        if (window == null) AllowTouches();
+        if (window == null)
+            AllowTouches();
     }
 
     public void OpenChestFail(ErrorCode error)
@@ -44,10 +43,12 @@ public sealed class BankRewardWindows
         }
 
         var level = user.AccountLevel.Current;
-        if (level <= levelBefore) return;
+        if (level <= levelBefore)
+            return;
 
         var levelUp = ui.PlayerLevelUpWindow.InsertInHistory(new PlayerLevelUpWindowData(level, showOpenNextStageAfterClose: false, null, null));
-        if (!triggerOffers.IsOfferedAtLevel(level)) return;
+        if (!triggerOffers.IsOfferedAtLevel(level))
+            return;
 
         var data = new TriggeredOfferWindowData { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window };
         levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), data);

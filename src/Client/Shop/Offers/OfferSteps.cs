@@ -13,7 +13,8 @@ public sealed class ShowOffers : LobbyStep
 
     protected override void Show()
     {
-        if (!bank.CanShowSpecialOfferPopup || !bank.HasAvailableSpecialOffer) return;
+        if (!bank.CanShowSpecialOfferPopup || !bank.HasAvailableSpecialOffer)
+            return;
 
         Queue.Insert(Views.SpecialOfferPopup, new SpecialOfferPopupData { AutoOpen = true });
         bank.NotifyOnSpecialOfferShown();
@@ -26,7 +27,8 @@ public abstract class TriggerOfferStep : LobbyStep
 
     protected void Insert(bool isTriggered, LocationTriggerOffer location)
     {
-        if (!TriggerOffers.CanShowTriggerOffer) return;
+        if (!TriggerOffers.CanShowTriggerOffer)
+            return;
 
         var data = new TriggeredOfferWindowData { TriggerOpening = isTriggered, AutoOpen = true, LocationTriggerOffer = location };
         Queue.Insert(Views.TriggeredOfferView(TriggerOffers.TriggerOffersCount), data);
@@ -70,7 +72,8 @@ public sealed class ShowTriggerOffers : TriggerOfferStep
 
         void Check()
         {
-            if (TriggerOffers.AllTriggerOffers.Exists(offer => offer.IsNew)) End();
+            if (TriggerOffers.AllTriggerOffers.Exists(offer => offer.IsNew))
+                End();
         }
 
         void End()

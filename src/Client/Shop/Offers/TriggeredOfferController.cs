@@ -2,7 +2,6 @@ using Game.Analytics;
 using Game.Net;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Protocol.Lobby;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
@@ -82,7 +81,8 @@ public sealed class TriggeredOfferController : Controller
 
     public void MarkOffersWasShown(IEnumerable<TriggerOfferData> offers)
     {
-        foreach (var offer in offers) offer.IsNew = false;
+        foreach (var offer in offers)
+            offer.IsNew = false;
     }
 
     public void BuyTriggerOffer(InitDataLot lot, Action? onSuccess, Action? onFail = null)
@@ -122,15 +122,18 @@ public sealed class TriggeredOfferController : Controller
     {
         changes.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if (flags.HasFlag(NotifyFlags.NewTriggerOffer)) RequestOffers();
+            if (flags.HasFlag(NotifyFlags.NewTriggerOffer))
+                RequestOffers();
         });
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.TriggeredOffers) RequestOffers();
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.TriggeredOffers)
+                RequestOffers();
         });
         events.OnPause.Subscribe(Lifetime, paused =>
         {
-            if (!paused) RequestOffers();
+            if (!paused)
+                RequestOffers();
         });
     }
 
@@ -146,7 +149,8 @@ public sealed class TriggeredOfferController : Controller
             return known;
         }
 
-        if (TriggerDescriptors.Find(row => row.Id == record.DescriptorId) is not { } descriptor) return null;
+        if (TriggerDescriptors.Find(row => row.Id == record.DescriptorId) is not { } descriptor)
+            return null;
 
         var loot = settingsCache.GetLootWithCoefficientByBundle(descriptor.BundleGroup);
         return new TriggerOfferData { IsNew = true, Dto = record, Descriptor = descriptor, Loot = loot ?? [] };

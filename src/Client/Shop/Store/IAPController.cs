@@ -49,8 +49,10 @@ public sealed class IAPController : Controller
     /// <summary>Runs the action when the store has started; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (IsIAPInitialized) action();
-        else onInitialized.Subscribe(lifetime, action);
+        if (IsIAPInitialized)
+            action();
+        else
+            onInitialized.Subscribe(lifetime, action);
     }
 
     /// <summary>The store's id of the tier's first product; empty when there is none.</summary>
@@ -88,7 +90,8 @@ public sealed class IAPController : Controller
     /// <summary>Uses the purchase up: the store forgets it, and the product can be bought again.</summary>
     public void ConfirmPendingPurchase(Purchase purchase)
     {
-        if (paid.Remove(purchase.Transaction, out var buyer)) buyer.OnProcessing?.Invoke(PurchaseProcessingResult.Complete);
+        if (paid.Remove(purchase.Transaction, out var buyer))
+            buyer.OnProcessing?.Invoke(PurchaseProcessingResult.Complete);
         Log.Write(LogType.Log, $"IAPController : ConfirmPendingPurchase {purchase.Product.ToStringEx()}");
         Store.Confirm(purchase.Product.Id);
     }
@@ -107,7 +110,8 @@ public sealed class IAPController : Controller
         Store.PurchaseFailed += PurchaseFailed;
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.InitializeIAP) StartStore();
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.InitializeIAP)
+                StartStore();
         });
         StartStore();
     }
@@ -125,7 +129,8 @@ public sealed class IAPController : Controller
     List<ProductDescriptor> ProductsOf(PriceTier tier)
     {
         var products = settings.Products.FindAll(row => row.PriceTier == tier);
-        if (products.Count == 0) Log.Write(LogType.Error, $"IAP Service can't get product by price tier: {tier} :70");
+        if (products.Count == 0)
+            Log.Write(LogType.Error, $"IAP Service can't get product by price tier: {tier} :70");
         return products;
     }
 
@@ -147,8 +152,10 @@ public sealed class IAPController : Controller
     void StartFailed(StoreStartFailure reason)
     {
         Log.Write(LogType.Log, "IAP service failed to initialize!");
-        if (reason == StoreStartFailure.AppNotKnown) Log.Write(LogType.Error, "Is your App correctly uploaded on the relevant publisher console?");
-        else Log.Write(LogType.Log, reason == StoreStartFailure.PurchasingUnavailable ? "Billing disabled!" : "No products available for purchase!");
+        if (reason == StoreStartFailure.AppNotKnown)
+            Log.Write(LogType.Error, "Is your App correctly uploaded on the relevant publisher console?");
+        else
+            Log.Write(LogType.Log, reason == StoreStartFailure.PurchasingUnavailable ? "Billing disabled!" : "No products available for purchase!");
 
         HasFailedToStart = true;
         onInitializeFailed.Fire(reason.ToString());
@@ -158,7 +165,8 @@ public sealed class IAPController : Controller
     void Purchased(Purchase purchase)
     {
         Log.Write(LogType.Log, $"IAPController : ProcessPurchase {purchase.Product.Id}");
-        if (!buyers.Remove(purchase.Product.Id, out var buyer)) return;
+        if (!buyers.Remove(purchase.Product.Id, out var buyer))
+            return;
 
         paid[purchase.Transaction] = buyer;
         buyer.OnProcessing?.Invoke(PurchaseProcessingResult.Pending);
@@ -167,9 +175,11 @@ public sealed class IAPController : Controller
 
     void PurchaseFailed(string productId, PurchaseFailureReason reason)
     {
-        if (buyers.Remove(productId, out var buyer)) buyer.OnFail?.Invoke(reason);
+        if (buyers.Remove(productId, out var buyer))
+            buyer.OnFail?.Invoke(reason);
 
         // These two speak of an earlier purchase, which may be paid and not credited yet.
-        if (reason is not (PurchaseFailureReason.ExistingPurchasePending or PurchaseFailureReason.DuplicateTransaction)) Store.Confirm(productId);
+        if (reason is not (PurchaseFailureReason.ExistingPurchasePending or PurchaseFailureReason.DuplicateTransaction))
+            Store.Confirm(productId);
     }
 }

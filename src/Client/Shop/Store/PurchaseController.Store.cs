@@ -57,14 +57,16 @@ public sealed partial class PurchaseController
     public void TellOfOtherGame()
     {
         var waiting = string.Join(' ', OfOtherGames.Select(purchase => purchase.Transaction));
-        if (waiting != "" && waiting != toldOf.Current) Tell(ScriptLocalization.Store_OtherGameTitle, ScriptLocalization.Store_OtherGame);
+        if (waiting != "" && waiting != toldOf.Current)
+            Tell(ScriptLocalization.Store_OtherGameTitle, ScriptLocalization.Store_OtherGame);
         toldOf.Current = waiting;
     }
 
     /// <param name="onFail">Hears of the server's failures; those of the store only open the popup.</param>
     public void BuyRegularOffer(RegularOfferDescriptor offer, Action? onSuccess = null, Action<ErrorCode>? onFail = null)
     {
-        if (!CheckConnected(onFail)) return;
+        if (!CheckConnected(onFail))
+            return;
 
         var pack = Announce(ProductToBuyType.Crystals, "bank_gems", offer.Id, 0, offer.ProductDescriptorId);
         Pay(offer.Id, offer.ProductDescriptorId, onFail: null, purchase =>
@@ -109,7 +111,8 @@ public sealed partial class PurchaseController
 
     void ProcessingUnconfirmedProducts()
     {
-        if (!rpc.Connected) return;
+        if (!rpc.Connected)
+            return;
 
         foreach (var purchase in (store.ProductsWithReceipt ?? []).Where(purchase => store.IsOwn(purchase) && underWay.Add(purchase.Transaction)).ToArray())
             Deliver(purchase);
@@ -121,10 +124,13 @@ public sealed partial class PurchaseController
         var request = AddReceipt(new FallbackGooglePurchaseRequest { ProductId = purchase.Product.Id }, purchase);
         rpc.RequestUntilAnswered(request).Subscribe(result =>
         {
-            if (result.IsSuccess || IsSettled(result.Error)) store.ConfirmPendingPurchase(purchase);
-            else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured) notCaptured.Add(purchase.Transaction);
+            if (result.IsSuccess || IsSettled(result.Error))
+                store.ConfirmPendingPurchase(purchase);
+            else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured)
+                notCaptured.Add(purchase.Transaction);
 
-            if (result.Result is not { } answer) return;
+            if (result.Result is not { } answer)
+                return;
 
             var dollars = GetProductByProductId(purchase.Product.Id)?.RealPriceInDollar ?? 0;
             analytics.LogPayment(purchase, (double)purchase.Product.Price, $"RESTORE_{PackPrice(dollars)}");
@@ -168,7 +174,8 @@ public sealed partial class PurchaseController
                 return;
             }
 
-            if (IsSettled(result.Error)) store.ConfirmPendingPurchase(purchase);
+            if (IsSettled(result.Error))
+                store.ConfirmPendingPurchase(purchase);
             else
             {
                 Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_Pending);

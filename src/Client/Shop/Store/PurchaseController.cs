@@ -30,7 +30,8 @@ public sealed partial class PurchaseController : Controller
         Follow(isWatched ? videoClaims.Request(request) : rpc.Rpc.Request(request), onFail, answer =>
         {
             var delta = answer.InventoryDelta ?? new();
-            if (ChestTypeEx.IsAd(offerId, settings) && delta.Updated?.ContainsKeys() != true) bank.UpdateAdChestFinishTime();
+            if (ChestTypeEx.IsAd(offerId, settings) && delta.Updated?.ContainsKeys() != true)
+                bank.UpdateAdChestFinishTime();
             onSuccess?.Invoke(delta);
         });
     }
@@ -42,18 +43,21 @@ public sealed partial class PurchaseController : Controller
 
     public void BuyMarketOffer(int offerId, Action? onSuccess, Action<ErrorCode>? onFail = null)
     {
-        if (CheckConnected(onFail)) Send(new MarketOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, _ => onSuccess?.Invoke());
+        if (CheckConnected(onFail))
+            Send(new MarketOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, _ => onSuccess?.Invoke());
     }
 
     public void BuyEnegryOffer(int offerId, Action? onSuccess, Action<ErrorCode>? onFail = null)
     {
-        if (CheckConnected(onFail)) Send(new EnergyOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, _ => onSuccess?.Invoke());
+        if (CheckConnected(onFail))
+            Send(new EnergyOfferPurchaseRequest { OfferDescriptorId = offerId }, onFail, _ => onSuccess?.Invoke());
     }
 
     /// <summary>Without a connection the player is told so, and the failure action too.</summary>
     public bool CheckConnected(Action<ErrorCode>? onFail = null)
     {
-        if (rpc.Connected) return true;
+        if (rpc.Connected)
+            return true;
 
         errors.ShowNotificationNoNetwork();
         onFail?.Invoke(ErrorCode.UnavailableHost);
@@ -64,7 +68,9 @@ public sealed partial class PurchaseController : Controller
 
     static void Follow<T>(IAsyncResponse<T> response, Action<ErrorCode>? onFail, Action<T> onSuccess) => response.Subscribe(result =>
     {
-        if (result.Result is { } answer) onSuccess(answer);
-        else onFail?.Invoke(result.Error);
+        if (result.Result is { } answer)
+            onSuccess(answer);
+        else
+            onFail?.Invoke(result.Error);
     });
 }

@@ -31,7 +31,8 @@ public sealed class ChatMessageContainer
         Message = message;
         ChatMessageKind = KindOf(message, isMine: message.SenderId == me);
         Sender = profiles.Find(profile => profile.CharacterId == SenderId);
-        if (message is not ClanMemberOperationMessageDto operation) return;
+        if (message is not ClanMemberOperationMessageDto operation)
+            return;
 
         MemberId = operation.MemberId;
         Member = profiles.Find(profile => profile.CharacterId == MemberId);

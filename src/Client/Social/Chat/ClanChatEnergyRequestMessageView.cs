@@ -26,7 +26,8 @@ public sealed class ClanChatEnergyRequestMessageView : AChatMessageView
 
     public void OnDonateClick()
     {
-        if (!actions.CheckConnection()) return;
+        if (!actions.CheckConnection())
+            return;
 
         if (!energy.DonateEnergy(Line.SenderId))
         {

@@ -37,6 +37,7 @@ public sealed class ClanChatMessageView : AChatMessageView
         head.AddText(() => MemberType, Theme.PaperSmall, Alignment.Left).PreferredSize(170, share: 1);
         AddAge(head, Theme.PaperSmall).PreferredSize(176);
         bubble.AddPlayerText(() => MessageText, Theme.Paper, Alignment.TopLeft, wraps: true).Options &= ~TextOptions.Shrinks;
-        if (!IsOwn) root.OnTap(OnUserNameClick);
+        if (!IsOwn)
+            root.OnTap(OnUserNameClick);
     }
 }

@@ -42,7 +42,8 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
 
     void Answer<T>(Func<ObjectId, IAsyncResponse<T>> send)
     {
-        if (!actions.CheckConnection()) return;
+        if (!actions.CheckConnection())
+            return;
 
         if (!HaveRights)
         {
@@ -54,7 +55,8 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
         SetAnswered(true);
         send(application.SenderId).Subscribe(answer =>
         {
-            if (!answer.IsSuccess) SetAnswered(false);
+            if (!answer.IsSuccess)
+                SetAnswered(false);
         });
 
         void SetAnswered(bool value)

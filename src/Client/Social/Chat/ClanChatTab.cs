@@ -33,12 +33,14 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 
     public void OnRequestEnergyClick()
     {
-        if (actions.CheckConnection()) energy.RequestEnergy();
+        if (actions.CheckConnection())
+            energy.RequestEnergy();
     }
 
     public void Update()
     {
-        if (!ReadyForBind || secondsToWait == energy.TimerRequestValue) return;
+        if (!ReadyForBind || secondsToWait == energy.TimerRequestValue)
+            return;
 
         secondsToWait = energy.TimerRequestValue;
         RebindAll();
@@ -49,7 +51,8 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 
     public SceneObject GetListItem(int index, int itemType, SceneObject? obj)
     {
-        if (obj == null) injector.InjectParts(obj = Scene.Create(TemplateOf((ChatMessageKind)itemType), list.Content));
+        if (obj == null)
+            injector.InjectParts(obj = Scene.Create(TemplateOf((ChatMessageKind)itemType), list.Content));
 
         var place = shown.Count - 1 - index;
         obj.Get<AChatMessageView>()!.Init(shown[place], shown.ElementAtOrDefault(place - 1));
@@ -76,7 +79,8 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (list.Initialized) list.RefreshContent(0);
+        if (list.Initialized)
+            list.RefreshContent(0);
     }
 
     static SceneObject TemplateOf(ChatMessageKind kind) => kind switch
@@ -107,16 +111,19 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 
     bool TrySend(string text)
     {
-        if (!actions.CheckConnection()) return false;
+        if (!actions.CheckConnection())
+            return false;
 
         chat.SendMessage(text);
-        if (list.Initialized) list.RefreshContent(0);
+        if (list.Initialized)
+            list.RefreshContent(0);
         return true;
     }
 
     void OnChanged()
     {
-        if (Object.ActiveInScene) UpdateView();
+        if (Object.ActiveInScene)
+            UpdateView();
     }
 
     /// <summary>Who reads the newest line follows the chat; who has scrolled back keeps the place, though new lines shift all indices.</summary>
@@ -125,7 +132,8 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
         var place = list.Initialized ? list.SaveScrollPosition() : null;
         var read = place is { scrolToIndex: > 0 } ? shown.ElementAtOrDefault(^(place.scrolToIndex + 1)) : null;
         shown = [.. chat.Messages];
-        if (place == null) return;
+        if (place == null)
+            return;
 
         list.RefreshContent(read != null && shown.IndexOf(read) is >= 0 and var index ? place with { scrolToIndex = shown.Count - 1 - index } : place);
     }

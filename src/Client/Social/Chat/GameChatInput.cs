@@ -15,7 +15,8 @@ public sealed class GameChatInput : APropertyBindableBehaviour
 
     public void SendClick()
     {
-        if (field.Text != "" && Send(field.Text)) field.Text = "";
+        if (field.Text != "" && Send(field.Text))
+            field.Text = "";
     }
 
     protected override void Build(UiRect root)

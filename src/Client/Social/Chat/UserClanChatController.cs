@@ -31,22 +31,26 @@ public sealed class UserClanChatController : Controller
     /// <summary>The line comes back with a later fetch, like any other.</summary>
     public void SendMessage(string? text)
     {
-        if (!string.IsNullOrWhiteSpace(text)) rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text) });
+        if (!string.IsNullOrWhiteSpace(text))
+            rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text) });
     }
 
     public void RequestClanMessage(bool withSignal)
     {
-        if (clans.MyClanInfo is not { } clan) return;
+        if (clans.MyClanInfo is not { } clan)
+            return;
 
         hasFetched = true;
         rpcController.Rpc.Request(new ClanMessageListRequest { LastKnownTimestamp = lastKnownTimestamp }).OnSuccess(answer =>
         {
             // An answer that was under way while the player left must not become the next clan's chat.
-            if (!clans.IsMyClan(clan)) return;
+            if (!clans.IsMyClan(clan))
+                return;
 
             var added = Append(answer);
             CheckMessages();
-            if (withSignal || answer.Messages.Count == 0) onChatChanged.Fire(added);
+            if (withSignal || answer.Messages.Count == 0)
+                onChatChanged.Fire(added);
         });
     }
 
@@ -63,7 +67,8 @@ public sealed class UserClanChatController : Controller
         changes.OnServerChanges.Subscribe(Lifetime, flags =>
         {
             // With changed applications the chat is fetched after them, or a new one's line would be dropped as unknown.
-            if (flags.HasFlag(NotifyFlags.ClanChatUpdated) && !flags.HasFlag(NotifyFlags.ClanJoinsUpdated)) RequestClanMessage(withSignal: true);
+            if (flags.HasFlag(NotifyFlags.ClanChatUpdated) && !flags.HasFlag(NotifyFlags.ClanJoinsUpdated))
+                RequestClanMessage(withSignal: true);
         });
         clans.OnClanChange.Subscribe(Lifetime, _ => OnClanChange());
         energy.OnClanEnergyRequestsChanged.Subscribe(Lifetime, RefreshChatMessages);
@@ -88,13 +93,16 @@ public sealed class UserClanChatController : Controller
             lastKnownTimestamp = default;
         }
 
-        if (clans.InClan && !hasFetched) RequestClanMessage(withSignal: true);
-        else RefreshChatMessages();
+        if (clans.InClan && !hasFetched)
+            RequestClanMessage(withSignal: true);
+        else
+            RefreshChatMessages();
     }
 
     List<ChatMessageContainer> Append(ClanMessageListResponse answer)
     {
-        if (answer.Messages.Count > 0) lastKnownTimestamp = answer.Messages.Max(message => message.Created);
+        if (answer.Messages.Count > 0)
+            lastKnownTimestamp = answer.Messages.Max(message => message.Created);
 
         var added = answer.Messages.OrderBy(message => message.Created)
             .ExceptBy(Messages.Select(held => held.Message.Id), message => message.Id)
@@ -116,7 +124,8 @@ public sealed class UserClanChatController : Controller
                 continue;
             }
 
-            if (line.ChatMessageKind == ClanJoinRequestMessage && !IsPending(line)) dropped.Add(line);
+            if (line.ChatMessageKind == ClanJoinRequestMessage && !IsPending(line))
+                dropped.Add(line);
             if (line.ChatMessageKind is ClanJoinAcceptMessage or ClanJoinRejectMessage or ClanJoinRequestMessage or ClanEnergyNeedMessage)
                 dropped.UnionWith(Messages.Take(index).Where(earlier => Supersedes(line, earlier)));
         }

@@ -46,25 +46,29 @@ public sealed class UserClanEnergyController : Controller
     /// <summary>Once at a time: a second request would be refused.</summary>
     public void RequestEnergy()
     {
-        if (isAsking) return;
+        if (isAsking)
+            return;
 
         isAsking = true;
         rpcController.Rpc.Request(new ClanEnergyNeedRequest()).Subscribe(answer =>
         {
             isAsking = false;
-            if (answer.IsSuccess) Fetch();
+            if (answer.IsSuccess)
+                Fetch();
         });
     }
 
     /// <summary>False when it would be the player's last energy.</summary>
     public bool DonateEnergy(ObjectId requestorId)
     {
-        if (userEnergy.Energy.Current <= Gift) return false;
+        if (userEnergy.Energy.Current <= Gift)
+            return false;
 
         // Whoever asked for the gift shows it as given already.
         rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId }).Subscribe(answer =>
         {
-            if (!answer.IsSuccess) Fetch();
+            if (!answer.IsSuccess)
+                Fetch();
         });
         return true;
     }
@@ -77,7 +81,8 @@ public sealed class UserClanEnergyController : Controller
 
     protected override void OnInitialize()
     {
-        if (SettingsHelper.UseClanEnergy) Watch();
+        if (SettingsHelper.UseClanEnergy)
+            Watch();
     }
 
     void Watch()
@@ -89,17 +94,22 @@ public sealed class UserClanEnergyController : Controller
 
     void OnClanChange(ClanDto? clan)
     {
-        if (clan == lastSeenClan) return;
+        if (clan == lastSeenClan)
+            return;
 
         lastSeenClan = clan;
-        if (clan != null) Fetch();
-        else Hold([]);
+        if (clan != null)
+            Fetch();
+        else
+            Hold([]);
     }
 
     void OnServerChanges(NotifyFlags flags)
     {
-        if ((flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0) Fetch();
-        if (!flags.HasFlag(NotifyFlags.EnergyUpdated)) return;
+        if ((flags & (NotifyFlags.EnergyUpdated | NotifyFlags.ClanEnergyNeed)) != 0)
+            Fetch();
+        if (!flags.HasFlag(NotifyFlags.EnergyUpdated))
+            return;
 
         onReceiveEnergy.Fire(Gift);
         userEnergy.RequestEnergy();
@@ -108,7 +118,8 @@ public sealed class UserClanEnergyController : Controller
     /// <summary>A gift may be told of after the player has left, when asking would only be refused.</summary>
     void Fetch()
     {
-        if (clans.InClan) rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+        if (clans.InClan)
+            rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
     }
 
     void Hold(List<EnergyNeedDto> latest)

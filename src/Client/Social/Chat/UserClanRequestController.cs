@@ -29,7 +29,8 @@ public sealed class UserClanRequestController : Controller
 
     public void UpdateRequests()
     {
-        if (clans.InClan) rpcController.Rpc.Request(new ClanJoinListRequest()).OnSuccess(Hold);
+        if (clans.InClan)
+            rpcController.Rpc.Request(new ClanJoinListRequest()).OnSuccess(Hold);
     }
 
     protected override void OnPreinitialize() => onRequestsChanged = new(Lifetime);
@@ -38,7 +39,8 @@ public sealed class UserClanRequestController : Controller
     {
         changes.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if (flags.HasFlag(NotifyFlags.ClanJoinsUpdated)) UpdateRequests();
+            if (flags.HasFlag(NotifyFlags.ClanJoinsUpdated))
+                UpdateRequests();
         });
         clans.OnSetClanInfo.Subscribe(Lifetime, _ =>
         {
@@ -61,7 +63,8 @@ public sealed class UserClanRequestController : Controller
 
     void CheckExpirations()
     {
-        if (nextExpiration == null || nextExpiration >= Game.ServerTime) return;
+        if (nextExpiration == null || nextExpiration >= Game.ServerTime)
+            return;
 
         // Before asking, or every frame until the answer would ask again.
         nextExpiration = null;

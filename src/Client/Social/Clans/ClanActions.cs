@@ -23,7 +23,8 @@ public sealed class ClanActions : Controller
     /// <summary>Comes before whatever needs the server; without a connection it tells the player so.</summary>
     public bool CheckConnection()
     {
-        if (!rpcController.Connected) errors.ShowNotificationNoNetwork();
+        if (!rpcController.Connected)
+            errors.ShowNotificationNoNetwork();
         return rpcController.Connected;
     }
 
@@ -32,8 +33,10 @@ public sealed class ClanActions : Controller
     /// <summary>Opens a clan's card, unless one is open. The members of another clan are fetched first.</summary>
     public void ShowClanInfo(ClanInfoDto clan)
     {
-        if (clans.IsMyClan(clan)) OpenClanInfo(clans.MyClanInfo!);
-        else clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer => OpenClanInfo(answer.Clan));
+        if (clans.IsMyClan(clan))
+            OpenClanInfo(clans.MyClanInfo!);
+        else
+            clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer => OpenClanInfo(answer.Clan));
     }
 
     public void CopyTag(ClanInfoDto clan)
@@ -45,16 +48,19 @@ public sealed class ClanActions : Controller
     /// <summary>Whoever leaves the clan meanwhile, by a leader's hand, can't go on editing it.</summary>
     public void Edit()
     {
-        if (clans.MyClanInfo is not { } clan || !CheckConnection()) return;
+        if (clans.MyClanInfo is not { } clan || !CheckConnection())
+            return;
 
         var form = uiConfig.ClanEditPopup.Open(new ClanEditData(clan));
-        if (form != null) clans.OnSetClanInfo.Subscribe(form.Lifetime, _ => windows.CloseAll(UICloseParams.PopupAndWindowAndTopWindow));
+        if (form != null)
+            clans.OnSetClanInfo.Subscribe(form.Lifetime, _ => windows.CloseAll(UICloseParams.PopupAndWindowAndTopWindow));
     }
 
     /// <summary>Asks the player first.</summary>
     public void ExitClan()
     {
-        if (clans.MyClanInfo is not { } clan || !CheckConnection()) return;
+        if (clans.MyClanInfo is not { } clan || !CheckConnection())
+            return;
 
         uiConfig.InfoPopup.Open(new InfoPopupData
         {
@@ -77,16 +83,19 @@ public sealed class ClanActions : Controller
 
     public void OpenProfile(ProfileDto? profile)
     {
-        if (profile != null && !uiConfig.ProfileWindow.IsInHistory) uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
+        if (profile != null && !uiConfig.ProfileWindow.IsInHistory)
+            uiConfig.ProfileWindow.Open(new ProfileWindowData(profile));
     }
 
     public void OpenCups(ClanDto clan)
     {
-        if (!uiConfig.CupRewardsPopup.IsInHistory) uiConfig.CupRewardsPopup.Open(new CupRewardsPopupData(clan));
+        if (!uiConfig.CupRewardsPopup.IsInHistory)
+            uiConfig.CupRewardsPopup.Open(new CupRewardsPopupData(clan));
     }
 
     void OpenClanInfo(ClanDto clan)
     {
-        if (!uiConfig.ClanInviteWindow.IsInHistory) uiConfig.ClanInviteWindow.Open(new ClanInviteWindowData { Clan = clan });
+        if (!uiConfig.ClanInviteWindow.IsInHistory)
+            uiConfig.ClanInviteWindow.Open(new ClanInviteWindowData { Clan = clan });
     }
 }

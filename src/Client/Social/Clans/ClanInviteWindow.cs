@@ -37,11 +37,15 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
 
     public void SendRequest()
     {
-        if (SpinnerActive || !actions.CheckConnection()) return;
+        if (SpinnerActive || !actions.CheckConnection())
+            return;
 
-        if (clans.InClan) actions.Warn(ScriptLocalization.CLAN_MEMBER_EXISTS);
-        else if (user.Power.Current < Clan.RequiredPower) toasts.Show(ScriptLocalization.DOESNT_MEET_REQUIREMENTS);
-        else Join();
+        if (clans.InClan)
+            actions.Warn(ScriptLocalization.CLAN_MEMBER_EXISTS);
+        else if (user.Power.Current < Clan.RequiredPower)
+            toasts.Show(ScriptLocalization.DOESNT_MEET_REQUIREMENTS);
+        else
+            Join();
     }
 
     protected override void Build(UiRect root)
@@ -69,7 +73,8 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
 
         // No flag tells an applicant of a refusal.
-        if (RequestSended) clans.GetAllMyRequest();
+        if (RequestSended)
+            clans.GetAllMyRequest();
         StartRoutine(CountDown());
     }
 
@@ -78,10 +83,12 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         ActivateSpinner();
         clans.SendClanJoinRequest(Clan.Id).Subscribe(answer =>
         {
-            if (ContentLifetime.IsTerminated) return;
+            if (ContentLifetime.IsTerminated)
+                return;
 
             ResetSpinner();
-            if (answer.IsSuccess && IsMyClan) CloseSelf();
+            if (answer.IsSuccess && IsMyClan)
+                CloseSelf();
         });
     }
 

@@ -56,7 +56,8 @@ public sealed class ClanMenuPage : AMenuPageView
         clans.OnSetClanInfo.Subscribe(Lifetime, _ => OnClanGainedOrLost());
         clans.OnClanChange.Subscribe(Lifetime, _ => OnUpdateView());
         clans.OnKicked.Subscribe(Lifetime, OnKickedFromClan);
-        foreach (var tab in tabs) tab.SetLifetime(Lifetime, updateOnEnable: true);
+        foreach (var tab in tabs)
+            tab.SetLifetime(Lifetime, updateOnEnable: true);
     }
 
     protected override void OnOpen() => WasOpened = true;
@@ -64,7 +65,8 @@ public sealed class ClanMenuPage : AMenuPageView
     protected override void OnUpdateView()
     {
         RebindAll();
-        foreach (var tab in tabs.Where(tab => tab.Object.ActiveInScene)) tab.UpdateView();
+        foreach (var tab in tabs.Where(tab => tab.Object.ActiveInScene))
+            tab.UpdateView();
     }
 
     static void AddWelcome(UiRect page)

@@ -40,7 +40,8 @@ public static class ClanPieces
     {
         var field = parent.AddField("", manyLines);
         field.Label.Size = field.Placeholder!.Size = 36;
-        if (manyLines) ((UiRect)field.Label.Transform.Parent!).Fill(28, 20, 28, 12);
+        if (manyLines)
+            ((UiRect)field.Label.Transform.Parent!).Fill(28, 20, 28, 12);
         field.Placeholder.Bind(hint, code);
         return field;
     }

@@ -42,8 +42,10 @@ public sealed partial class UserClanController
     /// <summary>An answer without a clan means that an application was filed.</summary>
     public IAsyncResponse<ClanJoinResponse> SendClanJoinRequest(ObjectId clanId) => Rpc.Request(new ClanJoinRequest { ClanId = clanId }).OnSuccess(answer =>
     {
-        if (answer.Clan == null) GetAllMyRequest();
-        else ApplyMembership(answer.Clan);
+        if (answer.Clan == null)
+            GetAllMyRequest();
+        else
+            ApplyMembership(answer.Clan);
     });
 
     /// <summary>The empty text asks for the server's own choice.</summary>
@@ -71,7 +73,9 @@ public sealed partial class UserClanController
     /// <summary>With the power of the strongest clan: at once when it is known, and never when the server can't be asked.</summary>
     public void ExecuteOnMaxPowerReceive(Action<int> action)
     {
-        if (maxClanPower > 0) action(maxClanPower);
-        else Rpc.Request(new MaxClanPowerRequest()).OnSuccess(answer => action(maxClanPower = answer.Power));
+        if (maxClanPower > 0)
+            action(maxClanPower);
+        else
+            Rpc.Request(new MaxClanPowerRequest()).OnSuccess(answer => action(maxClanPower = answer.Power));
     }
 }

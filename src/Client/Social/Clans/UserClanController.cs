@@ -101,17 +101,20 @@ public sealed partial class UserClanController : Controller
 
     public void PromoteMember(ClanMemberDto? member)
     {
-        if (CanPromoteMember(member)) Rpc.Request(new ClanMemberPromoteRequest { CharacterId = member!.Profile.CharacterId });
+        if (CanPromoteMember(member))
+            Rpc.Request(new ClanMemberPromoteRequest { CharacterId = member!.Profile.CharacterId });
     }
 
     public void DemoteMember(ClanMemberDto? member)
     {
-        if (CanDemoteMember(member)) Rpc.Request(new ClanMemberDemoteRequest { CharacterId = member!.Profile.CharacterId });
+        if (CanDemoteMember(member))
+            Rpc.Request(new ClanMemberDemoteRequest { CharacterId = member!.Profile.CharacterId });
     }
 
     public void KickMember(ClanMemberDto? member)
     {
-        if (CanKickMember(member)) Rpc.Request(new ClanMemberKickRequest { CharacterId = member!.Profile.CharacterId });
+        if (CanKickMember(member))
+            Rpc.Request(new ClanMemberKickRequest { CharacterId = member!.Profile.CharacterId });
     }
 
     protected override void OnPreinitialize()
@@ -136,7 +139,8 @@ public sealed partial class UserClanController : Controller
         GetAllMyRequest();
         OnClanChange.Subscribe(Lifetime, clan =>
         {
-            if (clan != null) UpdateAssistState();
+            if (clan != null)
+                UpdateAssistState();
         });
     }
 
@@ -155,7 +159,8 @@ public sealed partial class UserClanController : Controller
 
     void OnServerChanges(NotifyFlags flags)
     {
-        if (flags.HasFlag(NotifyFlags.ClanStateUpdated)) GetMyClanInfo().OnSuccess(answer => onClanChanged.Fire(answer.Clan));
+        if (flags.HasFlag(NotifyFlags.ClanStateUpdated))
+            GetMyClanInfo().OnSuccess(answer => onClanChanged.Fire(answer.Clan));
         if (flags.HasFlag(NotifyFlags.ClanMemberKicked))
         {
             onAnalyticsClanAction.Fire((int)ClanAction.Kicked);
@@ -163,7 +168,8 @@ public sealed partial class UserClanController : Controller
             onKicked.Fire();
         }
 
-        if (flags.HasFlag(NotifyFlags.Banned)) onAnalyticsClanAction.Fire((int)ClanAction.Banned);
+        if (flags.HasFlag(NotifyFlags.Banned))
+            onAnalyticsClanAction.Fire((int)ClanAction.Banned);
     }
 
     void ApplyMembership(ClanDto clan)
@@ -179,8 +185,10 @@ public sealed partial class UserClanController : Controller
         MyClanInfo = clan;
 
         // The server withdraws all applications of whoever gets into a clan.
-        if (clan != null) joinRequests.Clear();
-        if (clan == null || !wasInClan) onSetClanInfo.Fire(clan);
+        if (clan != null)
+            joinRequests.Clear();
+        if (clan == null || !wasInClan)
+            onSetClanInfo.Fire(clan);
         onMemberListUpdate.Fire(clan?.Members);
         clanModel.Clan = clan;
         onClanChanged.Fire(clan);

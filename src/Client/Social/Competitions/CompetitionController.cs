@@ -2,7 +2,6 @@ using Game.Net;
 using Game.UI;
 using Game.UI.Base.Other;
 using Game.UI.Presets;
-using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
@@ -107,14 +106,16 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
 
     public void OpenTournamentWindow()
     {
-        if (HaveActiveTournament) GetWindowView().OpenOnce();
+        if (HaveActiveTournament)
+            GetWindowView().OpenOnce();
     }
 
     /// <summary>False once for each tournament, also over restarts: asking counts as having announced it.</summary>
     public bool TournamentIsShowed()
     {
         var id = $"{Tournament?.Id}";
-        if (tournamentsId.Current == id) return true;
+        if (tournamentsId.Current == id)
+            return true;
 
         tournamentsId.Current = id;
         return false;
@@ -124,9 +125,11 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     public TimeSpan GetActiveTimer()
     {
         var left = stageEnd - Game.ServerTime;
-        if (left >= TimeSpan.Zero) return left;
+        if (left >= TimeSpan.Zero)
+            return left;
 
-        if (lastRefresh is { Resolved: true } && sinceRefresh.Time.TotalSeconds >= 1) GetTournaments();
+        if (lastRefresh is { Resolved: true } && sinceRefresh.Time.TotalSeconds >= 1)
+            GetTournaments();
         return TimeSpan.Zero;
     }
 
@@ -148,7 +151,8 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         sinceRefresh = timers.Mark();
         answer.Subscribe(result =>
         {
-            if (result.IsSuccess) Take(result.Result);
+            if (result.IsSuccess)
+                Take(result.Result);
         });
         return answer;
     }
@@ -220,13 +224,15 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         tournamentsId = new(Lifetime, persistence[GetType().Name][shownKey], "");
         changes.OnServerChanges.Subscribe(Lifetime, flags =>
         {
-            if ((flags & refreshFlags) != 0) GetTournaments();
+            if ((flags & refreshFlags) != 0)
+                GetTournaments();
         });
 
         // The three competitions share one timer: when it is over all refresh, and the first answer sets the next.
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.Tournament) GetTournaments();
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.Tournament)
+                GetTournaments();
         });
         GetTournaments();
     }

@@ -19,8 +19,10 @@ public abstract class CompetitionHudButton<TController>(CompetitionLook look) : 
 
     public override void OnButtonClick()
     {
-        if (ban.IsBanned) uiConfig.BanPermanentPopup.Open();
-        else competition.OpenTournamentWindow();
+        if (ban.IsBanned)
+            uiConfig.BanPermanentPopup.Open();
+        else
+            competition.OpenTournamentWindow();
     }
 
     protected override void Watch(Lifetime lifetime)

@@ -15,7 +15,8 @@ public sealed class ShowTournamentsPopup : LobbyStep
     protected override void Show()
     {
         var isOfInterest = !ownClan.InClan || clanCup.CurrentStage < CvcStage.Matchmaking || clanCup.IsQualified;
-        if (wasShown || !clanCup.HaveActiveTournament || !isOfInterest || clanCup.TournamentIsShowed()) return;
+        if (wasShown || !clanCup.HaveActiveTournament || !isOfInterest || clanCup.TournamentIsShowed())
+            return;
 
         wasShown = true;
         Queue.Insert(Views.StartCompetitionPopUp);
@@ -28,7 +29,8 @@ public sealed class ShowPvpTournamentsPopup : LobbyStep
 
     protected override void Show()
     {
-        if (pvp.HaveActiveTournament && pvp.IsUpcoming && !pvp.TournamentIsShowed()) Queue.Insert(Views.PvpStartCompetitionPopup);
+        if (pvp.HaveActiveTournament && pvp.IsUpcoming && !pvp.TournamentIsShowed())
+            Queue.Insert(Views.PvpStartCompetitionPopup);
     }
 }
 
@@ -38,8 +40,10 @@ public sealed class ShowLadderTournamentsPopup : LobbyStep
 
     protected override void Show()
     {
-        if (!ladder.HaveActiveTournament || ladder.IsFinished || ladder.TournamentIsShowed()) return;
+        if (!ladder.HaveActiveTournament || ladder.IsFinished || ladder.TournamentIsShowed())
+            return;
 
-        if (!ladder.HasBegun || ladder.IsQualified) Queue.Insert(Views.LadderStartCompetitionPopup);
+        if (!ladder.HasBegun || ladder.IsQualified)
+            Queue.Insert(Views.LadderStartCompetitionPopup);
     }
 }

@@ -28,8 +28,10 @@ public abstract class FinishedMailMessage(MailParam placeKey) : MailMessage
     public override void OnClick()
     {
         MarkRead();
-        if (NoReward) RebindAll();
-        else base.OnClick();
+        if (NoReward)
+            RebindAll();
+        else
+            base.OnClick();
     }
 }
 

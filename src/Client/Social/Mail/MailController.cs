@@ -46,7 +46,8 @@ public sealed class MailController : Controller
 
     public void ReadMail(List<ObjectId> ids) => rpc.Rpc.Request(new MailReadRequest { MailIds = ids }).OnSuccess(_ =>
     {
-        foreach (var mail in Mails.Where(mail => ids.Contains(mail.MailDto.Id))) mail.MailDto.Read = true;
+        foreach (var mail in Mails.Where(mail => ids.Contains(mail.MailDto.Id)))
+            mail.MailDto.Read = true;
         Changed();
     });
 
@@ -56,7 +57,8 @@ public sealed class MailController : Controller
         answer.Subscribe(result =>
         {
             // A mail that has expired, or was claimed on another device, must not stay claimable here.
-            if (result.IsSuccess || result.Error is ErrorCode.MailNotFound or ErrorCode.MailAlreadyClaimed) CheckMails();
+            if (result.IsSuccess || result.Error is ErrorCode.MailNotFound or ErrorCode.MailAlreadyClaimed)
+                CheckMails();
         });
         return answer;
     }
@@ -71,7 +73,8 @@ public sealed class MailController : Controller
 
     protected override void OnInitialize() => changes.OnServerChanges.Subscribe(Lifetime, flags =>
     {
-        if (flags.HasFlag(NotifyFlags.NewMail)) CheckMails();
+        if (flags.HasFlag(NotifyFlags.NewMail))
+            CheckMails();
     });
 
     /// <summary>Takes over the server's list. Among mails sent at the same moment, those that were held before stay ahead.</summary>
@@ -80,8 +83,10 @@ public sealed class MailController : Controller
         var held = Mails.FindAll(mail => listed.Exists(record => record.Id == mail.MailDto.Id));
         foreach (var record in listed)
         {
-            if (held.Find(mail => mail.MailDto.Id == record.Id) is { } known) known.MailDto = record;
-            else held.Add(new MailMessageContainer(record));
+            if (held.Find(mail => mail.MailDto.Id == record.Id) is { } known)
+                known.MailDto = record;
+            else
+                held.Add(new MailMessageContainer(record));
         }
 
         Mails = [.. held.OrderByDescending(mail => mail.MailDto.CreatedOn)];

@@ -30,7 +30,8 @@ public class MailMessage : MailCard
     public override void OnClick()
     {
         Mail.Restored = !Mail.Restored;
-        if (IsNew) MarkRead();
+        if (IsNew)
+            MarkRead();
         RebindAll();
         onClick();
     }
@@ -76,7 +77,8 @@ public class InfoMailMessageWithReward : MailMessage
                 return;
             }
 
-            if (claiming == mail) claiming = null;
+            if (claiming == mail)
+                claiming = null;
             RebindAll();
         });
     }

@@ -61,7 +61,8 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
 
     public SceneObject GetListItem(int index, int itemType, SceneObject? row)
     {
-        if (row == null) InjectParts(row = Scene.Create(TemplateOf((InternalMailType)itemType), list.Content));
+        if (row == null)
+            InjectParts(row = Scene.Create(TemplateOf((InternalMailType)itemType), list.Content));
         row.Get<MailMessage>()!.Init(Lifetime, mailbox.Mails[index], Refresh);
         return row;
     }
@@ -88,7 +89,8 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
     protected override void OnOpen()
     {
         mailbox.OnMailChange.Subscribe(ContentLifetime, Refresh);
-        foreach (var mail in Data!.Mails.Where(mail => mail.HasUnclaimedReward)) mail.Restored = true;
+        foreach (var mail in Data!.Mails.Where(mail => mail.HasUnclaimedReward))
+            mail.Restored = true;
         Refresh();
     }
 
@@ -96,18 +98,21 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
     {
         var seen = mailbox.Mails.Select(mail => mail.MailDto).Where(mail => !mail.Read && mail.Type
             is MailType.Information or MailType.CvcTournamentFinished or MailType.PvpTournamentFinished or MailType.LadderTournamentFinished);
-        if (seen.Select(mail => mail.Id).ToList() is [_, ..] ids) mailbox.ReadMail(ids);
+        if (seen.Select(mail => mail.Id).ToList() is [_, ..] ids)
+            mailbox.ReadMail(ids);
     }
 
     void Refresh()
     {
-        if (list.Initialized) list.RefreshContent();
+        if (list.Initialized)
+            list.RefreshContent();
         RebindAll();
     }
 
     SceneObject TemplateOf(InternalMailType kind)
     {
-        if (templates.TryGetValue(kind, out var known)) return known;
+        if (templates.TryGetValue(kind, out var known))
+            return known;
 
         return templates[kind] = Templates.Local($"{kind}", () =>
         {

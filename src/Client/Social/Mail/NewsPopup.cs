@@ -67,7 +67,8 @@ public sealed class NewsPopup : UIView<NewsPopupData>
 
     void OnClaimClick()
     {
-        if (Shown.Count == 1 && HasContent) CloseSelf();
+        if (Shown.Count == 1 && HasContent)
+            CloseSelf();
     }
 }
 
@@ -92,7 +93,8 @@ public sealed class NewsItem : MailCard
 
     public void Init(Lifetime lifetime, MailMessageContainer mail, Action<UiRect> onTapped, Action onRewardClaimed)
     {
-        if (SetLifetime(lifetime)) mailbox.OnMailChange.Subscribe(Lifetime!, RebindAll);
+        if (SetLifetime(lifetime))
+            mailbox.OnMailChange.Subscribe(Lifetime!, RebindAll);
         Mail = mail;
         onClick = onTapped;
         onClaimed = onRewardClaimed;
@@ -103,7 +105,8 @@ public sealed class NewsItem : MailCard
 
     public override void OnClick()
     {
-        if (!CanBeFolded) return;
+        if (!CanBeFolded)
+            return;
 
         Mail.Restored = !Mail.Restored;
         RebindAll();
@@ -118,7 +121,8 @@ public sealed class NewsItem : MailCard
         {
             ClaimButtonIsActive = !answer.IsSuccess;
             RebindAll();
-            if (!answer.IsSuccess) return;
+            if (!answer.IsSuccess)
+                return;
 
             UiSound.Play(AudioId.RewardItem);
             onClaimed();

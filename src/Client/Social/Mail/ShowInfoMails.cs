@@ -16,6 +16,7 @@ public sealed class ShowInfoMails : LobbyStep
     protected override void Show()
     {
         var unread = mailbox.Mails.FindAll(mail => mail.MailDto is { Type: MailType.Information, Read: false });
-        if (unread.Count > 0) Queue.Insert(Views.NewsPopup, new NewsPopupData { Mails = unread });
+        if (unread.Count > 0)
+            Queue.Insert(Views.NewsPopup, new NewsPopupData { Mails = unread });
     }
 }

@@ -43,7 +43,8 @@ public sealed class BattleTutorialOrchestrator : Controller
 
     public void StartNextTutorialLevelIfNeeded()
     {
-        if (HasPendingBattles && world == null) LoadTutorialLevel(progress[SectionOf(GetCurrentMission())].Step, GetCurrentMission());
+        if (HasPendingBattles && world == null)
+            LoadTutorialLevel(progress[SectionOf(GetCurrentMission())].Step, GetCurrentMission());
     }
 
     /// <summary>A level beyond the mission's last completes the mission.</summary>
@@ -77,7 +78,8 @@ public sealed class BattleTutorialOrchestrator : Controller
     /// <summary>For developers: the mission that is being played counts as won.</summary>
     public void ForceCompleteCurrentChapter()
     {
-        if (world != null) Complete(mission!);
+        if (world != null)
+            Complete(mission!);
     }
 
     protected override void OnInitialize()
@@ -89,8 +91,10 @@ public sealed class BattleTutorialOrchestrator : Controller
         game.UserContext!.ExecuteOnReady(Lifetime, () => sequence.ExecuteOnReady(Lifetime, () => game.ExecuteOnReadyToDisplay(Lifetime, () =>
         {
             game.MarkAsReady();
-            if (CanStartBattle) StartNextTutorialLevelIfNeeded();
-            else stateManager.SetState(GameState.Menu, overrideSameState: true, usePreloader: true);
+            if (CanStartBattle)
+                StartNextTutorialLevelIfNeeded();
+            else
+                stateManager.SetState(GameState.Menu, overrideSameState: true, usePreloader: true);
             choosing.Terminate();
         })));
     }
@@ -116,7 +120,8 @@ public sealed class BattleTutorialOrchestrator : Controller
         var showing = Lifetime.DefineNested("leaving a tutorial level");
         preloader.Open(showing.Lifetime, () =>
         {
-            if (world == left) Leave(isWon ? level + 1 : level, played);
+            if (world == left)
+                Leave(isWon ? level + 1 : level, played);
             showing.Terminate();
         });
     }

@@ -49,7 +49,8 @@ public sealed class FirstBattleTutorial() : KillAnalyticsBattleController(Missio
         while (true)
         {
             Hints.PlayHandAnimation(HandAnimationType.Swipe_up, swipeCentre, loop: false, lockInput: false);
-            while (Hints.AnimationIsPlaying) yield return Wait.Seconds(SwipeInterval);
+            while (Hints.AnimationIsPlaying)
+                yield return Wait.Seconds(SwipeInterval);
             yield return Wait.While(() => isDown || Clock.Now - upTime < IdleTime);
         }
     }

@@ -31,12 +31,14 @@ public abstract class KillAnalyticsBattleController(MissionId mission, int step)
 
     protected sealed override void OnOutput(Output output)
     {
-        if (output is DeleteOutput deleted && ids.Remove(deleted.UniqueId) && killCount < Steps.Length) Report(Steps[killCount++]);
+        if (output is DeleteOutput deleted && ids.Remove(deleted.UniqueId) && killCount < Steps.Length)
+            Report(Steps[killCount++]);
     }
 
     void OnWindowOpen()
     {
-        if (LevelUpSteps is not var (opened, pressed) || uiConfig.LevelUpWindow.View is not { } window) return;
+        if (LevelUpSteps is not var (opened, pressed) || uiConfig.LevelUpWindow.View is not { } window)
+            return;
 
         Report(opened);
         window.Lifetime.AddAction(() => Report(pressed));

@@ -63,11 +63,15 @@ public sealed class SecondBattleTutorial() : TutorialBattleController(MissionId.
 
     protected override void OnOutput(Output output)
     {
-        if (output is SpawnLootOutput { LootType: LootType.Weapon }) Report(step_3_drop);
-        if (output is not DeleteOutput deleted) return;
+        if (output is SpawnLootOutput { LootType: LootType.Weapon })
+            Report(step_3_drop);
+        if (output is not DeleteOutput deleted)
+            return;
 
-        if (!obstaclePassed && beacons.Remove(deleted.UniqueId)) TeachShooting();
-        if (monsters.Remove(deleted.UniqueId) && monsters.Count == 0) GrantLevel();
+        if (!obstaclePassed && beacons.Remove(deleted.UniqueId))
+            TeachShooting();
+        if (monsters.Remove(deleted.UniqueId) && monsters.Count == 0)
+            GrantLevel();
     }
 
     void TeachShooting()
@@ -106,7 +110,8 @@ public sealed class SecondBattleTutorial() : TutorialBattleController(MissionId.
 
     void PointAtSkill(Element skill)
     {
-        if (skillShown) return;
+        if (skillShown)
+            return;
 
         skillShown = true;
         Report(step_4_start, step_4_text);

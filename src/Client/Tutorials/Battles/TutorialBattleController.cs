@@ -44,7 +44,8 @@ public abstract class TutorialBattleController(MissionId mission, int step)
 
     protected void Report(params ReadOnlySpan<TutorialStep> steps)
     {
-        foreach (var reached in steps) analytics.LogTutorial(reached);
+        foreach (var reached in steps)
+            analytics.LogTutorial(reached);
     }
 
     /// <summary>Stops the battle until the player taps.</summary>
@@ -52,14 +53,17 @@ public abstract class TutorialBattleController(MissionId mission, int step)
 
     protected void Run(IEnumerator<Wait> routine, Lifetime lifetime)
     {
-        if (!lifetime.IsTerminated) game.StartCoroutine(routine, lifetime);
+        if (!lifetime.IsTerminated)
+            game.StartCoroutine(routine, lifetime);
     }
 
     void OnOutputInternal(Output output)
     {
         // Outputs are only lent.
-        if (output is StartOutput start) Run(Begin([.. start.Enemies.Select(enemy => new StartEnemy(enemy.UniqueId, enemy.Id))]), Lifetime);
-        if (output is ExitOutput) Report(ExitStep);
+        if (output is StartOutput start)
+            Run(Begin([.. start.Enemies.Select(enemy => new StartEnemy(enemy.UniqueId, enemy.Id))]), Lifetime);
+        if (output is ExitOutput)
+            Report(ExitStep);
         OnOutput(output);
     }
 

@@ -35,7 +35,8 @@ public class ElementComponent : Component, IClicked
 
     public virtual void OnClicked(PointerInfo pointer)
     {
-        if (IsRegistered) Element!.OnClick.Fire(Element);
+        if (IsRegistered)
+            Element!.OnClick.Fire(Element);
     }
 
     protected virtual void OnRegister()
@@ -55,13 +56,15 @@ public class ElementComponent : Component, IClicked
         enabledDefinition = Lifetime.Define(Lifetime.Eternal);
 
         // The menu registers the controls of a page when it opens that page.
-        if (AutoRegister && Object.Get<AMenuPageView>(Find.Parents) is not { IsOpened: false }) OnRegister();
+        if (AutoRegister && Object.Get<AMenuPageView>(Find.Parents) is not { IsOpened: false })
+            OnRegister();
     }
 
     protected override void OnDisabled()
     {
         enabledDefinition?.Terminate();
-        if (AutoRegister) OnUnRegister();
+        if (AutoRegister)
+            OnUnRegister();
     }
 
     protected override void OnDestroyed() => OnUnRegister();

@@ -1,5 +1,3 @@
-using Game.UI;
-
 namespace Game.Tutorials;
 
 /// <summary>The tagged controls that are on the screen.</summary>
@@ -31,7 +29,8 @@ public sealed class ElementProviderController : Controller, IElementProvider
 
     public void Register(Lifetime lifetime, Element element)
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
         elements.Add(element);
         lifetime.AddAction(() =>
         {
@@ -44,10 +43,13 @@ public sealed class ElementProviderController : Controller, IElementProvider
 
     public void Subscribe(Lifetime lifetime, ElementType type, Action<Element> listener)
     {
-        if (Lifetime.IsTerminated || lifetime.IsTerminated) return;
-        if (!addedOfType.TryGetValue(type, out var signal)) addedOfType[type] = signal = new(Lifetime);
+        if (Lifetime.IsTerminated || lifetime.IsTerminated)
+            return;
+        if (!addedOfType.TryGetValue(type, out var signal))
+            addedOfType[type] = signal = new(Lifetime);
         signal.Subscribe(lifetime, listener);
-        if (Get(type) is { } present) listener(present);
+        if (Get(type) is { } present)
+            listener(present);
     }
 
     public Element? Get(ElementType type) => elements.Find(element => element.Type == type);

@@ -35,11 +35,13 @@ public sealed class StopTappingHintController
     void OnTap()
     {
         // Game time stands still behind windows and the loading screen, so taps there would never grow old.
-        if (uiControl.HasOpenWindows || hints.HasActiveMessage || Clock.Scale == 0) return;
+        if (uiControl.HasOpenWindows || hints.HasActiveMessage || Clock.Scale == 0)
+            return;
 
         taps.Add(Clock.Now);
         taps.RemoveAll(time => Clock.Now - time > TapTimeLimit);
-        if (taps.Count < TapCount) return;
+        if (taps.Count < TapCount)
+            return;
 
         analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.dont_tap, EventParams);
         hints.ShowHintOverlay(new(ScriptLocalization.do_not_tap));

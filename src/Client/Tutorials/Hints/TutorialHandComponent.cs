@@ -74,10 +74,12 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     /// <summary>Taps on the element, wherever it moves, with the lock on.</summary>
     public void PlayTap(Element element)
     {
-        if (element.Component == null) return;
+        if (element.Component == null)
+            return;
 
         // A click is passed on only to what it hits.
-        if (element.Object.Get<Graphic>() == null) element.Object.Add<Blank>();
+        if (element.Object.Get<Graphic>() == null)
+            element.Object.Add<Blank>();
         Play(HandAnimationType.Tap, element.ElementComponent.CenterPosition, loop: true, lockInput: true);
         Target = element;
         Follow(element);
@@ -91,7 +93,8 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         frame.Object.Active = false;
 
         // A motion that goes on from another keeps the hand in sight; elsewhere it appears anew.
-        if (Vector2.Distance(container.Position.AsVector2(), centre) > 1) visibility.Alpha = 0;
+        if (Vector2.Distance(container.Position.AsVector2(), centre) > 1)
+            visibility.Alpha = 0;
         MoveTo(container, centre);
         container.LocalScale = Vector3.One;
         player.Play($"{type}", loop);
@@ -115,11 +118,14 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     public void OnClicked(PointerInfo pointer)
     {
-        if (Target is not { Component: not null } target) return;
+        if (Target is not { Component: not null } target)
+            return;
 
         // A tap that misses is answered by the frame, which shows where it belongs.
-        if (!LiesOn(target, pointer.PressedAt) || !LiesOn(target, pointer.Position)) frame.PopUp();
-        else if (target.IsUsable) Interface.Click(target.Object, pointer);
+        if (!LiesOn(target, pointer.PressedAt) || !LiesOn(target, pointer.Position))
+            frame.PopUp();
+        else if (target.IsUsable)
+            Interface.Click(target.Object, pointer);
     }
 
     public void LateUpdate()
@@ -129,12 +135,15 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         var isInterrupted = IsInterrupted;
         var isWaiting = Target == null && !isInterrupted && Interface.Enabled;
         idleSeconds = isWaiting ? idleSeconds + seconds : 0;
-        if (idleSeconds > IdleLockSeconds) isLocked = false;
+        if (idleSeconds > IdleLockSeconds)
+            isLocked = false;
 
         lockImage.IsHitTarget = isLocked && !isInterrupted;
         visibility.Alpha = Math.Clamp(visibility.Alpha + (isShown && !isInterrupted ? seconds : -seconds) / FadeSeconds, 0, 1);
-        if (Target is { Component: not null } target) Follow(target);
-        if (swipeEffect.Object.Active) StretchTrail();
+        if (Target is { Component: not null } target)
+            Follow(target);
+        if (swipeEffect.Object.Active)
+            StretchTrail();
     }
 
     static bool LiesOn(Element element, Vector2 pixel)
@@ -178,9 +187,11 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     void OnAnimationEvent(string name)
     {
-        if (!isShown) return;
+        if (!isShown)
+            return;
 
-        if (name != HandClips.SwipeEndEvent) Ripple();
+        if (name != HandClips.SwipeEndEvent)
+            Ripple();
         swipeEffect.Object.Active = name == HandClips.SwipeStartEvent;
     }
 

@@ -47,14 +47,16 @@ public sealed class TutorialHintController : Controller
     /// <summary>The hand taps on the element, and lets no other tap through, until the element goes or the definition is ended.</summary>
     public Lifetime.Definition? ShowArrowTillClosed(Element element)
     {
-        if (Hand is not { } pointing) return null;
+        if (Hand is not { } pointing)
+            return null;
 
         var arrow = latestArrow = Lifetime.DefineNested("arrow");
         pointing.PlayTap(element);
         arrow.Lifetime.AddAction(() =>
         {
             // Whoever heard of its end first may have pointed at the next thing already.
-            if (latestArrow == arrow) HideHand();
+            if (latestArrow == arrow)
+                HideHand();
         });
         element.Lifetime.AddDefinition(arrow);
         return arrow;
@@ -64,7 +66,8 @@ public sealed class TutorialHintController : Controller
     public Lifetime.Definition? ShowArrow(Element element)
     {
         var arrow = ShowArrowTillClosed(element);
-        if (arrow != null) element.OnClick.Subscribe(arrow.Lifetime, _ => arrow.Terminate());
+        if (arrow != null)
+            element.OnClick.Subscribe(arrow.Lifetime, _ => arrow.Terminate());
         return arrow;
     }
 

@@ -57,12 +57,14 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
         Shown.PopUp();
         Motions.Fade(group, 1, FadeSeconds / 2).On(MotionClock.Real);
         UiSound.Play(AudioId.Inventory_info);
-        if (ShowBackground) StartRoutine(AwaitReading());
+        if (ShowBackground)
+            StartRoutine(AwaitReading());
     }
 
     public void ClosePopup()
     {
-        if (isClosing || this.Live() is not { ActiveAndEnabled: true }) return;
+        if (isClosing || this.Live() is not { ActiveAndEnabled: true })
+            return;
 
         isClosing = true;
         CanBeTapped = false;
@@ -85,7 +87,8 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
     /// <summary>The places in the middle leave free what is explained: a battle's room, loot and buttons. With the hand the owl keeps near the dock.</summary>
     void Place(UiRect popup)
     {
-        if (data is { ShowOwl: false, Alignment: HintAlignment.Center }) popup.SetSize(1, MiddleBubbleHeight);
+        if (data is { ShowOwl: false, Alignment: HintAlignment.Center })
+            popup.SetSize(1, MiddleBubbleHeight);
         var edge = popup.Size.Y / 2 + 190;
         var (anchor, up) = data.Alignment switch
         {
@@ -116,7 +119,8 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 
     void OnTap()
     {
-        if (!CanBeTapped) return;
+        if (!CanBeTapped)
+            return;
 
         UiSound.Play(AudioId.Click);
         ClosePopup();

@@ -21,7 +21,8 @@ public sealed class TutorialBubbleHud : UIView, IUIOverlay
 
     public void FadeIn()
     {
-        if (!isDisabled) Fade(1).Delay(FadeDelay);
+        if (!isDisabled)
+            Fade(1).Delay(FadeDelay);
     }
 
     /// <summary>The hero can steer: the rules go for good.</summary>

@@ -15,7 +15,8 @@ public sealed class BankTutorial() : UiTutorialController(TutorialProgressSectio
 
     protected override bool OnBeforeStart()
     {
-        if (Keys == 0) Finish(GoToFuseTutorial);
+        if (Keys == 0)
+            Finish(GoToFuseTutorial);
         return !IsFinished;
     }
 
@@ -46,8 +47,10 @@ public sealed class BankTutorial() : UiTutorialController(TutorialProgressSectio
         Report(opened);
         When(() => IsShown(CloseChestButton), () =>
         {
-            if (Keys > 0) OpenMore();
-            else Highlight(CloseChestButton, ShowClosingHint);
+            if (Keys > 0)
+                OpenMore();
+            else
+                Highlight(CloseChestButton, ShowClosingHint);
         });
     }
 

@@ -19,7 +19,8 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     protected override bool OnBeforeStart()
     {
-        if (CurrentStep < Fused && equipment.CanToFuse()) return true;
+        if (CurrentStep < Fused && equipment.CanToFuse())
+            return true;
 
         // The game may have been closed just after the fusion.
         FillEmptySlots();
@@ -52,8 +53,10 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     void Pick(Queue<ElementComponent> cards)
     {
-        if (cards.TryDequeue(out var card)) Highlight(card.Element, () => Pick(cards));
-        else Fuse();
+        if (cards.TryDequeue(out var card))
+            Highlight(card.Element, () => Pick(cards));
+        else
+            Fuse();
     }
 
     void Fuse()
@@ -75,7 +78,8 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
         foreach (var slot in equipment.GetAllSlots().Where(slot => !slot.HasItem))
         {
             var free = equipment.EquipmentsDictionary[slot.EquipmentType].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
-            if (free.MaxBy(entry => entry.Rarity) is not { } best) continue;
+            if (free.MaxBy(entry => entry.Rarity) is not { } best)
+                continue;
 
             equipment.EquipItemRequest(slot, best.Data).OnSuccess(_ => FillEmptySlots());
             return;
@@ -111,7 +115,8 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     void LeadToPlay()
     {
-        if (ListenersLifetime.IsTerminated) return;
+        if (ListenersLifetime.IsTerminated)
+            return;
 
         Hints.Lock();
         FindElementInCourotine(StageMenuPlayButton, play => Highlight(play, Stop));

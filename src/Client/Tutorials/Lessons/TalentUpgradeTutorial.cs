@@ -22,7 +22,8 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
     protected override bool OnBeforeStart()
     {
         // The game was closed over the talent's window. A second talent needs a higher level, so the lesson would never end.
-        if (CurrentStep >= GotLoot && talents.LevelReachedCount > 0) Finish(ExitedTalents);
+        if (CurrentStep >= GotLoot && talents.LevelReachedCount > 0)
+            Finish(ExitedTalents);
         return !IsFinished;
     }
 
@@ -36,8 +37,10 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
     {
         FindElementInCourotine(MenuTalentsToggle, _ =>
         {
-            if (CurrentStep == ExitedBattle) ShowReward();
-            else MoveToTalents();
+            if (CurrentStep == ExitedBattle)
+                ShowReward();
+            else
+                MoveToTalents();
         });
         When(() => IsShown(MenuTalentBackButton), () => Delay(AdmireSeconds, LeadOut));
     }
@@ -63,7 +66,8 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
         Report(step_14_end, step_15_text);
 
         // A player who can't pay is free to earn the gold.
-        if (!CanUpgrade) Hints.Unlock();
+        if (!CanUpgrade)
+            Hints.Unlock();
         When(() => CanUpgrade, () => FindElementInCourotine(MenuTalentsToggle,
             toggle => FocusAndShowHint(toggle, new(ScriptLocalization.Tutor_Text_step11) { ShowBackground = false }, Roll)));
     }
@@ -77,7 +81,9 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
     void LeadOut()
     {
         Report(step_16_text_2);
-        if (IsShown(MenuTalentBackButton)) Highlight(MenuTalentBackButton, () => Finish(ExitedTalents));
-        else Finish(ExitedTalents);
+        if (IsShown(MenuTalentBackButton))
+            Highlight(MenuTalentBackButton, () => Finish(ExitedTalents));
+        else
+            Finish(ExitedTalents);
     }
 }

@@ -40,7 +40,8 @@ public abstract partial class UiTutorialController
         // Not at once: pointers also end when the program does, and that must not save a step.
         shown?.Lifetime.AddAction(() => FrameLoop.Post(() =>
         {
-            if (!ListenersLifetime.IsTerminated) then?.Invoke();
+            if (!ListenersLifetime.IsTerminated)
+                then?.Invoke();
         }));
         return shown;
     }
@@ -48,8 +49,10 @@ public abstract partial class UiTutorialController
     /// <summary>Highlights the control of a type, at once or when it has appeared.</summary>
     protected void Highlight(ElementType type, Action? then = null)
     {
-        if (GetCached(type) is { } element) Highlight(element, then);
-        else FindElementInCourotine(type, found => Highlight(found, then));
+        if (GetCached(type) is { } element)
+            Highlight(element, then);
+        else
+            FindElementInCourotine(type, found => Highlight(found, then));
     }
 
     /// <summary>Points and shows a hint, which goes with the pointer.</summary>
@@ -66,10 +69,12 @@ public abstract partial class UiTutorialController
             while (true)
             {
                 yield return Wait.While(() => !isDone() && GetCached(type) is not { IsUsable: true });
-                if (isDone()) break;
+                if (isDone())
+                    break;
 
                 var shown = Highlight(GetCached(type));
-                if (hint != null) shown?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
+                if (hint != null)
+                    shown?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
                 yield return Wait.While(() => !isDone() && shown is { IsTerminated: false });
                 shown?.Terminate();
 
@@ -104,7 +109,8 @@ public abstract partial class UiTutorialController
 
     void Run(IEnumerator<Wait> routine)
     {
-        if (!ListenersLifetime.IsTerminated) game.StartCoroutine(routine, ListenersLifetime);
+        if (!ListenersLifetime.IsTerminated)
+            game.StartCoroutine(routine, ListenersLifetime);
     }
 
     void After(Wait wait, Action action)

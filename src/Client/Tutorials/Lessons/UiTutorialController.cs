@@ -1,10 +1,8 @@
 using Game.Analytics;
-using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
-using Platform;
 
 namespace Game.Tutorials;
 
@@ -48,17 +46,21 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     public bool Start(bool isFresh)
     {
         elements.ElementAdded.Subscribe(ListenersLifetime, element => ScenarioActions.GetValueOrDefault(element.Type)?.Invoke(element));
-        if (!OnBeforeStart()) return false;
+        if (!OnBeforeStart())
+            return false;
 
         hints.Lock();
-        if (isFresh) Restore();
-        else Continue();
+        if (isFresh)
+            Restore();
+        else
+            Continue();
         return true;
     }
 
     public virtual void Stop()
     {
-        if (listeners.IsTerminated) return;
+        if (listeners.IsTerminated)
+            return;
 
         listeners.Terminate();
         KillDefinitions();
@@ -84,7 +86,8 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
 
     protected void Report(params ReadOnlySpan<TutorialStep> steps)
     {
-        foreach (var step in steps) analytics.LogTutorial(step);
+        foreach (var step in steps)
+            analytics.LogTutorial(step);
     }
 
     /// <summary>Shows, as the reward of a tutorial mission, things that the account has owned from its start. Nothing is paid or sent.</summary>

@@ -22,7 +22,8 @@ public sealed class WearArmorAndUpgradeWeaponTutorial()
 
     protected override bool OnBeforeStart()
     {
-        if (equipment.Armor.HasItem && Weapon is { } weapon && weapon.Level >= settings.RowOf(weapon)?.MaxLevel) Finish(ExitedInventory);
+        if (equipment.Armor.HasItem && Weapon is { } weapon && weapon.Level >= settings.RowOf(weapon)?.MaxLevel)
+            Finish(ExitedInventory);
         return !IsFinished;
     }
 

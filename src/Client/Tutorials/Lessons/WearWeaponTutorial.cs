@@ -24,15 +24,18 @@ public sealed class WearWeaponTutorial() : UiTutorialController(TutorialProgress
 
     protected override bool OnBeforeStart()
     {
-        if (equipment.Weapon.HasItem) Finish(ExitedInventory);
+        if (equipment.Weapon.HasItem)
+            Finish(ExitedInventory);
         return !IsFinished;
     }
 
     protected override void Continue()
     {
         equipmentModel.Filter = WithOneWeapon;
-        if (CurrentStep == GetMissionReward) FindElementInCourotine(StageMenuPlayButton, _ => ShowReward());
-        else LeadToBow();
+        if (CurrentStep == GetMissionReward)
+            FindElementInCourotine(StageMenuPlayButton, _ => ShowReward());
+        else
+            LeadToBow();
     }
 
     static EquipmentData[] WithOneWeapon(EquipmentData[] items)

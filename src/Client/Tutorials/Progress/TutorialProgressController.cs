@@ -24,7 +24,8 @@ public sealed class TutorialProgressController : Controller
         get => model[section];
         set
         {
-            if (value.Step <= model[section].Step) return;
+            if (value.Step <= model[section].Step)
+                return;
             model[section] = value;
             onChanged.Fire();
             Send();
@@ -53,7 +54,8 @@ public sealed class TutorialProgressController : Controller
         var stored = profile.Character!.TutorProgress;
         model = new();
         model.RestoreProgress(stored.CurrentStage);
-        if (stored.IsFinished) model[TutorialProgressSection.Finish] = finished;
+        if (stored.IsFinished)
+            model[TutorialProgressSection.Finish] = finished;
         ready.SetReady();
     });
 }

@@ -55,19 +55,23 @@ public sealed class TutorialProgressModel : IEnumerable<KeyValuePair<TutorialPro
     public static TutorialProgressSection ToProgressSection(int sectionBase, ref int step)
     {
         var section = SectionArray.FirstOrDefault(one => (int)one >= sectionBase, TutorialProgressSection.Finish);
-        if ((int)section > sectionBase) step = 0;
-        if ((int)section < sectionBase) step = Math.Max(step, 1);
+        if ((int)section > sectionBase)
+            step = 0;
+        if ((int)section < sectionBase)
+            step = Math.Max(step, 1);
         return section;
     }
 
     public void RestoreProgress(int stage)
     {
         sections.Clear();
-        if (stage < 0) return;
+        if (stage < 0)
+            return;
 
         var step = stage % StepsInSection;
         var current = ToProgressSection(stage - step, ref step);
-        foreach (var section in SectionArray.Where(section => section < current)) sections[section] = new(0, IsFinished: true);
+        foreach (var section in SectionArray.Where(section => section < current))
+            sections[section] = new(0, IsFinished: true);
         sections[current] = new(step, IsFinished: current == TutorialProgressSection.Finish && step > 0);
     }
 

@@ -29,7 +29,8 @@ public abstract class ACollectionBinder : AValueBinder<Collection>
 
     public override void Bind(bool init)
     {
-        if (Container != null && Prefab != null) FillItems();
+        if (Container != null && Prefab != null)
+            FillItems();
     }
 
     public void FillItems()

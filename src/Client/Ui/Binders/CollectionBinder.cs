@@ -45,13 +45,15 @@ public sealed class CollectionBinder : ACollectionBinder
 
     public void ReturnAllToPool()
     {
-        while (shown.Count > 0) ReturnToPool(shown[0]);
+        while (shown.Count > 0)
+            ReturnToPool(shown[0]);
     }
 
     /// <summary>Resets the cells that their setup has switched off.</summary>
     public void ResetMonoPoolItems()
     {
-        foreach (var cell in shown.Where(cell => !cell.Object.Active)) cell.MonoPoolItem?.Reset();
+        foreach (var cell in shown.Where(cell => !cell.Object.Active))
+            cell.MonoPoolItem?.Reset();
     }
 
     protected override void Show(Collection value)
@@ -101,7 +103,8 @@ public sealed class CollectionBinder : ACollectionBinder
         var position = shown.Count;
         shown.Add(cell);
         SetupEvent.Raise((cell.Object, cell.Data, cell.IsNew));
-        if (inOrder) cell.Object.Transform.Index = position;
+        if (inOrder)
+            cell.Object.Transform.Index = position;
     }
 
     Transform CreateFreeHolder()

@@ -18,7 +18,8 @@ public abstract class APictureBinder<TElement, TValue> : AElementBinder<TElement
 
     protected void ShowPresence(bool hasPicture, Colour without)
     {
-        if (MakeTransparentOnNullSprite) Element.Colour = hasPicture ? InitialColor : without;
+        if (MakeTransparentOnNullSprite)
+            Element.Colour = hasPicture ? InitialColor : without;
     }
 }
 
@@ -32,9 +33,12 @@ public sealed class ImageBinder : APictureBinder<Image, Sprite?>
 
     protected override void Show(Sprite? value)
     {
-        if (HidesWithoutSprite) Element.Enabled = value != null;
-        if (Override) Element.Override = value;
-        else Element.Sprite = value;
+        if (HidesWithoutSprite)
+            Element.Enabled = value != null;
+        if (Override)
+            Element.Override = value;
+        else
+            Element.Sprite = value;
         ShowPresence(Element.Sprite.Live() != null, Colour.Clear);
     }
 }

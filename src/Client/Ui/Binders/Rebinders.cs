@@ -12,10 +12,12 @@ public sealed class PeriodicRebinder : Component, IUpdate
 
     public void Update()
     {
-        if (Clock.RealNow - periodStart < PeriodSeconds) return;
+        if (Clock.RealNow - periodStart < PeriodSeconds)
+            return;
 
         periodStart += PeriodSeconds;
-        foreach (var binder in binders) binder.Live()?.SafeBind(false);
+        foreach (var binder in binders)
+            binder.Live()?.SafeBind(false);
     }
 
     protected override void OnWake() => Object.GetAll(binders);

@@ -16,9 +16,11 @@ public class SceneObjectEnableBinder : AValueBinder<bool>
     protected override void Resolve()
     {
         for (var above = Transform; above != null; above = above.Parent)
-            if (above.Object == SceneObject) throw new InvalidOperationException($"{this} would switch itself off with \"{SceneObject.Name}\".");
+            if (above.Object == SceneObject)
+                throw new InvalidOperationException($"{this} would switch itself off with \"{SceneObject.Name}\".");
 
-        if (DisableObjectsOnCreate) SceneObject?.Active = false;
+        if (DisableObjectsOnCreate)
+            SceneObject?.Active = false;
         base.Resolve();
     }
 

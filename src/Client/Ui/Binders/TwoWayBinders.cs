@@ -19,7 +19,8 @@ public abstract class ATwoWayBinder<TControl, TValue>(ATwoWayBinder<TControl, TV
 
     public override void Bind(bool init)
     {
-        if (isWriting && ignored == Echo.OfView) return;
+        if (isWriting && ignored == Echo.OfView)
+            return;
 
         isShowing = true;
         try
@@ -44,7 +45,8 @@ public abstract class ATwoWayBinder<TControl, TValue>(ATwoWayBinder<TControl, TV
 
     void Write(TValue value)
     {
-        if (isShowing && ignored == Echo.OfControl) return;
+        if (isShowing && ignored == Echo.OfControl)
+            return;
 
         isWriting = true;
         try

@@ -52,7 +52,8 @@ public abstract class ABinder : Component, IChecked
     /// <summary>The view announces a change of a member, or of all with "*".</summary>
     public void RebindOnPropertyChanged(string prop)
     {
-        if (prop == "*" || prop == MemberName || Code?.DependsOn(prop) == true) Rebind();
+        if (prop == "*" || prop == MemberName || Code?.DependsOn(prop) == true)
+            Rebind();
     }
 
     /// <summary>What shows, and the view's value by now. They differ when nobody has announced a change.</summary>
@@ -97,7 +98,8 @@ public abstract class ABinder : Component, IChecked
         if (Target is IBindersNotifier view)
         {
             view.AttachBinder(this);
-            if (!view.ReadyForBind) return;
+            if (!view.ReadyForBind)
+                return;
         }
 
         SafeBind(true);
@@ -109,12 +111,14 @@ public abstract class ABinder : Component, IChecked
     {
         List<ABinder> binders = [];
         owner.GetAll(binders, where);
-        foreach (var binder in binders) binder.Rebind();
+        foreach (var binder in binders)
+            binder.Rebind();
     }
 
     void ResolveOnce()
     {
-        if (resolved) return;
+        if (resolved)
+            return;
 
         resolved = true;
         Resolve();
@@ -124,17 +128,20 @@ public abstract class ABinder : Component, IChecked
     {
         try
         {
-            if (search() is { } found) return found;
+            if (search() is { } found)
+                return found;
         }
         catch (Exception e) when (!inTemplate)
         {
             Log.Exception(e, this);
         }
 
-        if (!isRequired) return null;
+        if (!isRequired)
+            return null;
 
         var message = $"[ABinder] - Init Fail: {source} has no {kind}";
-        if (inTemplate) throw new InvalidOperationException(message);
+        if (inTemplate)
+            throw new InvalidOperationException(message);
 
         Log.Write(LogType.Error, message, this);
         return null;

@@ -18,7 +18,8 @@ public abstract class ALifetimeInitializeBindableBehaviour : APropertyBindableBe
             return false;
         }
 
-        if (definition is { IsTerminated: false } && definition.ParentId == lifetime.Id) return false;
+        if (definition is { IsTerminated: false } && definition.ParentId == lifetime.Id)
+            return false;
 
         definition?.Terminate();
         definition = lifetime.DefineNested();

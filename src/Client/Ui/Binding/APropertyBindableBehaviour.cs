@@ -25,11 +25,13 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     public virtual void DetachBinder(ABinder binder)
     {
         var index = attachedBinders.IndexOf(binder);
-        if (index < 0) return;
+        if (index < 0)
+            return;
 
         attachedBinders.RemoveAt(index);
         for (var i = 0; i < walks.Count; i++)
-            if (index < walks[i]) walks[i]--;
+            if (index < walks[i])
+                walks[i]--;
     }
 
     public void MakeBindReady() => ReadyForBind = true;
@@ -43,8 +45,10 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
         while (walks[walk] < attachedBinders.Count)
         {
             var binder = attachedBinders[walks[walk]++];
-            if (binder.Target.Live() == null) DetachBinder(binder);
-            else ABinder.Internal.RebindOn(binder, propertyName);
+            if (binder.Target.Live() == null)
+                DetachBinder(binder);
+            else
+                ABinder.Internal.RebindOn(binder, propertyName);
         }
 
         walks.RemoveAt(walk);
@@ -81,7 +85,8 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     /// <summary>For setters: <c>{ get; set => Change(ref field, value); }</c> announces the property when its value is another.</summary>
     protected void Change<T>(ref T field, T value, [CallerMemberName] string property = "")
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
 
         field = value;
         RaisePropertyChanged(property);

@@ -91,7 +91,8 @@ public static class Bindings
         tabs.BindTwoWay(new SmartToggleGroupIndexBinder(), value, index =>
         {
             // The tab that goes off reports the new index too.
-            if (index != value()) set(index);
+            if (index != value())
+                set(index);
         }, code);
 
     public static T BindTwoWay<T, TValue>(

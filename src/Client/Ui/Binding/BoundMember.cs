@@ -16,7 +16,8 @@ static class BoundMember
     /// <summary>What gives the value of a member marked as bindable, or none. The text for a method's parameter is read here, once.</summary>
     public static Func<T>? Getter<T>(BindSource source, SceneObject binder) => Search(source, level =>
     {
-        if (level.GetProperty(source.MemberName, Visible) is { GetMethod: { } read } property && IsBindable(property)) return Deliver<T>(source.Target, read);
+        if (level.GetProperty(source.MemberName, Visible) is { GetMethod: { } read } property && IsBindable(property))
+            return Deliver<T>(source.Target, read);
 
         return level.GetMember(source.MemberName, MemberTypes.Method, Visible).Cast<MethodInfo>()
             .Where(method => IsBindable(method) && typeof(T).IsAssignableFrom(method.ReturnType))
@@ -46,9 +47,12 @@ static class BoundMember
     static Func<T> Deliver<T>(object view, MethodInfo read)
     {
         var given = read.ReturnType;
-        if (given == typeof(T) || (!given.IsValueType && typeof(T).IsAssignableFrom(given))) return read.CreateDelegate<Func<T>>(view);
-        if (typeof(T).IsAssignableFrom(given)) return () => (T)Call(view, read)!;
-        if (IsEnum(given) && typeof(T) == typeof(int)) return () => (T)(object)Convert.ToInt32(Call(view, read), CultureInfo.InvariantCulture);
+        if (given == typeof(T) || (!given.IsValueType && typeof(T).IsAssignableFrom(given)))
+            return read.CreateDelegate<Func<T>>(view);
+        if (typeof(T).IsAssignableFrom(given))
+            return () => (T)Call(view, read)!;
+        if (IsEnum(given) && typeof(T) == typeof(int))
+            return () => (T)(object)Convert.ToInt32(Call(view, read), CultureInfo.InvariantCulture);
 
         var member = $"{read.DeclaringType!.Name}.{read.Name.Replace("get_", "")}";
         throw new InvalidCastException($"{member} gives a {given.Name}, but its binder shows a {typeof(T).Name}.");
@@ -57,8 +61,10 @@ static class BoundMember
     static Func<T>? BindMethod<T>(BindSource source, MethodInfo method, SceneObject binder)
     {
         var parameters = method.GetParameters();
-        if (parameters.Length == 0) return Deliver<T>(source.Target, method);
-        if (parameters.Length > 1 || Argument(method, parameters[0].ParameterType, source.Params, binder) is not { } argument) return null;
+        if (parameters.Length == 0)
+            return Deliver<T>(source.Target, method);
+        if (parameters.Length > 1 || Argument(method, parameters[0].ParameterType, source.Params, binder) is not { } argument)
+            return null;
 
         object?[] arguments = [argument];
         return () => (T)Call(source.Target, method, arguments)!;
@@ -67,11 +73,16 @@ static class BoundMember
     /// <summary>None when the text is no value of the parameter's kind; a name that its enumeration lacks is a failure.</summary>
     static object? Argument(MethodInfo method, Type kind, string text, SceneObject binder)
     {
-        if (kind == typeof(string)) return text;
-        if (kind == typeof(int)) return int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
-        if (kind == typeof(float)) return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
-        if (kind == typeof(bool)) return bool.TryParse(text, out var flag) ? flag : null;
-        if (IsEnum(kind)) return Enum.Parse(kind.IsEnum ? kind : method.GetCustomAttribute<BindableAttribute>()!.ArgumentType!, text);
+        if (kind == typeof(string))
+            return text;
+        if (kind == typeof(int))
+            return int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (kind == typeof(float))
+            return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (kind == typeof(bool))
+            return bool.TryParse(text, out var flag) ? flag : null;
+        if (IsEnum(kind))
+            return Enum.Parse(kind.IsEnum ? kind : method.GetCustomAttribute<BindableAttribute>()!.ArgumentType!, text);
         return kind == typeof(PlatformObject) || kind == typeof(SceneObject) ? binder : null;
     }
 

@@ -14,7 +14,8 @@ public readonly struct Collection(IEnumerable? items, IEqualityComparer<object>?
 
     public IEnumerator<object> GetEnumerator()
     {
-        if (items == null) Log.Write(LogType.Error, "Collection._collection is null");
+        if (items == null)
+            Log.Write(LogType.Error, "Collection._collection is null");
         return (items?.Cast<object>() ?? []).GetEnumerator();
     }
 

@@ -35,7 +35,8 @@ public sealed class Comic
         curtain.IsHitTarget = false;
 
         // What lies over the comic fades with it.
-        if (layer != null) curtain.Rect.AsScreen(layer, order: 3);
+        if (layer != null)
+            curtain.Rect.AsScreen(layer, order: 3);
         music = screen.Object.Add(new SoundSource { Group = SoundGroup.Of(nameof(Comic)) });
         musicVolume = song.DefaultVolume;
     }
@@ -83,7 +84,8 @@ public sealed class Comic
             var distance = MathF.Abs(index - position);
             dot.Colour = Colour.White.Fade(distance < 0.5f ? 1 : 0.3f);
             panel.Rect.Object.Active = distance < 1;
-            if (distance >= 1) continue;
+            if (distance >= 1)
+                continue;
 
             panel.Rect.Anchored = panel.Rect.Anchored with { X = (index - position) * SlideDistance };
             panel.Pose(time - index * PanelSeconds);

@@ -20,7 +20,8 @@ public static class ComicCast
         var unit = width / 600;
         var dragon = parent.AddGroup(x, y).Sway(0, 12 * unit, 0.9f);
         dragon.Add("comic/wing", 10 * unit, -20 * unit, 520 * unit).Tint("#C8A0B8").Turn(34).Rock(16, 0.9f);
-        if (hasLantern) dragon.AddLantern(-10 * unit, 172 * unit, 150 * unit);
+        if (hasLantern)
+            dragon.AddLantern(-10 * unit, 172 * unit, 150 * unit);
         dragon.Add("comic/dragon", 0, 0, width);
         dragon.Add("comic/wing", -30 * unit, 0, 600 * unit).Turn(-4).Rock(20, 0.9f);
         return dragon;

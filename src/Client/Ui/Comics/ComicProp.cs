@@ -81,13 +81,15 @@ public sealed class ComicProp
         offset = Vector2.Zero;
         angle = 0;
         scale = opacity = 1;
-        foreach (var move in moves) move(time);
+        foreach (var move in moves)
+            move(time);
 
         rect.Anchored = rest + offset with { Y = -offset.Y };
         rect.LocalEuler = new(0, 0, -angle);
         rect.LocalScale = new(scale * facing, scale, 1);
         image?.Colour = tint.Fade(opacity);
-        foreach (var child in children) child.Pose(time);
+        foreach (var child in children)
+            child.Pose(time);
     }
 
     static float Wave(float time, float period) => MathF.Sin(time * MathF.Tau / period);

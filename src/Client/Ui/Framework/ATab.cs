@@ -18,6 +18,7 @@ public abstract class ATab : ALifetimeInitializeBindableBehaviour
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (UpdateOnEnable) UpdateView();
+        if (UpdateOnEnable)
+            UpdateView();
     }
 }

@@ -32,8 +32,10 @@ public sealed class UIContext
     /// <summary>Runs the action when the interface has started; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime lifetime, Action action)
     {
-        if (IsReady) action();
-        else onReady.Subscribe(lifetime, action);
+        if (IsReady)
+            action();
+        else
+            onReady.Subscribe(lifetime, action);
     }
 
     public static class Internal

@@ -44,7 +44,8 @@ public sealed class UIController : Controller
     /// <summary>Opens a view on top.</summary>
     public UIHistoryItem? Open<T>(UIData? data, Action<T>? onOpen) where T : UIView
     {
-        if (Lifetime.IsTerminated) return null;
+        if (Lifetime.IsTerminated)
+            return null;
 
         var item = CreateHistoryItem(data, onOpen);
         AddInHistory(item);
@@ -54,20 +55,25 @@ public sealed class UIController : Controller
     /// <summary>Opens a view, or lets it wait below those that it would cover.</summary>
     public UIHistoryItem? InsertInHistory<T>(UIData? data, Action<T>? onOpen) where T : UIView
     {
-        if (Lifetime.IsTerminated) return null;
+        if (Lifetime.IsTerminated)
+            return null;
 
         var item = CreateHistoryItem(data, onOpen);
         var covered = History.FindLastIndex(other => other.IsActive && item.IsClosingOther(other));
-        if (covered < 0) AddInHistory(item);
-        else History.Insert(covered, item);
+        if (covered < 0)
+            AddInHistory(item);
+        else
+            History.Insert(covered, item);
         return item;
     }
 
     /// <summary>Puts a view at a place in the history without opening it.</summary>
     public UIHistoryItem? InsertInHistory<T>(int index, UIData? data, Action<T>? onOpen) where T : UIView
     {
-        if (index >= History.Count) return Open(data, onOpen);
-        if (Lifetime.IsTerminated) return null;
+        if (index >= History.Count)
+            return Open(data, onOpen);
+        if (Lifetime.IsTerminated)
+            return null;
 
         var item = CreateHistoryItem(data, onOpen);
         History.Insert(Math.Max(index, 0), item);
@@ -82,7 +88,8 @@ public sealed class UIController : Controller
     public void CloseAll(UICloseParams flags)
     {
         var roots = flags.GetRoots(uiRoots);
-        foreach (var item in History.FindAll(item => roots.Contains(item.Info.Root))) item.Close();
+        foreach (var item in History.FindAll(item => roots.Contains(item.Info.Root)))
+            item.Close();
     }
 
     /// <summary>The oldest open view of a class, or none.</summary>
@@ -120,13 +127,18 @@ public sealed class UIController : Controller
     /// <summary>The key belongs to the top window; to none in the tutorial, or while that one loads or lies behind the account overlay or a service popup.</summary>
     void OnBackPress()
     {
-        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown) return;
+        if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown)
+            return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
-        if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
-        else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0) config.PauseWindow.Open();
-        else if (stateManager.State.Is(GameState.PlaySnapshot)) stateManager.SetState(GameState.Menu, usePreloader: true);
-        else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
+        if (windows.Exists(item => item.View.Live() != null))
+            windows[^1].View.Live()?.OnBackPress();
+        else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0)
+            config.PauseWindow.Open();
+        else if (stateManager.State.Is(GameState.PlaySnapshot))
+            stateManager.SetState(GameState.Menu, usePreloader: true);
+        else if (stateManager.State.Is(GameState.Menu))
+            AskWhetherToQuit();
     }
 
     void AskWhetherToQuit() => config.InfoPopup.Open(new InfoPopupData
@@ -166,7 +178,8 @@ public sealed class UIController : Controller
         while (queue.Count > 0)
         {
             var item = queue.Dequeue();
-            if (item.Lifetime.IsTerminated) continue;
+            if (item.Lifetime.IsTerminated)
+                continue;
 
             item.ActiveViewDefinition = item.Lifetime.DefineNested();
             item.ActiveViewDefinition.Lifetime.AddAction(() => queue.Remove(item));
@@ -206,16 +219,20 @@ public sealed class UIController : Controller
         // Each of these steps runs the code of others, which may close the view again.
         HideCovered(item);
         BugsnagHelper.LeaveBreadcrumb("[UIController] handle open");
-        if (!showing.IsTerminated) openWindowsHandler.HandleOpen(item);
+        if (!showing.IsTerminated)
+            openWindowsHandler.HandleOpen(item);
         if (!showing.IsTerminated)
         {
             injector.InjectParts(view.Object);
             view.OpenInternal(showing, item.Definition, item.Data);
         }
 
-        if (view.HasContent) view.SubscribeOnClose(() => openWindowsHandler.HandleClose(item));
-        else openWindowsHandler.HandleClose(item);
-        if (showing.IsTerminated) return;
+        if (view.HasContent)
+            view.SubscribeOnClose(() => openWindowsHandler.HandleClose(item));
+        else
+            openWindowsHandler.HandleClose(item);
+        if (showing.IsTerminated)
+            return;
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
         BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
@@ -225,12 +242,14 @@ public sealed class UIController : Controller
     /// <summary>Only the last of the other views is looked at.</summary>
     void HideCovered(UIHistoryItem item)
     {
-        if (History.FindLast(other => other != item) is not { HaveView: true } covered || !item.IsClosingOther(covered)) return;
+        if (History.FindLast(other => other != item) is not { HaveView: true } covered || !item.IsClosingOther(covered))
+            return;
 
         covered.View!.KillView(() =>
         {
             // The cover has closed again while the other was still going.
-            if (item.Lifetime.IsTerminated) ShowTop();
+            if (item.Lifetime.IsTerminated)
+                ShowTop();
         });
     }
 
@@ -239,7 +258,8 @@ public sealed class UIController : Controller
     {
         History.Remove(item);
         foreach (var other in History.ToArray())
-            if (other.HaveView && !item.IsClosingOther(other)) other.View!.UpdateView();
+            if (other.HaveView && !item.IsClosingOther(other))
+                other.View!.UpdateView();
 
         // One that closes itself while it opens has not been reported yet, and whoever hears of it must see the new count.
         openWindowsHandler.HandleClose(item);
@@ -249,7 +269,8 @@ public sealed class UIController : Controller
 
     void ShowTop()
     {
-        if (History.Count > 0 && !Lifetime.IsTerminated && !History[^1].IsActive) Enqueue(History[^1]);
+        if (History.Count > 0 && !Lifetime.IsTerminated && !History[^1].IsActive)
+            Enqueue(History[^1]);
     }
 
     IEnumerator<Wait> Block(Wait wait)

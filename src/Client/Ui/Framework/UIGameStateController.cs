@@ -57,7 +57,8 @@ public sealed class UIGameStateController : Controller
             }
 
             opened = info.Open();
-            if (opened != null) pool.Add(opened);
+            if (opened != null)
+                pool.Add(opened);
         });
         stateManager.SubscribeOnExit(Lifetime, state, () => SetActive(opened, false));
     }

@@ -49,8 +49,10 @@ public sealed class UIHistoryItem(UIInfo info, UIData? data, Lifetime.Definition
     /// </summary>
     public bool IsClosingOther(UIHistoryItem other)
     {
-        if (Is<IUIOverlay>() || other.Is<IUIOverlay>()) return false;
-        if (other.Info.Root == info.Root && IsPopUp) return Is<IUIFullScreen>();
+        if (Is<IUIOverlay>() || other.Is<IUIOverlay>())
+            return false;
+        if (other.Info.Root == info.Root && IsPopUp)
+            return Is<IUIFullScreen>();
         return other.Info.Root!.Index >= info.Root!.Index;
     }
 

@@ -13,7 +13,8 @@ public abstract class UIInfo : IUIInfo
         Path = path;
         Root = root;
         AsyncLoad = asyncLoad;
-        if (root?.Object.Name is { } name) RootKind = Enum.IsDefined(typeof(UIRootKind), name) ? Enum.Parse<UIRootKind>(name) : UIRootKind.Undefined;
+        if (root?.Object.Name is { } name)
+            RootKind = Enum.IsDefined(typeof(UIRootKind), name) ? Enum.Parse<UIRootKind>(name) : UIRootKind.Undefined;
     }
 
     public Type Type { get; }
@@ -32,7 +33,8 @@ public abstract class UIInfo : IUIInfo
     public void Check()
     {
         var template = Resources.BuiltIn.Load<SceneObject>(Path) ?? throw new InvalidOperationException($"There is no template \"{Path}\".");
-        if (!Type.IsInstanceOfType(template.Get<UIView>())) throw new InvalidOperationException($"There is no view {Type.Name} in the template \"{Path}\".");
+        if (!Type.IsInstanceOfType(template.Get<UIView>()))
+            throw new InvalidOperationException($"There is no view {Type.Name} in the template \"{Path}\".");
     }
 
     /// <summary>Does nothing while such a view is open or still loading, so that a double tap opens one.</summary>

@@ -15,7 +15,8 @@ public sealed class UIMultitouchController : Controller
 
     public void SetMultitouchEnable(bool enable)
     {
-        if (canUseMultitouch != enable) Fingers.MultiTouch = canUseMultitouch = enable;
+        if (canUseMultitouch != enable)
+            Fingers.MultiTouch = canUseMultitouch = enable;
     }
 
     protected override void OnInitialize()
@@ -24,7 +25,8 @@ public sealed class UIMultitouchController : Controller
         uiOpenWindowsHandler.OnOpen.Subscribe(Lifetime, () => SetMultitouchEnable(false));
         uiOpenWindowsHandler.OnClose.Subscribe(Lifetime, () =>
         {
-            if (!uiOpenWindowsHandler.HasOpenWindows) SetMultitouchEnable(stateManager.State.Is(GameState.Menu) && !tutorial.TutorialIsActive);
+            if (!uiOpenWindowsHandler.HasOpenWindows)
+                SetMultitouchEnable(stateManager.State.Is(GameState.Menu) && !tutorial.TutorialIsActive);
         });
         stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () => SetMultitouchEnable(!tutorial.TutorialIsActive));
         stateManager.SubscribeOnExit(Lifetime, GameState.Menu, () => SetMultitouchEnable(false));

@@ -37,18 +37,23 @@ public sealed class UIOpenWindowsHandler : Controller
 
     public void HandleOpen(UIHistoryItem item)
     {
-        if (item.Is<IUIOverlay>()) return;
+        if (item.Is<IUIOverlay>())
+            return;
 
         var isFirst = !HasOpenWindows;
-        if (isFirst) onOpen.Fire();
+        if (isFirst)
+            onOpen.Fire();
         openWindows.Add(item);
-        if (isFirst) onActiveWindowsChanged.Fire(new(true, item.Info.RootKind));
+        if (isFirst)
+            onActiveWindowsChanged.Fire(new(true, item.Info.RootKind));
     }
 
     public void HandleClose(UIHistoryItem item)
     {
-        if (item.Is<IUIOverlay>() || !openWindows.Remove(item)) return;
-        if (!HasOpenWindows) onActiveWindowsChanged.Fire(new(false, item.Info.RootKind));
+        if (item.Is<IUIOverlay>() || !openWindows.Remove(item))
+            return;
+        if (!HasOpenWindows)
+            onActiveWindowsChanged.Fire(new(false, item.Info.RootKind));
     }
 
     public void HandleHistoryClose(UIHistoryItem item) => onClose.Fire();

@@ -31,7 +31,8 @@ public sealed class UIViewLoader(PrefabResourceManager prefabResourceManager)
         template.LoadAsync(loading.Lifetime, _ =>
         {
             // Another view of this template, shown a moment ago in the same call, may have led here already or ended this one.
-            if (loading.IsTerminated) return;
+            if (loading.IsTerminated)
+                return;
 
             loading.Terminate();
             callback(Instantiate(template, info, lifetime));

@@ -53,13 +53,15 @@ public static class Elements
     {
         List<Image> images = [];
         part.Object.GetAll(images, Find.Children | Find.Inactive);
-        foreach (var image in images) image.IsMuted = isMuted;
+        foreach (var image in images)
+            image.IsMuted = isMuted;
     }
 
     /// <summary>Switches those of the objects that exist.</summary>
     public static void SetActive(this IEnumerable<SceneObject?> objects, bool active)
     {
-        foreach (var one in objects) one.Live()?.Active = active;
+        foreach (var one in objects)
+            one.Live()?.Active = active;
     }
 
     static T Along<T>(this T part, float edge, float middle, float height, float margin) where T : Component

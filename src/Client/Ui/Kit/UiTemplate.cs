@@ -29,9 +29,11 @@ public static class UiTemplate
     {
         // In a living scene nothing may wake before all is built.
         var isLive = root.Object.ActiveInScene;
-        if (isLive) root.Object.Active = false;
+        if (isLive)
+            root.Object.Active = false;
         root.Object.Add(part).RunBuild();
-        if (isLive) root.Object.Active = true;
+        if (isLive)
+            root.Object.Active = true;
         return part;
     }
 
@@ -40,7 +42,8 @@ public static class UiTemplate
     {
         List<APropertyBindableBehaviour> parts = [];
         root.GetAll(parts, Find.Children | Find.Inactive);
-        foreach (var part in parts) injector.Inject(part);
+        foreach (var part in parts)
+            injector.Inject(part);
     }
 
     /// <summary>A screen of its own, above the game's interface.</summary>

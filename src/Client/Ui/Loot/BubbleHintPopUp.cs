@@ -58,7 +58,8 @@ public sealed class BubbleHintPopUp : UIView<BubbleHintPopUpData>, IUpdate
 
     public void Update()
     {
-        if (HasContent && ToolTipItem.IsNewTouch) CloseSelf();
+        if (HasContent && ToolTipItem.IsNewTouch)
+            CloseSelf();
     }
 
     protected override void Build(UiRect root)
@@ -69,15 +70,19 @@ public sealed class BubbleHintPopUp : UIView<BubbleHintPopUpData>, IUpdate
         arrow = bubble.AddPicture("bubble/tail").Anchor(Alignment.Centre, 0, 0, 64, 44).IgnoreLayout().Rect;
         bubble.AddText(() => Description, Theme.Note with { Size = 34 }, wraps: true);
         var kinds = bubble.AddRow(14, Alignment.Centre).ShowIf(() => ShowEquipmentIcons);
-        for (var i = 0; i < KindsOfEquipment; i++) items.Add(kinds.AddPart<EquipmentHintItem>());
+        for (var i = 0; i < KindsOfEquipment; i++)
+            items.Add(kinds.AddPart<EquipmentHintItem>());
     }
 
     protected override void OnOpen()
     {
-        if (Data is { IsEmpty: false, lootDescriptor: { } loot }) ShowLoot(loot);
-        else SetHintText(Data?.BubbleText ?? "");
+        if (Data is { IsEmpty: false, lootDescriptor: { } loot })
+            ShowLoot(loot);
+        else
+            SetHintText(Data?.BubbleText ?? "");
 
-        if (Data?.clickedButtonRect.Live() is { } button) PointAt(button, Data.DefaultArrowPosition);
+        if (Data?.clickedButtonRect.Live() is { } button)
+            PointAt(button, Data.DefaultArrowPosition);
         bubble.PopUp();
         timerController.Delay(Lifetime, ShownSeconds, CloseSelf);
     }
@@ -87,7 +92,8 @@ public sealed class BubbleHintPopUp : UIView<BubbleHintPopUpData>, IUpdate
         EquipmentRarity = loot.Rarity.ToRarityKind();
         SetHintText(loot.Type, EquipmentRarity);
         ShowEquipmentIcons = loot.IsSpecializedEquipment();
-        foreach (var (index, item) in items.Index()) item.Init(loot, index, iconProvider);
+        foreach (var (index, item) in items.Index())
+            item.Init(loot, index, iconProvider);
     }
 
     /// <summary>The bubble begins at the button's outer edge and reaches towards the middle; near the top it hangs below.</summary>

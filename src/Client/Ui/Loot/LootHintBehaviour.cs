@@ -30,13 +30,15 @@ public abstract class LootHintBehaviour : ALifetimeInitializeBindableBehaviour, 
     public void InitHint(LootDescriptor loot, bool rebindAll)
     {
         LootDescriptor = loot;
-        if (rebindAll) MakeBindReadyAndRebindAll();
+        if (rebindAll)
+            MakeBindReadyAndRebindAll();
     }
 
     public virtual void OnInformerClick(UiRect button)
     {
         uiController.Get<BubbleHintPopUp>()?.CloseSelf();
-        if (!IsInformerButtonInteractable) return;
+        if (!IsInformerButtonInteractable)
+            return;
 
         var isExperience = LootDescriptor?.Type == LootItemType.Xp;
         uiConfig.BubbleHintPopUp.Open(new BubbleHintPopUpData

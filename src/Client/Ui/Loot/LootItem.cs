@@ -47,7 +47,8 @@ public class LootItem : LootHintBehaviour
     // A cell that was hidden keeps its reward, and shows it when it comes back.
     protected override void OnEnabled()
     {
-        if (LootDescriptor != null) MakeBindReady();
+        if (LootDescriptor != null)
+            MakeBindReady();
     }
 }
 

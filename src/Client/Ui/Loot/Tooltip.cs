@@ -81,7 +81,8 @@ public sealed class ToolTipItem : Component, IUpdate
 
     public void Update()
     {
-        if (IsNewTouch) HideTooltip();
+        if (IsNewTouch)
+            HideTooltip();
     }
 
     /// <summary>Only one correction applies: the vertical one, if there is one.</summary>

@@ -17,7 +17,8 @@ public sealed class BlockerTouchOverlay : UIView<BlockerTouchOverlayData>
 
     protected override void OnOpen()
     {
-        if (Data is { TimeActivity: > 0 }) StartRoutine(CloseAfter(Data.TimeActivity));
+        if (Data is { TimeActivity: > 0 })
+            StartRoutine(CloseAfter(Data.TimeActivity));
     }
 
     IEnumerator<Wait> CloseAfter(float seconds)

@@ -50,17 +50,21 @@ public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
         uiOpenWindowsHandler.OnOpen.Subscribe(Lifetime, () => Show(stick: false, finger: false));
         uiOpenWindowsHandler.OnClose.Subscribe(Lifetime, () =>
         {
-            if (!uiOpenWindowsHandler.HasOpenWindows) Show(stick: true, finger: false);
+            if (!uiOpenWindowsHandler.HasOpenWindows)
+                Show(stick: true, finger: false);
         });
         hints.OnTutorialPause.Subscribe(Lifetime, isPaused =>
         {
-            if (isPaused) Follow(default, joystick.OnTouchUp, finger: false);
+            if (isPaused)
+                Follow(default, joystick.OnTouchUp, finger: false);
         });
         touchController.OnDown.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchDown, finger: true));
         touchController.OnPressed.Subscribe(Lifetime, touch =>
         {
-            if (world.IsMoveStarted) Follow(touch, joystick.OnTouchDrag, finger: true);
-            else if (invitesSince == null) Invite(touch);
+            if (world.IsMoveStarted)
+                Follow(touch, joystick.OnTouchDrag, finger: true);
+            else if (invitesSince == null)
+                Invite(touch);
         });
         touchController.OnUp.Subscribe(Lifetime, touch => Follow(touch, joystick.OnTouchUp, finger: false));
     }
@@ -87,11 +91,13 @@ public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
 
     void Follow(Touch touch, Action<Touch> move, bool finger)
     {
-        if (finger && hints.IsPause) return;
+        if (finger && hints.IsPause)
+            return;
 
         invitesSince = null;
         move(touch);
-        if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)) Transform.MoveLast();
+        if (touch.Phase is not (FingerPhase.Moved or FingerPhase.Stationary))
+            Transform.MoveLast();
         activeMarker.Active = glow.Active = finger;
 
         var way = joystick.InputEvent.Direction;

@@ -33,7 +33,8 @@ public sealed class ToastNotification : UIView<NotificationData>, IUIOverlay
 
     protected override void OnOpen()
     {
-        if (Data != null && Data.TextColor != default) NotificationText.Colour = Data.TextColor;
+        if (Data != null && Data.TextColor != default)
+            NotificationText.Colour = Data.TextColor;
         StartRoutine(CloseLater());
     }
 

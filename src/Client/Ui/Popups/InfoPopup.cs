@@ -33,7 +33,8 @@ public sealed class InfoPopup : UIView<InfoPopupData>
 
     public override void OnBackPress()
     {
-        if (Data is not { DisableBackButtonClick: true }) base.OnBackPress();
+        if (Data is not { DisableBackButtonClick: true })
+            base.OnBackPress();
     }
 
     protected override void Build(UiRect root)
@@ -49,9 +50,11 @@ public sealed class InfoPopup : UIView<InfoPopupData>
 
     protected override void OnOpen()
     {
-        if (Data == null) return;
+        if (Data == null)
+            return;
 
-        if (Data.CancelEvent is { } cancel) Object.Get<UICloseSignalsComponent>()!.SubscribeOnBackClick(Lifetime, cancel);
+        if (Data.CancelEvent is { } cancel)
+            Object.Get<UICloseSignalsComponent>()!.SubscribeOnBackClick(Lifetime, cancel);
         okBtn.SetButtonColor(Data.ButtonOkColor);
         cancelBtn.SetButtonColor(Data.ButtonCancelColor);
     }

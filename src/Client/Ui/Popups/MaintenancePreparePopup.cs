@@ -21,7 +21,8 @@ public sealed class MaintenancePreparePopup : UIView
 
     protected override void OnOpen() => maintenance.OnMaintenance.Subscribe(Lifetime, isAnnounced =>
     {
-        if (!isAnnounced) CloseSelf();
+        if (!isAnnounced)
+            CloseSelf();
     });
 }
 

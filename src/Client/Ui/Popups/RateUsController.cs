@@ -30,7 +30,8 @@ public sealed class RateUsController : Controller
         Log.Write(LogType.Log, $"RateUsController.TryToShow: was shown {PopupWasShown.Current}, {WasShownInSession}");
 
         // A game that is in no store can't be rated.
-        if (PopupWasShown.Current || WasShownInSession || wait != null || StoreUrl == "") return;
+        if (PopupWasShown.Current || WasShownInSession || wait != null || StoreUrl == "")
+            return;
 
         wait = Lifetime.DefineNested();
         windows.OnClose.Subscribe(wait.Lifetime, OnWindowClose);
@@ -40,13 +41,15 @@ public sealed class RateUsController : Controller
     {
         PopupWasShown = new(Lifetime, persistence[nameof(RateUsController)][nameof(PopupWasShown)], false);
         Log.Write(LogType.Log, $"RateUsController.OnInitialize: shown {PopupWasShown.Current}");
-        if (PopupWasShown.Current) return;
+        if (PopupWasShown.Current)
+            return;
 
         rpc.SubscribeOnResponse<CalendarRewardClaimAllResponse, CalendarRewardClaimAllRequest>(Lifetime, (_, _) => TryToShow());
         rpc.SubscribeOnResponse<CalendarRewardClaimResponse, CalendarRewardClaimRequest>(Lifetime, (_, request) =>
         {
             Log.Write(LogType.Log, $"RateUsController.OnCalendarClaim: day {request.DayNumber}");
-            if (request.DayNumber > 1) TryToShow();
+            if (request.DayNumber > 1)
+                TryToShow();
         });
     }
 
@@ -55,7 +58,8 @@ public sealed class RateUsController : Controller
         // One that waited behind the closed one has no view yet.
         var hasWindows = uiController.History.Exists(item => !item.Is<IUIOverlay>());
         Log.Write(LogType.Log, $"RateUsController.OnWindowClose: was shown {WasShownInSession}, has open windows {hasWindows}");
-        if (hasWindows) return;
+        if (hasWindows)
+            return;
 
         WasShownInSession = true;
         wait!.Terminate();

@@ -28,8 +28,10 @@ public sealed class UIErrorMessageController : Controller
 
     public void ShowError(UiErrorInfo? info)
     {
-        if (info == null || silentResponses.Contains(info.ResponseType) || info.ResponseCode == ResponseStatusCode.Unauthorized) return;
-        if (info.ErrorCode is ErrorCode.UnavailableHost or ErrorCode.DeniedDueToBan || worldControl.IsPlaying) return;
+        if (info == null || silentResponses.Contains(info.ResponseType) || info.ResponseCode == ResponseStatusCode.Unauthorized)
+            return;
+        if (info.ErrorCode is ErrorCode.UnavailableHost or ErrorCode.DeniedDueToBan || worldControl.IsPlaying)
+            return;
 
         ShowError(info.ErrorCode);
     }

@@ -15,7 +15,8 @@ public sealed class SpineAnimationPrefabPreset
     /// <summary>None for a kind that is not listed, and when the token was cancelled meanwhile.</summary>
     public async Task<SceneObject?> GetSpinePrefab(SpineAnimation kind, CancellationToken token)
     {
-        if (Prefabs.Find(entry => entry.Kind == kind) is not { } entry) return null;
+        if (Prefabs.Find(entry => entry.Kind == kind) is not { } entry)
+            return null;
 
         var template = await Resources.BuiltIn.LoadLater<SceneObject>(entry.Prefab);
         return token.IsCancellationRequested ? null : template;

@@ -1,5 +1,4 @@
 using Game.Net;
-using Game.Shop;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Platform;
@@ -39,18 +38,26 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
     /// <summary>The server drops blanks at the ends, so a name that differs only by those would be paid for nothing.</summary>
     public void OnConfirm()
     {
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
-        else if (SpinnerActive) return;
-        else if (Price.CanPay) ChangeName(input.Text.Trim(' '));
-        else uiConfig.GoToBank(TypeBankTab.Crystal);
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
+        else if (SpinnerActive)
+            return;
+        else if (Price.CanPay)
+            ChangeName(input.Text.Trim(' '));
+        else
+            uiConfig.GoToBank(TypeBankTab.Crystal);
     }
 
     public void ChangeName(string name)
     {
-        if (name.Length == 0) Refuse(ScriptLocalization.name_error);
-        else if (name.Length < ShortestName) Refuse(ScriptLocalization.player_name_help);
-        else if (name == Data!.Name) Refuse(ScriptLocalization.ChangeName_Same);
-        else Send(Clean(name));
+        if (name.Length == 0)
+            Refuse(ScriptLocalization.name_error);
+        else if (name.Length < ShortestName)
+            Refuse(ScriptLocalization.player_name_help);
+        else if (name == Data!.Name)
+            Refuse(ScriptLocalization.ChangeName_Same);
+        else
+            Send(Clean(name));
     }
 
     protected override void Build(UiRect root)
@@ -70,7 +77,8 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
         ActivateSpinner();
         rpc.Rpc.Request(new ProfileRequest()).Subscribe(result =>
         {
-            if (!HasContent) return;
+            if (!HasContent)
+                return;
 
             IsFirstChange = result.Result?.Character?.FreeRenameAvailable == true;
             ResetSpinner();
@@ -83,12 +91,16 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
         ActivateSpinner();
         profile.ChangeUserName(name).Subscribe(result =>
         {
-            if (result.IsSuccess) Data!.OnClose?.Invoke(name);
-            if (!HasContent) return;
+            if (result.IsSuccess)
+                Data!.OnClose?.Invoke(name);
+            if (!HasContent)
+                return;
 
             ResetSpinner();
-            if (result.IsSuccess) CloseSelf();
-            else input.Focused = true;
+            if (result.IsSuccess)
+                CloseSelf();
+            else
+                input.Focused = true;
         });
     }
 

@@ -1,4 +1,3 @@
-using Game.Net;
 using Platform;
 using Shared.Types.Dtos.Profile;
 

@@ -1,4 +1,3 @@
-using Game.Extensions;
 using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;
@@ -49,14 +48,16 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
     /// <summary>Only from the player's own profile: another's is reached from a clan's list, to which it would lead back.</summary>
     public void ShowMyClanInfo()
     {
-        if (clans.ItsMe(profile.CharacterId)) clanActions.ShowClanInfo(clans.MyClanInfo!);
+        if (clans.ItsMe(profile.CharacterId))
+            clanActions.ShowClanInfo(clans.MyClanInfo!);
     }
 
     protected override void Build(UiRect root)
     {
         root.Object.Add(new VerticalGroup { Spacing = 12 });
         var facts = root.AddFacts();
-        if (ShowTotals) facts.AddTotals(() => Totals.TotalBattles, () => SuccessfulBattles, () => Totals.KilledMonsters, () => Totals.AverageKilledMonsters);
+        if (ShowTotals)
+            facts.AddTotals(() => Totals.TotalBattles, () => SuccessfulBattles, () => Totals.KilledMonsters, () => Totals.AverageKilledMonsters);
         facts.AddFact("profile/power", () => ScriptLocalization.Profile_Power, () => Power);
         facts.AddFact("profile/signpost", () => ScriptLocalization.Profile_Progress, () => CampaignText);
         facts.AddFact("talent/strength", () => ScriptLocalization.Profile_Attack, () => AttackValue).ShowIf(() => ShowMaxHPAndAttack);

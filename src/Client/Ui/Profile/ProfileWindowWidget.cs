@@ -33,7 +33,8 @@ public sealed class ProfileWindowWidget : APropertyBindableBehaviour
     public void Init(ProfileDto shown, Lifetime lifetime)
     {
         ShowFigures(shown);
-        foreach (var slot in slots) slot.Init(lifetime, WornIn(slot.SlotType));
+        foreach (var slot in slots)
+            slot.Init(lifetime, WornIn(slot.SlotType));
         heroSetter.Init(lifetime, () =>
         {
             var hero = (UIPlayerPrefabComponent)heroSetter.ObjectController!;

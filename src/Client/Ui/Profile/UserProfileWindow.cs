@@ -22,13 +22,15 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
 
     public void ShowRewardsInfo()
     {
-        if (!uiConfig.TournamentsRewardsPopup.IsInHistory) uiConfig.TournamentsRewardsPopup.Open(new TournamentsRewardsPopupData(profile.Character?.Statistics));
+        if (!uiConfig.TournamentsRewardsPopup.IsInHistory)
+            uiConfig.TournamentsRewardsPopup.Open(new TournamentsRewardsPopupData(profile.Character?.Statistics));
     }
 
     public void SetActiveTab(int index)
     {
         TabIndex = index;
-        for (var i = 0; i < tabs.Length; i++) tabs[i].Object.Active = i == index;
+        for (var i = 0; i < tabs.Length; i++)
+            tabs[i].Object.Active = i == index;
     }
 
     protected override void Build(UiRect root)
@@ -45,7 +47,8 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
     protected override void OnOpen()
     {
         header.Init(profile.GetMyProfileDto(), Lifetime);
-        foreach (var tab in tabs) tab.SetLifetime(Lifetime, updateOnEnable: true);
+        foreach (var tab in tabs)
+            tab.SetLifetime(Lifetime, updateOnEnable: true);
         SetActiveTab(TabIndex);
         profile.OnStatisticsUpdated.Subscribe(Lifetime, RebindAll);
         profile.UpdateBattleStatistics();

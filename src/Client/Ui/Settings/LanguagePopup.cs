@@ -48,7 +48,8 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
 
     void Choose(string language)
     {
-        if (language == Terms.Language) return;
+        if (language == Terms.Language)
+            return;
 
         LanguageChoice.Choose(language);
         RebindAll();

@@ -41,10 +41,12 @@ public sealed class NotificationPopup : UIView<NotificationPopupData>
         }
 
         List<PushNotificationSettingType> sent = [.. disabled];
-        if (sent.Count > 0) ReportChanges();
+        if (sent.Count > 0)
+            ReportChanges();
         ActivateSpinner();
         rpc.Rpc.Request(new SetPushNotificationSettingsRequest { DisabledPushSettings = sent }).Subscribe(result => OnResponce(result, sent));
-        if (sent.Count == 0) CloseSelf();
+        if (sent.Count == 0)
+            CloseSelf();
     }
 
     protected override void Build(UiRect root)
@@ -68,8 +70,10 @@ public sealed class NotificationPopup : UIView<NotificationPopupData>
 
     void Switch(PushNotificationSettingType group, bool on)
     {
-        if (on) disabled.Remove(group);
-        else disabled.Add(group);
+        if (on)
+            disabled.Remove(group);
+        else
+            disabled.Add(group);
     }
 
     void ReportChanges()
@@ -77,19 +81,24 @@ public sealed class NotificationPopup : UIView<NotificationPopupData>
         foreach (var (group, _, button) in switches)
         {
             var isOn = !disabled.Contains(group);
-            if (isOn != notifications.IsNotifEnabled(group)) analytics.SendUiButtonStatusEvent(button, isOn ? "on" : "off");
+            if (isOn != notifications.IsNotifEnabled(group))
+                analytics.SendUiButtonStatusEvent(button, isOn ? "on" : "off");
         }
     }
 
     /// <summary>The popup may be gone by now.</summary>
     void OnResponce(RequestResult<SetPushNotificationSettingsResponse> result, List<PushNotificationSettingType> sent)
     {
-        if (result.IsSuccess) notifications.DisabledNotifs = sent;
-        else errors.ShowNotificationNoNetwork();
+        if (result.IsSuccess)
+            notifications.DisabledNotifs = sent;
+        else
+            errors.ShowNotificationNoNetwork();
 
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
         ResetSpinner();
-        if (result.IsSuccess) CloseSelf();
+        if (result.IsSuccess)
+            CloseSelf();
     }
 }

@@ -38,7 +38,8 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         set
         {
             // The last click must begin while it can still be heard.
-            if (!value) audio.PlayOneShot(AudioId.Click_switch);
+            if (!value)
+                audio.PlayOneShot(AudioId.Click_switch);
             audio.Sound.Current = value;
         }
     }
@@ -61,8 +62,10 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     /// <summary>A player who has never been in the account overlay is first told of the gift.</summary>
     public void OpenLinking()
     {
-        if (authorization.OrvellId.Current == "" && !authorization.OrvellIdLinkRewardSent.Current) uiConfig.OrvellIdRewardPopup.OpenOnce();
-        else social.ProceedOrvellIdConnect();
+        if (authorization.OrvellId.Current == "" && !authorization.OrvellIdLinkRewardSent.Current)
+            uiConfig.OrvellIdRewardPopup.OpenOnce();
+        else
+            social.ProceedOrvellIdConnect();
     }
 
     public void OpenFB() => OpenLink(SettingsHelper.FBLink, AnalyticsButtonKind.FbBtn);

@@ -58,7 +58,8 @@ public abstract class Actor
 
     public void SetPosition(Point2F position, int tick)
     {
-        if (position == Position) return;
+        if (position == Position)
+            return;
         PreviousPosition = Position;
         Position = position;
         OnPositionChanged();
@@ -94,14 +95,18 @@ public abstract class Actor
 
     public void Hide(bool hide)
     {
-        if (hide) OnHide();
-        else OnShow();
+        if (hide)
+            OnHide();
+        else
+            OnShow();
     }
 
     public void Jump(bool jump, int ticks)
     {
-        if (jump) OnJumpStart(ticks);
-        else OnJumpEnd(ticks);
+        if (jump)
+            OnJumpStart(ticks);
+        else
+            OnJumpEnd(ticks);
     }
 
     public virtual void NpcInteraction() { }

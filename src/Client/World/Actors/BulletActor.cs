@@ -55,10 +55,14 @@ public sealed class BulletActor : Actor
     public List<DamageAbility> GetBulleDamageAbility()
     {
         abilities.Clear();
-        if (IsFire) abilities.Add(DamageAbility.Fire);
-        if (IsFreeze) abilities.Add(DamageAbility.Freeze);
-        if (IsLightning) abilities.Add(DamageAbility.Lightning);
-        if (IsPoison) abilities.Add(DamageAbility.Poison);
+        if (IsFire)
+            abilities.Add(DamageAbility.Fire);
+        if (IsFreeze)
+            abilities.Add(DamageAbility.Freeze);
+        if (IsLightning)
+            abilities.Add(DamageAbility.Lightning);
+        if (IsPoison)
+            abilities.Add(DamageAbility.Poison);
         return abilities;
     }
 
@@ -79,7 +83,8 @@ public sealed class BulletActor : Actor
     protected override void OnInitialized()
     {
         bullet = Descriptions.GetBullet(BulletId)!;
-        if (string.IsNullOrEmpty(bullet.View)) Log.Write(LogType.Error, $"Bullet View is Null bulletId: {bullet.Id}");
+        if (string.IsNullOrEmpty(bullet.View))
+            Log.Write(LogType.Error, $"Bullet View is Null bulletId: {bullet.Id}");
 
         var way = ToScene(ExactTargetPosition) - ToScene(Position);
         pathDistance = way.Length();
@@ -92,16 +97,21 @@ public sealed class BulletActor : Actor
         if (IsPlayerBullet)
         {
             view.SetBulletEffect(GetBulleDamageAbility());
-            if (weapon!.Type == WeaponType.Bow) ShowMuzzle(view.Transform);
+            if (weapon!.Type == WeaponType.Bow)
+                ShowMuzzle(view.Transform);
         }
-        else healthBar?.KeepUncovered(Lifetime, view.Transform);
-        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out var volume)) BattleSounds.Play(sound, Position.X, volume);
+        else
+            healthBar?.KeepUncovered(Lifetime, view.Transform);
+        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out var volume))
+            BattleSounds.Play(sound, Position.X, volume);
     }
 
     protected override void OnPositionChanged()
     {
-        if (view == null) return;
-        if (pathDistance > 0) height = view.Curve.At(Math.Clamp(1 - Vector3.Distance(ToScene(Position), ToScene(ExactTargetPosition)) / pathDistance, 0, 1));
+        if (view == null)
+            return;
+        if (pathDistance > 0)
+            height = view.Curve.At(Math.Clamp(1 - Vector3.Distance(ToScene(Position), ToScene(ExactTargetPosition)) / pathDistance, 0, 1));
 
         if (isLaunchedAside)
         {
@@ -113,7 +123,8 @@ public sealed class BulletActor : Actor
 
         var target = ToScene(Position, height);
         var step = target - view.Transform.LocalPosition;
-        if (step.LengthSquared() > ShortestStep) view.TargetRotation = Along(step);
+        if (step.LengthSquared() > ShortestStep)
+            view.TargetRotation = Along(step);
         view.TargetPosition = target;
     }
 
@@ -123,11 +134,15 @@ public sealed class BulletActor : Actor
 
     protected override void OnDelete(DeleteOutput output)
     {
-        if (!IsPlayerBullet) Explode();
-        if (view == null) return;
+        if (!IsPlayerBullet)
+            Explode();
+        if (view == null)
+            return;
 
-        if (IsPlayerBullet && !output.Hit && weapon!.Type != WeaponType.Boomerang) view.Stick(Descriptions.Constants.ArrowDestroyDelay);
-        else view.Dispose();
+        if (IsPlayerBullet && !output.Hit && weapon!.Type != WeaponType.Boomerang)
+            view.Stick(Descriptions.Constants.ArrowDestroyDelay);
+        else
+            view.Dispose();
         view = null;
     }
 
@@ -155,7 +170,8 @@ public sealed class BulletActor : Actor
     /// <summary>The flash stays where the arrow has left the bow.</summary>
     void ShowMuzzle(Transform arrow)
     {
-        if (!vfxPreset.TryGetObject(VisualEffects.ArrowShooting, out var template)) return;
+        if (!vfxPreset.TryGetObject(VisualEffects.ArrowShooting, out var template))
+            return;
         Factory.Instantiate(template, arrow.Position, arrow.Rotation, Roots.Projectiles).Dispose(template.Duration);
     }
 

@@ -36,8 +36,10 @@ public partial class EnemyActor
     {
         var (isBurning, isPoisoned) = (weakness.HasFlag(Weakness.Fire), weakness.HasFlag(Weakness.Poison));
         isFrozen = weakness.IsFreeze();
-        if (isBurning) suffered |= DamageAbility.Fire;
-        if (isPoisoned) suffered |= DamageAbility.Poison;
+        if (isBurning)
+            suffered |= DamageAbility.Fire;
+        if (isPoisoned)
+            suffered |= DamageAbility.Poison;
         if (isFrozen)
         {
             suffered |= DamageAbility.Freeze;
@@ -55,7 +57,8 @@ public partial class EnemyActor
     protected override void OnTakeDamage(int damage, DamageKind kind, DamageAbility ability)
     {
         suffered |= ability;
-        if (Component is not { } view) return;
+        if (Component is not { } view)
+            return;
 
         if (kind != DamageKind.Ability)
         {
@@ -63,21 +66,27 @@ public partial class EnemyActor
             view.PlayAnimation(AnimStateEnemy.Damage);
             ShowHit(view);
         }
-        if ((ability & (DamageAbility.IsCritical | DamageAbility.IsHeadShot)) != 0) Lifetime.CameraShake(Roots.CurrentCamera);
+        if ((ability & (DamageAbility.IsCritical | DamageAbility.IsHeadShot)) != 0)
+            Lifetime.CameraShake(Roots.CurrentCamera);
 
         // What burns and poisons comes again and again.
-        if (ability is DamageAbility.Poison or DamageAbility.Fire) return;
+        if (ability is DamageAbility.Poison or DamageAbility.Fire)
+            return;
 
-        if (ability == DamageAbility.IsCritical) ShowEffect(VisualEffects.CriticalDamageEffect)?.Transform.Position = view.HitPoint;
+        if (ability == DamageAbility.IsCritical)
+            ShowEffect(VisualEffects.CriticalDamageEffect)?.Transform.Position = view.HitPoint;
         BattleSounds.Play(hitSounds[(int)view.CurrentType], Position.X);
-        if (ability.HasFlag(DamageAbility.Lightning)) ShowLightning(view, ability);
-        else if (ability.HasFlag(DamageAbility.IsCritical)) BattleSounds.Play(AudioId.ScytheThrow, Position.X);
+        if (ability.HasFlag(DamageAbility.Lightning))
+            ShowLightning(view, ability);
+        else if (ability.HasFlag(DamageAbility.IsCritical))
+            BattleSounds.Play(AudioId.ScytheThrow, Position.X);
     }
 
     protected override void OnDeath()
     {
         base.OnDeath();
-        if (Component is not { } view) return;
+        if (Component is not { } view)
+            return;
 
         if (HoldsMarker)
         {
@@ -87,7 +96,8 @@ public partial class EnemyActor
         view.KillParticles();
         HideAbility(VisualEffects.Weakened);
         ActiveWeaknessEffect(default);
-        if (!IsBoss) BattleSounds.Play(AudioId.Death_enemy, Position.X);
+        if (!IsBoss)
+            BattleSounds.Play(AudioId.Death_enemy, Position.X);
         view.IsVisible = true;
         view.Die(clip => Vanish(view, clip));
         Component = null;
@@ -105,18 +115,22 @@ public partial class EnemyActor
     /// <summary>It keeps its sparks and shows them anew: however fast the hits come, there is one burst on it at a time.</summary>
     void ShowHit(LevelEnemyComponent view)
     {
-        if (!view.IsVisible) return;
-        if (damageEffect == null && Effects.TryGetObject(VisualEffects.EnemyDamage, out var template)) damageEffect = Factory.Instantiate(template, view.Transform);
+        if (!view.IsVisible)
+            return;
+        if (damageEffect == null && Effects.TryGetObject(VisualEffects.EnemyDamage, out var template))
+            damageEffect = Factory.Instantiate(template, view.Transform);
         damageEffect?.ReplayAt(view.HitPoint);
     }
 
     void ShowLightning(LevelEnemyComponent view, DamageAbility ability)
     {
         view.SetSkinDamageColor();
-        if (!view.IsVisible) return;
+        if (!view.IsVisible)
+            return;
         if (!flashEffects.TryGetValue(ability, out var flash))
         {
-            if (!weaknessEffects.TryGetWeakness(ability, out var template)) return;
+            if (!weaknessEffects.TryGetWeakness(ability, out var template))
+                return;
             flashEffects[ability] = flash = Factory.Instantiate(template, view.Transform);
         }
         flash.ReplayAt(view.HitPoint);
@@ -126,7 +140,8 @@ public partial class EnemyActor
     void HideDamageEffects()
     {
         damageEffect?.SetActive(false);
-        foreach (var flash in flashEffects.Values) flash.SetActive(false);
+        foreach (var flash in flashEffects.Values)
+            flash.SetActive(false);
         fire?.SetActive(false);
         poison?.SetActive(false);
     }
@@ -134,13 +149,16 @@ public partial class EnemyActor
     /// <summary>The smoke is at its thickest when the death clip ends.</summary>
     void Vanish(LevelEnemyComponent view, Clip? clip)
     {
-        if (clip == null) Log.Write(LogType.Warning, "EnemyActor.OnDeath.<Die> clip is null");
+        if (clip == null)
+            Log.Write(LogType.Warning, "EnemyActor.OnDeath.<Die> clip is null");
         var (dying, smoking) = (clip?.Length ?? 0, 0f);
         if (Effects.TryGetObject(VisualEffects.EnemyDeadSmoke, out var template))
         {
             smoking = template.Duration;
-            if (dying > smoking / 2) Time.Execute(() => ShowSmoke(template), dying - smoking / 2);
-            else ShowSmoke(template);
+            if (dying > smoking / 2)
+                Time.Execute(() => ShowSmoke(template), dying - smoking / 2);
+            else
+                ShowSmoke(template);
         }
         else
         {

@@ -1,5 +1,4 @@
 using Game.Worlds.Components.Enemies;
-using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Game.Objects;
 
@@ -16,7 +15,8 @@ public partial class EnemyActor
     /// <summary>A bullet has left it: a shooting wall now knows when to draw breath for the next one.</summary>
     public void HasShot()
     {
-        if (turret == null) return;
+        if (turret == null)
+            return;
         var windUp = Math.Min(TurretWindUpTicks, turret.Delay);
         Time.Stop(turretTimer);
         turretTimer = Time.Execute(() => Play(AnimStateEnemy.Attack, windUp), turret.Delay + 2 - windUp);
@@ -26,7 +26,8 @@ public partial class EnemyActor
     {
         var placed = World.LevelDescription.Enemies?.Where(enemy => enemy.Id == Id).MinBy(enemy => MathF.Abs(enemy.X - Position.X) + MathF.Abs(enemy.Y - Position.Y));
         turret = placed?.ParamsObject as ShootingWallDescription;
-        if (turret?.ShootDirections is not [var first, ..]) return;
+        if (turret?.ShootDirections is not [var first, ..])
+            return;
 
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(first.Degree));
         Component!.Transform.LocalRotation = GetQuaternionByPosition(new Point2F(Position.X + cos, Position.Y + sin));

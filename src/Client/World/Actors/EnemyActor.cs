@@ -66,21 +66,27 @@ public partial class EnemyActor : LivingActor
     /// <summary>Spears come up, go down, and rest.</summary>
     public void PlayAttackAnimation(SpearsState state, int ticks)
     {
-        if (state == SpearsState.Activate) Play(AnimStateEnemy.JumpIn, ticks);
-        else if (state == SpearsState.Disactivate) Play(AnimStateEnemy.JumpOut, ticks);
-        else if (state == SpearsState.Disactive) Component?.PlayIdleAnimation();
+        if (state == SpearsState.Activate)
+            Play(AnimStateEnemy.JumpIn, ticks);
+        else if (state == SpearsState.Disactivate)
+            Play(AnimStateEnemy.JumpOut, ticks);
+        else if (state == SpearsState.Disactive)
+            Component?.PlayIdleAnimation();
     }
 
     public void SetTargetState(bool isShown)
     {
-        if (HoldsMarker) targetMarker!.SetActive(isShown);
+        if (HoldsMarker)
+            targetMarker!.SetActive(isShown);
     }
 
     public override void PlayAnimation(Animation animation, int ticks)
     {
         var name = animation.ToString();
-        if (name.Contains(nameof(AnimLoopConst.Begin), StringComparison.Ordinal)) isInJump = true;
-        if (name.Contains(nameof(AnimLoopConst.End), StringComparison.Ordinal)) isInJump = false;
+        if (name.Contains(nameof(AnimLoopConst.Begin), StringComparison.Ordinal))
+            isInJump = true;
+        if (name.Contains(nameof(AnimLoopConst.End), StringComparison.Ordinal))
+            isInJump = false;
         Component?.PlayAnimationNode(animation, ticks, TicksPerSecond);
     }
 
@@ -92,20 +98,26 @@ public partial class EnemyActor : LivingActor
     protected override void OnLivingActorInitialized()
     {
         var description = EnemyDescription = Descriptions.GetEnemy(Id)!;
-        if (FindTemplate(description.View ?? "") is not { } template) return;
+        if (FindTemplate(description.View ?? "") is not { } template)
+            return;
 
         var view = CreateView(template);
         view.SetScale((IsBoss ? BossScaleFactor : ScaleFactor) * description.ViewSize / Descriptions.Constants.ObstacleSideSize);
         CreateWeaknesses();
-        if (IsBoss) OnHelthDeltaChange.Subscribe(Lifetime, bossBar.ChangeHealth);
-        if (description is { NpcType: NpcType.Boss or NpcType.Enemy, HideHpBar: false }) CreateLifeBar(isPlayerLifeBar: false, view.LifeBarAnchor);
-        if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(description.ColliderSize);
+        if (IsBoss)
+            OnHelthDeltaChange.Subscribe(Lifetime, bossBar.ChangeHealth);
+        if (description is { NpcType: NpcType.Boss or NpcType.Enemy, HideHpBar: false })
+            CreateLifeBar(isPlayerLifeBar: false, view.LifeBarAnchor);
+        if (Cheats?.BattleCollidersEnabled == true)
+            view.ShowCollider(description.ColliderSize);
 
-        if (description.Type == EnemyType.ShootingWall) AimTurret();
+        if (description.Type == EnemyType.ShootingWall)
+            AimTurret();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
         if (view is LevelInteractiveNpcComponent character)
             character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble(), fadesIn: World.LevelType == LevelType.Boss);
-        else if (!description.IgnoreToTarget) view.Appear();
+        else if (!description.IgnoreToTarget)
+            view.Appear();
     }
 
     SpeechBubbleComponent? CreateBubble() =>
@@ -120,19 +132,23 @@ public partial class EnemyActor : LivingActor
 
     protected override void OnPositionChanged()
     {
-        if (Component == null) return;
-        if (!Component.FixedRotation && IsMoving && !isFrozen) Component.TargetRotation = GetQuaternionByPosition();
+        if (Component == null)
+            return;
+        if (!Component.FixedRotation && IsMoving && !isFrozen)
+            Component.TargetRotation = GetQuaternionByPosition();
         Component.TargetPosition = ToScene(Position);
     }
 
     protected override void OnStartMoving()
     {
-        if (!isInJump) Component?.PlayRunAnimation();
+        if (!isInJump)
+            Component?.PlayRunAnimation();
     }
 
     protected override void OnStopMoving()
     {
-        if (!isInJump) Component?.PlayIdleAnimation();
+        if (!isInJump)
+            Component?.PlayIdleAnimation();
     }
 
     protected override void OnTargetAttack(int ticks, Actor target)
@@ -143,7 +159,8 @@ public partial class EnemyActor : LivingActor
 
     protected override void OnDirectionAttack(int ticks, Point2F target)
     {
-        if (Component == null) return;
+        if (Component == null)
+            return;
         Motions.KillAll(Component.Transform);
         TurnUnlessFrozen(target);
         Play(AnimStateEnemy.Attack, ticks);
@@ -165,7 +182,8 @@ public partial class EnemyActor : LivingActor
 
     protected override void OnMarkedAsTarget(LevelActorComponent? marker)
     {
-        if (marker == null || Component == null) return;
+        if (marker == null || Component == null)
+            return;
         targetMarker = marker;
         marker.Transform.SetParent(Component.Transform, keepWorld: false);
         marker.Transform.LocalPosition = Vector3.Zero;
@@ -190,7 +208,8 @@ public partial class EnemyActor : LivingActor
 
     protected override void OnDelete(DeleteOutput output)
     {
-        if (IsBoss) bossBar.ChangeHealth(-Health);
+        if (IsBoss)
+            bossBar.ChangeHealth(-Health);
         OnDeath();
     }
 
@@ -198,15 +217,18 @@ public partial class EnemyActor : LivingActor
 
     void TurnUnlessFrozen(Point2F point)
     {
-        if (!isFrozen) OnRotateToPoint(point);
+        if (!isFrozen)
+            OnRotateToPoint(point);
     }
 
     LevelEnemyComponent? FindTemplate(string view)
     {
-        if (levelPreset.TryGetEnemyById(view, out var template)) return template;
+        if (levelPreset.TryGetEnemyById(view, out var template))
+            return template;
 
         var result = prefabs.GetPrefab(resourcesPath.GetEnemy(view), enemiesPrefabPreset);
-        if (!result.IsCompleted) Log.Write(LogType.Log, $"EnemyActor.CreateActor: {result.Load()}");
+        if (!result.IsCompleted)
+            Log.Write(LogType.Log, $"EnemyActor.CreateActor: {result.Load()}");
         if (result.Prefab.Live() is not { } prefab)
         {
             Log.Write(LogType.Error, $"EnemyActor.CreateActor view not found: {Id}, view: {view}");
@@ -214,7 +236,8 @@ public partial class EnemyActor : LivingActor
         }
 
         template = prefab.Get<LevelEnemyComponent>();
-        if (template == null) Log.Write(LogType.Error, $"Could not find CreateActor {Id}, component is null");
+        if (template == null)
+            Log.Write(LogType.Error, $"Could not find CreateActor {Id}, component is null");
         return template;
     }
 

@@ -41,7 +41,8 @@ public sealed class LineActor : Actor
         var template = linesPreset.TryGet(view, out var item) ? item.Prefab.Asset : null;
         if (template != null || miscEffects.TryGetObject(MiscWorldEffectKind.FollowTarget, out template))
             line = (FollowTargetComponent)Factory.Instantiate(template, ToScene(Position), Quaternion.Identity, Roots.Projectiles);
-        if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate)) icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
+        if (miscEffects.TryGetObject(MiscWorldEffectKind.TargetIcon, out var iconTemplate))
+            icon = Factory.Instantiate(iconTemplate, uiRoots.Menu);
         BattleSounds.Play(AudioId.CountDown, Position.X, WarningVolume);
     }
 

@@ -36,9 +36,11 @@ public sealed class LineAttackActor : Actor
 
     protected override void OnPositionChanged()
     {
-        if (view == null) return;
+        if (view == null)
+            return;
         var place = ToScene(Position, view.Transform.LocalPosition.Y);
-        if (Vector3.DistanceSquared(place, view.Transform.LocalPosition) > ShortestStep) view.TargetRotation = GetQuaternionByPosition(Target);
+        if (Vector3.DistanceSquared(place, view.Transform.LocalPosition) > ShortestStep)
+            view.TargetRotation = GetQuaternionByPosition(Target);
         view.TargetPosition = place;
     }
 
@@ -64,15 +66,18 @@ public sealed class LineAttackActor : Actor
 
     LineAttackComponent? CreateView()
     {
-        if (Descriptions.GetBullet(BulletId) is not { } bullet) return Placeholder($"Could not find line attack with ID:{BulletId}");
-        if (string.IsNullOrEmpty(bullet.View)) return Placeholder($"Bullet View is Null bulletId: {bullet.Id}");
+        if (Descriptions.GetBullet(BulletId) is not { } bullet)
+            return Placeholder($"Could not find line attack with ID:{BulletId}");
+        if (string.IsNullOrEmpty(bullet.View))
+            return Placeholder($"Bullet View is Null bulletId: {bullet.Id}");
         if (!bulletsPreset.TryGetLineAttackByView(bullet.View, out var template))
         {
             Log.Write(LogType.Error, "No such View in bullet preset: " + bullet.View);
             return null;
         }
 
-        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out _)) BattleSounds.Play(sound, Position.X);
+        if (bulletsPreset.TryGetAudioIdByView(bullet.View, out var sound, out _))
+            BattleSounds.Play(sound, Position.X);
         return Factory.Instantiate(template, ToScene(Position, template.Transform.LocalPosition.Y), Quaternion.Identity, Roots.Projectiles);
     }
 

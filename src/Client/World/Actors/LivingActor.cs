@@ -26,7 +26,8 @@ public abstract class LivingActor : Actor
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             var delta = value - field;
             field = value;
             onHealthDelta?.Fire(delta);
@@ -91,7 +92,8 @@ public abstract class LivingActor : Actor
     /// <param name="followed">What the bar hangs over.</param>
     protected void CreateLifeBar(bool isPlayerLifeBar, Transform followed)
     {
-        if (TotalHealth == 0 || healthBar is not { } bars) return;
+        if (TotalHealth == 0 || healthBar is not { } bars)
+            return;
 
         var baseHealth = isPlayerLifeBar ? sessionHealth.BaseHealth : 0;
         lifeBarId = bars.CreateLifeBar(Lifetime, baseHealth, TotalHealth, Health, followed, Roots.CurrentCamera, isPlayerLifeBar);
@@ -109,7 +111,8 @@ public abstract class LivingActor : Actor
     /// <summary>Plays an effect that moves with the actor's view; none when there is no view or no such effect.</summary>
     protected LevelEffectComponent? ShowEffect(VisualEffects kind)
     {
-        if (ActorComponent is not { } view || !Effects.TryGetObject(kind, out var template)) return null;
+        if (ActorComponent is not { } view || !Effects.TryGetObject(kind, out var template))
+            return null;
         var effect = Factory.Instantiate(template, view.Transform.Position with { Y = template.PositionY }, Quaternion.Identity, view.Transform);
         effect.Dispose(effect.Duration);
         return effect;
@@ -118,23 +121,27 @@ public abstract class LivingActor : Actor
     /// <summary>Shows that an ability works on this one, if the hero has it: for so many ticks from now on, or for good.</summary>
     protected void ShowAbility(PlayerPassiveAbility ability, VisualEffects kind, int ticks = 0)
     {
-        if (ActorComponent is not { } view || !World.State.Has(ability)) return;
+        if (ActorComponent is not { } view || !World.State.Has(ability))
+            return;
         if (!abilitySigns.TryGetValue(kind, out var sign))
         {
-            if (!Effects.TryGetObject(kind, out var template)) return;
+            if (!Effects.TryGetObject(kind, out var template))
+                return;
             sign.Effect = Factory.Instantiate(template, view.Transform);
             sign.Effect.Transform.LocalPosition = Vector3.Zero;
         }
 
         Time.Stop(sign.Timer);
         sign.Effect.SetActive(true);
-        if (ticks > 0) sign.Timer = Time.Execute(() => HideAbility(kind), ticks);
+        if (ticks > 0)
+            sign.Timer = Time.Execute(() => HideAbility(kind), ticks);
         abilitySigns[kind] = sign;
     }
 
     /// <summary>The effect goes back to its pool with the view.</summary>
     protected void HideAbility(VisualEffects kind)
     {
-        if (!Lifetime.IsTerminated && abilitySigns.TryGetValue(kind, out var sign)) sign.Effect.SetActive(false);
+        if (!Lifetime.IsTerminated && abilitySigns.TryGetValue(kind, out var sign))
+            sign.Effect.SetActive(false);
     }
 }

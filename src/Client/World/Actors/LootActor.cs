@@ -53,7 +53,8 @@ public sealed class LootActor : Actor
     /// <summary>Lets it fly to the picker and calls back on arrival. Only the first call counts, and none for a heart.</summary>
     public void Collect(Action? onComplete)
     {
-        if (isCollecting) return;
+        if (isCollecting)
+            return;
         isCollecting = true;
         drop?.Kill();
         FlyToPicker(onComplete);
@@ -61,18 +62,21 @@ public sealed class LootActor : Actor
 
     protected override void OnInitialized()
     {
-        if (preset.OverrideLoot) (LootType, LootId) = (preset.OverrideType, preset.OverrideId);
+        if (preset.OverrideLoot)
+            (LootType, LootId) = (preset.OverrideType, preset.OverrideId);
 
         var template = preset.GetResourceSection(LootType)?.GetValueOrDefault(DropView ?? "") ?? preset[LootType];
         Component = Factory.Instantiate(template.Asset!, Roots.Obstacles, ToScene(Position));
         Component.Object.Name = $"{LootType}, LootId = {LootId}, UniqueId = {UniqueId}";
         Component.AngularSpeed = preset.AngularSpeed;
         Component.BackLight?.Active = true;
-        if (!IsSmall) ShowText();
+        if (!IsSmall)
+            ShowText();
 
         var falling = Motions.Sequence().Then(Motions.Value(0f, 1f, Scaled(preset.DropTime), ShowDrop).Ease(Ease.Linear)).Pause(Scaled(preset.CollectionDelay));
         isCollecting = LootType == LootType.Heart;
-        if (isCollecting) falling.Call(() => FlyToPicker(null));
+        if (isCollecting)
+            falling.Call(() => FlyToPicker(null));
         drop = falling.ToLifetime(WorldLifetime);
     }
 
@@ -82,7 +86,8 @@ public sealed class LootActor : Actor
 
     void ShowText()
     {
-        if (!miscEffects.TryGetObject(MiscWorldEffectKind.LootTypeUI, out var template)) return;
+        if (!miscEffects.TryGetObject(MiscWorldEffectKind.LootTypeUI, out var template))
+            return;
         text = (LootTypeTextComponent)Factory.Instantiate(template, uiRoots.Menu);
         text.Init(LootType.ToString(), Component.Transform, uiRoots.UICamera, Roots.CurrentCamera);
     }
@@ -118,7 +123,8 @@ public sealed class LootActor : Actor
 
     void SoundOnce(ref bool hasSounded, bool isDue, AudioId sound)
     {
-        if (hasSounded || !isDue) return;
+        if (hasSounded || !isDue)
+            return;
         hasSounded = true;
         BattleSounds.Play(sound, Component.Transform.Position.X);
     }

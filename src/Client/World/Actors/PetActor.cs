@@ -29,11 +29,13 @@ public sealed class PetActor : EnemyActor
         try
         {
             var prefab = await petPrefabPreset.GetPrefab(Descriptions.GetPet(Id)!.Type.ToString(), cancellation.Token);
-            if (!loading.IsTerminated && prefab?.Get<LevelEnemyComponent>() is { } template) Show(template);
+            if (!loading.IsTerminated && prefab?.Get<LevelEnemyComponent>() is { } template)
+                Show(template);
         }
         catch (Exception e)
         {
-            if (!loading.IsTerminated) Log.Exception(e);
+            if (!loading.IsTerminated)
+                Log.Exception(e);
         }
         finally
         {

@@ -59,25 +59,31 @@ public sealed class PlayerActor : LivingActor
     public void SetShield(CircleAbilityBaseOutput output)
     {
         var effect = PlayerPassiveAbilityToCircleAbilityEffectConverter.Instance.Convert(output.Ability);
-        if (figure != null) shields[effect].SmoothFollowUpdate(output.Count * 2, output.Angle, output.Distance, figure.View.Transform);
+        if (figure != null)
+            shields[effect].SmoothFollowUpdate(output.Count * 2, output.Angle, output.Distance, figure.View.Transform);
     }
 
     public void ActivateImmortal(bool isActive, float remainingSeconds)
     {
-        if (figure == null) return;
+        if (figure == null)
+            return;
         invincibility ??= CreateInvincibility(figure.View);
-        if (isImmortal == isActive) return;
+        if (isImmortal == isActive)
+            return;
 
         isImmortal = isActive;
         invincibility?.ActivateInvincibility(isActive, Lifetime);
-        if (isActive) audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
-        else audio.StopPlayVFXLoop();
+        if (isActive)
+            audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
+        else
+            audio.StopPlayVFXLoop();
     }
 
     /// <summary>The marker that she puts on the enemy at whom she aims.</summary>
     public LevelActorComponent? GetCurrentTarget()
     {
-        if (currentTarget != null || !MiscEffects.TryGetObject(MiscWorldEffectKind.Target, out var template)) return currentTarget;
+        if (currentTarget != null || !MiscEffects.TryGetObject(MiscWorldEffectKind.Target, out var template))
+            return currentTarget;
         currentTarget = (LevelActorComponent)Factory.Instantiate(template, Roots.Enemies);
         currentTarget.SetActive(false);
         return currentTarget;
@@ -91,7 +97,8 @@ public sealed class PlayerActor : LivingActor
 
     public void AbilityAdded(PlayerPassiveAbility ability)
     {
-        if (World.Step.Category == ChapterStepCategory.Angels) ShowEffect(VisualEffects.AbilityAdded);
+        if (World.Step.Category == ChapterStepCategory.Angels)
+            ShowEffect(VisualEffects.AbilityAdded);
     }
 
     /// <summary>She rises from where she fell.</summary>
@@ -128,10 +135,12 @@ public sealed class PlayerActor : LivingActor
         CreateInterfaceViews(view);
         CreateLifeBar(isPlayerLifeBar: true, view.Transform);
         Injector.Inject(view);
-        if (Cheats?.BattleCollidersEnabled == true) view.ShowCollider(Descriptions.Constants.PlayerSizeRadius);
+        if (Cheats?.BattleCollidersEnabled == true)
+            view.ShowCollider(Descriptions.Constants.PlayerSizeRadius);
 
         // A tutorial speaks to her before she would have landed.
-        if (World.Step.Index != 0 || World.IsTutorial) return;
+        if (World.Step.Index != 0 || World.IsTutorial)
+            return;
         view.SetActive(false);
         OnHide();
         Time.Execute(Appear, Descriptions.Constants.FirstTickDelay);
@@ -142,7 +151,8 @@ public sealed class PlayerActor : LivingActor
     protected override void OnStartMoving()
     {
         figure?.Run();
-        foreach (var timer in turningTimers) Time.Stop(timer);
+        foreach (var timer in turningTimers)
+            Time.Stop(timer);
         turningTimers.Clear();
         ringTarget?.SetActive(true);
     }
@@ -206,7 +216,8 @@ public sealed class PlayerActor : LivingActor
 
     InvincibilityComponent? CreateInvincibility(LevelPlayerComponent view)
     {
-        if (!MiscEffects.TryGetObject(MiscWorldEffectKind.InvincibilityShield, out var template)) return null;
+        if (!MiscEffects.TryGetObject(MiscWorldEffectKind.InvincibilityShield, out var template))
+            return null;
         var bubble = (InvincibilityComponent)Factory.Instantiate(template, view.Transform.Position, Quaternion.Identity, view.Transform);
         bubble.Init(Descriptions.Constants.ImmortalAbilityRemainingTimeToHideView);
         return bubble;
@@ -215,11 +226,14 @@ public sealed class PlayerActor : LivingActor
     /// <summary>At the beginning of a mission she drops into the room, unless she has risen in it already.</summary>
     void Appear()
     {
-        if (figure == null) return;
+        if (figure == null)
+            return;
         OnShow();
-        if (figure.View.Object.Active) return;
+        if (figure.View.Object.Active)
+            return;
         figure.View.SetActive(true);
-        if (!IsMoving) figure.Model.PlayEntrance(AnimStatePlayer.Appear, DroppingSeconds);
+        if (!IsMoving)
+            figure.Model.PlayEntrance(AnimStatePlayer.Appear, DroppingSeconds);
         BattleSounds.Play(AudioId.SpawnOnTheLevel);
     }
 
@@ -233,7 +247,8 @@ public sealed class PlayerActor : LivingActor
 
     void ReleaseViews()
     {
-        if (isImmortal == true) audio.StopPlayVFXLoop();
+        if (isImmortal == true)
+            audio.StopPlayVFXLoop();
         ReleaseMarkers();
         damageEffect?.ReturnToPool();
         damageEffect = null;

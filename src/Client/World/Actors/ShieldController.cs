@@ -20,7 +20,8 @@ public class ShieldController(IPrefabInstanceFactory factory, CircleAbilityEffec
     public virtual void Update(int count, float angle, float distance, Vector3 origin)
     {
         RemoveAbove(count);
-        while (items.Count < count) items.Add(factory.Instantiate(template.Asset!, parent));
+        while (items.Count < count)
+            items.Add(factory.Instantiate(template.Asset!, parent));
         Place(angle, distance, origin);
     }
 
@@ -81,7 +82,8 @@ public class SmoothShieldController : ShieldController
         LastCommandDistance = distance;
         LastCommandAngle = angle;
         base.Update(count, angle, distance, origin);
-        if (routine is not { IsDone: false } && HasItems && !lifetime.IsTerminated) routine = Game.Context.StartCoroutine(Follow(), lifetime);
+        if (routine is not { IsDone: false } && HasItems && !lifetime.IsTerminated)
+            routine = Game.Context.StartCoroutine(Follow(), lifetime);
     }
 
     public override void Clear()

@@ -57,7 +57,8 @@ public sealed class TextActor
         else
             ShowNumber(ability, kind, damage, point);
 
-        if (ability.HasFlag(DamageAbility.Lightning) && parentId.Id != 0 && parentPosition != Point2F.Zero) ShowBridge(parentPosition, point);
+        if (ability.HasFlag(DamageAbility.Lightning) && parentId.Id != 0 && parentPosition != Point2F.Zero)
+            ShowBridge(parentPosition, point);
     }
 
     /// <summary>A blow is coloured by what kind it is, and all else by its element.</summary>
@@ -71,7 +72,8 @@ public sealed class TextActor
 
     void ShowBridge(Point2F from, Point2F to)
     {
-        if (!vfxPreset.TryGetObject(VisualEffects.FlashBridge, out var template)) return;
+        if (!vfxPreset.TryGetObject(VisualEffects.FlashBridge, out var template))
+            return;
         var bridge = (FlashBridgeComponent)factory.Instantiate(template, from.ToScene(roots.WorldToScene), Quaternion.Identity, roots.Projectiles);
         bridge.ActiveFlashBridge(from, to, roots.WorldToScene);
     }

@@ -31,7 +31,8 @@ public sealed class UIBarController : Controller
     {
         if (lockKey != null)
         {
-            if (lockKey != key) Log.Write(LogType.Error, "Try to create boss lifebar when old still exist");
+            if (lockKey != key)
+                Log.Write(LogType.Error, "Try to create boss lifebar when old still exist");
             return;
         }
 
@@ -42,7 +43,8 @@ public sealed class UIBarController : Controller
         onCurrentHealthChange.Subscribe(locked.Lifetime, delta =>
         {
             left += delta;
-            if (left > 0) return;
+            if (left > 0)
+                return;
 
             ReleaseLock();
             onDefeated.Fire();

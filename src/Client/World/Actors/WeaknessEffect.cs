@@ -17,7 +17,8 @@ public abstract class WeaknessEffect(DamageAbility element, EnemyActor enemy, We
 
     public void SetActive(bool isActive)
     {
-        if (enemy.Component is not { } view) return;
+        if (enemy.Component is not { } view)
+            return;
         ChangeSkin(view, isActive);
         if (effect == null && isActive && preset.TryGetWeakness(element, out var template))
         {

@@ -44,7 +44,8 @@ public sealed class WorldIntroController : Controller
     public void InitBossIntro(EnemyActor boss, Action? onComplete)
     {
         bosses.Enqueue((boss, onComplete));
-        if (bosses.Count > 1) return;
+        if (bosses.Count > 1)
+            return;
 
         world.StopWorld();
         Game.Context.StartCoroutine(IntroduceAll(), Lifetime);
@@ -72,7 +73,8 @@ public sealed class WorldIntroController : Controller
             var intro = Lifetime.DefineNested();
             if (next.Boss.Component is { } view)
             {
-                foreach (var wait in Introduce(intro.Lifetime, next.Boss, view, next.OnComplete)) yield return wait;
+                foreach (var wait in Introduce(intro.Lifetime, next.Boss, view, next.OnComplete))
+                    yield return wait;
             }
             else
             {
@@ -90,7 +92,8 @@ public sealed class WorldIntroController : Controller
     /// <summary>The backdrop's ground is painted, and its meshes made, when it is first drawn: that happens behind the loading screen.</summary>
     IEnumerable<Wait> Rehearse()
     {
-        if (bosses.Peek().Boss is not { Component: { } view } boss) yield break;
+        if (bosses.Peek().Boss is not { Component: { } view } boss)
+            yield break;
         var rehearsal = Lifetime.DefineNested();
         TakeOver(rehearsal.Lifetime, boss, view);
         Rig.Transform.Position = view.Transform.Position;
@@ -176,7 +179,8 @@ public sealed class WorldIntroController : Controller
     /// <summary>It ends with the very picture of the battle's camera, so that handing back can't be seen.</summary>
     void FlyBack(Lifetime intro, LevelEnemyComponent view)
     {
-        if (view.AnimatorContainsState(AnimStateEnemy.IntroEnd)) view.PlayAnimation(AnimStateEnemy.IntroEnd);
+        if (view.AnimatorContainsState(AnimStateEnemy.IntroEnd))
+            view.PlayAnimation(AnimStateEnemy.IntroEnd);
         Rig.PlayCameraEndAnimation();
         Rig.PlayIntroEndVFX();
         uiRoots.EventSystem.enabled = true;

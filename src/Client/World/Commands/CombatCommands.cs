@@ -17,10 +17,13 @@ sealed class WorldDamageCommand : WorldCommand<DamageOutput>
         // The enemy from whom a lightning has jumped over.
         var parentPosition = view.Actors.TryGet(output.Parent, out var parent) ? parent.Position : Point2F.Zero;
         Relay.Execute(output);
-        if (target is PlayerActor) view.GetTextActor().ShowHeroDamage(output.Damage, target.Position);
-        else view.GetTextActor().ShowDamageTextEffect(output.Abilities, output.Kind, output.Damage, target.Position, output.Parent, parentPosition);
+        if (target is PlayerActor)
+            view.GetTextActor().ShowHeroDamage(output.Damage, target.Position);
+        else
+            view.GetTextActor().ShowDamageTextEffect(output.Abilities, output.Kind, output.Damage, target.Position, output.Parent, parentPosition);
         target.TakeDamage(output.Damage, output.Kind, output.Abilities);
-        if (target is EnemyActor enemy && view.Actors.TryGet(output.Attacker, out var attacker) && attacker is PlayerActor) enemy.HitByHero();
+        if (target is EnemyActor enemy && view.Actors.TryGet(output.Attacker, out var attacker) && attacker is PlayerActor)
+            enemy.HitByHero();
         analytics.Damage(output.Target, output.Attacker, output.HealthReduced, output.Damage);
     }
 }
@@ -45,8 +48,10 @@ sealed class WorldHealthCommand : WorldCommand<HealthOutput>
             hero.ShowHpAddedEffect();
         }
 
-        if (World.IsSnapshot) hero.HealthChanged(output.Current, output.Total);
-        else health.SetHealth(output.Current, output.Total);
+        if (World.IsSnapshot)
+            hero.HealthChanged(output.Current, output.Total);
+        else
+            health.SetHealth(output.Current, output.Total);
     }
 }
 
@@ -99,6 +104,7 @@ sealed class WorldAnalyticCommand : WorldCommand<AnalyticOutput>
 
     protected override void Execute(WorldViewController view, AnalyticOutput output)
     {
-        if (output.Type is AnalyticType.MeleeDamage or AnalyticType.RangeDamage) analytics.Bullet(output.UniqueId, output.Value);
+        if (output.Type is AnalyticType.MeleeDamage or AnalyticType.RangeDamage)
+            analytics.Bullet(output.UniqueId, output.Value);
     }
 }

@@ -40,7 +40,8 @@ sealed class WorldEnemySpawnPointCommand : EffectCommand<EnemySpawnPointOutput>
 
     protected override void Execute(WorldViewController view, EnemySpawnPointOutput output)
     {
-        if (!preset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var found) || found is not LevelActorComponent template) return;
+        if (!preset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var found) || found is not LevelActorComponent template)
+            return;
         var effect = Factory.Instantiate(template, output.Position.ToScene(World.WorldToScene), Quaternion.Identity, World.LevelComponent.Enemies);
         effect.PlayParticles();
         effect.Dispose(Math.Max((float)output.Ticks / World.Descriptions.Constants.TicksPerSecond, effect.Duration));
@@ -51,7 +52,8 @@ sealed class WorldPointDamagePrepareCommand : EffectCommand<PointDamagePrepareOu
 {
     protected override void Execute(WorldViewController view, PointDamagePrepareOutput output)
     {
-        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
+        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack)
+            return;
         var effect = VisualEffectHelper.GetScalableDamageTargetEffect(attack);
         effect?.CountDown(output.Seconds);
         effect?.Dispose(output.Seconds);
@@ -65,7 +67,8 @@ sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
     protected override void Execute(WorldViewController view, PointDamageUseOutput output)
     {
         analytics.Bullet(output.Attacker, output.Damage);
-        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack) return;
+        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack)
+            return;
         var effect = VisualEffectHelper.GetScalableDamageUseEffect(attack);
         effect?.Dispose(effect.ParticleDeathDuration + effect.Duration + output.DamageSeconds);
     }

@@ -2,7 +2,6 @@ using Game.Sessions;
 using Game.Tutorials;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine;
-using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 
@@ -62,7 +61,8 @@ sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
             return;
         }
 
-        if (tutorial.IsTutorialSpawnWeapon(World)) lootDepositor.CollectLoots();
+        if (tutorial.IsTutorialSpawnWeapon(World))
+            lootDepositor.CollectLoots();
         OpenDoor();
     }
 
@@ -94,11 +94,15 @@ sealed class WorldExitCommand : WorldCommand<ExitOutput>
         view.ActorDispatcher.OnPlayerDie.Subscribe(dying.Lifetime, () =>
         {
             dying.Terminate();
-            if (IsRevivedInReplay) World.Control.Continue();
-            else if (!World.IsSnapshot && reviveController.CanRevive) reviveController.TryRevive();
-            else exitController.Exit(exitController.FailResult!);
+            if (IsRevivedInReplay)
+                World.Control.Continue();
+            else if (!World.IsSnapshot && reviveController.CanRevive)
+                reviveController.TryRevive();
+            else
+                exitController.Exit(exitController.FailResult!);
         });
-        foreach (var player in playersController.Players.ToArray()) player.Die();
+        foreach (var player in playersController.Players.ToArray())
+            player.Die();
         view.HideShots(true);
     }
 

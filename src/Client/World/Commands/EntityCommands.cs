@@ -15,7 +15,8 @@ sealed class WorldDeleteCommand : WorldCommand<DeleteOutput>
 {
     protected override void Execute(WorldViewController view, DeleteOutput output)
     {
-        if (view.Actors.TryGet(output.UniqueId, out var actor) && actor is EnemyActor) RelayIfLive(output);
+        if (view.Actors.TryGet(output.UniqueId, out var actor) && actor is EnemyActor)
+            RelayIfLive(output);
         view.Delete(output);
     }
 }
@@ -37,9 +38,12 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         bullet.IsLightning = output.IsLightning;
         bullet.IsPoison = output.IsPoison;
         view.AddPooled(bullet);
-        if (view.Actors.TryGet(output.Attacker, out var attacker)) (attacker as EnemyActor)?.HasShot();
-        if (attacker is PetActor { Beak: { } beak }) bullet.LaunchFrom(beak);
-        else if (attacker is EnemyActor && World.State.Has(PlayerPassiveAbility.SlowProjectile)) bullet.ShowSlowed();
+        if (view.Actors.TryGet(output.Attacker, out var attacker))
+            (attacker as EnemyActor)?.HasShot();
+        if (attacker is PetActor { Beak: { } beak })
+            bullet.LaunchFrom(beak);
+        else if (attacker is EnemyActor && World.State.Has(PlayerPassiveAbility.SlowProjectile))
+            bullet.ShowSlowed();
         analytics.Bullet(output.Attacker, output.AnalyticDamage);
     }
 }
@@ -71,7 +75,8 @@ sealed class TrajectoryLineCommand : WorldCommand<TrajectoryLineOutput>
 {
     protected override void Execute(WorldViewController view, TrajectoryLineOutput output)
     {
-        if (!view.Actors.TryGet(output.Owner, out var owner)) return;
+        if (!view.Actors.TryGet(output.Owner, out var owner))
+            return;
         if (!view.Actors.Contains(output.UniqueId))
         {
             var line = view.ActorsFactory.LineActor.Pop();

@@ -67,11 +67,14 @@ sealed class WorldPrepareToAttackCommand : WorldCommand<PrepareToAttackOutput>
     protected override void Execute(WorldViewController view, PrepareToAttackOutput output)
     {
         var attacker = view.Actors[output.UniqueId];
-        if (attacker is PlayerActor player && output.IsCriticalDamage) player.ShowCriticalEffect();
+        if (attacker is PlayerActor player && output.IsCriticalDamage)
+            player.ShowCriticalEffect();
 
         // With its target gone an attack goes to the fixed point, valid or not.
-        if (!output.IsTargetFixedPositionValid && view.Actors.TryGet(output.Target, out var target)) attacker.AttackTarget(output.PrepareTicks, target);
-        else attacker.AttackDirection(output.PrepareTicks, output.TargetFixedPosition);
+        if (!output.IsTargetFixedPositionValid && view.Actors.TryGet(output.Target, out var target))
+            attacker.AttackTarget(output.PrepareTicks, target);
+        else
+            attacker.AttackDirection(output.PrepareTicks, output.TargetFixedPosition);
     }
 }
 

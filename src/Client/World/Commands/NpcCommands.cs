@@ -30,11 +30,15 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 
     protected override void Execute(WorldViewController view, NpcInteractionOutput output)
     {
-        if (World.IsSnapshot) return;
+        if (World.IsSnapshot)
+            return;
         view.Actors[output.Npc].NpcInteraction();
-        if (output.EnemyType == EnemyType.Roulette) OpenWheel();
-        else if (output.EnemyType == EnemyType.Angel) OpenAngel();
-        else if (output.EnemyType is EnemyType.Demon or EnemyType.Dealer) OfferAdvertWheel();
+        if (output.EnemyType == EnemyType.Roulette)
+            OpenWheel();
+        else if (output.EnemyType == EnemyType.Angel)
+            OpenAngel();
+        else if (output.EnemyType is EnemyType.Demon or EnemyType.Dealer)
+            OfferAdvertWheel();
         Relay.Execute(output);
     }
 
@@ -44,7 +48,8 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
         var wheel = step.RouletteId != 0
             ? descriptions.GetRoulette(step.RouletteId)!
             : descriptions.GetRouletteByType(step.Category == ChapterStepCategory.Boss ? RouletteType.Boss : RouletteType.Start)[0];
-        if (Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, false))) is not { } window) return;
+        if (Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, false))) is not { } window)
+            return;
         uiControl.OnBlockHudEffects.Fire(HasAdvertWheel);
         window.Lifetime.AddAction(OfferAdvertWheel);
     }
@@ -53,7 +58,8 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
     {
         var offer = abilities.GetPassiveAbilities(World.MissionLevel.Chapter, TypePassiveAbility.Angel, descriptions.Constants.CountAbilitiesInAngelWindow);
         var window = Open(uiConfig.AngelWindow.Open(new AngelWindowData(offer)));
-        if (!abTests[AbTestOptionalUi.HideBattleAds]) window?.Lifetime.AddAction(OfferAdvertWheel);
+        if (!abTests[AbTestOptionalUi.HideBattleAds])
+            window?.Lifetime.AddAction(OfferAdvertWheel);
     }
 
     void OfferAdvertWheel()
@@ -67,7 +73,8 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
     /// <summary>Only a window pauses the battle, since only its closing lets it go on. It doesn't outlast the world.</summary>
     UIHistoryItem? Open(UIHistoryItem? window)
     {
-        if (window == null) return null;
+        if (window == null)
+            return null;
         World.StopWorld();
         World.Lifetime.AddDefinition(window.Definition);
         return window;

@@ -35,7 +35,8 @@ sealed class TutorialStartMoveCommand : WorldCommand<StartMoveOutput>
     protected override void Execute(WorldViewController view, StartMoveOutput output)
     {
         view.StartMove(output.UniqueId);
-        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId) uiConfig.TutorialBubbleHud.View?.FadeOut();
+        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId)
+            uiConfig.TutorialBubbleHud.View?.FadeOut();
     }
 }
 
@@ -46,7 +47,8 @@ sealed class TutorialStopMoveCommand : WorldCommand<StopMoveOutput>
     protected override void Execute(WorldViewController view, StopMoveOutput output)
     {
         view.StopMove(output.UniqueId);
-        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId) uiConfig.TutorialBubbleHud.View?.FadeIn();
+        if (World.MissionLevel.Step.Index == 0 && output.UniqueId == view.Actors.Player?.UniqueId)
+            uiConfig.TutorialBubbleHud.View?.FadeIn();
     }
 }
 
@@ -54,7 +56,8 @@ sealed class TutorialDeleteCommand : WorldCommand<DeleteOutput>
 {
     protected override void Execute(WorldViewController view, DeleteOutput output)
     {
-        if (view.Actors.Contains(output.UniqueId)) Relay.Execute(output);
+        if (view.Actors.Contains(output.UniqueId))
+            Relay.Execute(output);
         view.Delete(output);
     }
 }
@@ -67,7 +70,8 @@ sealed class TutorialFinishCommand : WorldCommand<FinishOutput>
     protected override void Execute(WorldViewController view, FinishOutput output)
     {
         World.Lifetime.CameraShake(World.LevelComponent.CurrentCamera);
-        if (World.Step.LevelUp > 0 && !World.IsSnapshot && World.WorldType != WorldType.Restoring) levels.AddLevelUpPoint(World.Step.LevelUp);
+        if (World.Step.LevelUp > 0 && !World.IsSnapshot && World.WorldType != WorldType.Restoring)
+            levels.AddLevelUpPoint(World.Step.LevelUp);
         Relay.Execute(output);
         lootDepositor.CollectLoots();
     }

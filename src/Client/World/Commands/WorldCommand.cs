@@ -26,6 +26,7 @@ public abstract class WorldCommand<T> : WorldCommand where T : Output
     /// <summary>Tells statistics, analytics and tutorials of the output, unless the battle is a replay.</summary>
     protected void RelayIfLive(T output)
     {
-        if (!World.IsSnapshot) Relay.Execute(output);
+        if (!World.IsSnapshot)
+            Relay.Execute(output);
     }
 }

@@ -67,12 +67,14 @@ public class WorldCommandProcessor : ICommandProcessor
 
     public void OnInitialize()
     {
-        foreach (var command in map.Values) inject.Inject(command);
+        foreach (var command in map.Values)
+            inject.Inject(command);
     }
 
     public void Execute(WorldViewController view, Output output)
     {
-        if (map.TryGetValue(output.GetType(), out var command)) command.Execute(view, output);
+        if (map.TryGetValue(output.GetType(), out var command))
+            command.Execute(view, output);
     }
 
     /// <summary>The command takes the place of an earlier one for the same output.</summary>

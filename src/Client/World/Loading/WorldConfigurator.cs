@@ -4,7 +4,6 @@ using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Descriptions.Talents;
-using Kalvo.Engine.Providers;
 using Kalvo.Engine.Utils;
 using Platform;
 using Shared.Types.Enums;
@@ -31,7 +30,8 @@ sealed class WorldConfigurator(World world)
     {
         var hasAds = rewardedVideo.HasAdsToShow();
         var level = world.WorldType == WorldType.Default ? world.LevelDescription : WonLevel();
-        if (!hasAds) RemoveAdvertNpcs(level);
+        if (!hasAds)
+            RemoveAdvertNpcs(level);
         return new()
         {
             MaxTicks = int.MaxValue,
@@ -55,13 +55,15 @@ sealed class WorldConfigurator(World world)
         var position = world.MissionLevel;
         Log.Write(LogType.Log, $"World.InitializeContext: has npc {position.NpcIsActive}, type {position.NpcType}");
         level.Enemies = position.NpcIsActive ? [LevelDescriptionUtils.SpawnNpcAfterBoss(world.DescriptionsProvider, position.NpcType, level)] : [];
-        if (!position.NpcIsActive) level.Waves = [];
+        if (!position.NpcIsActive)
+            level.Waves = [];
         return level;
     }
 
     static void RemoveAdvertNpcs(LevelDescription level)
     {
-        if (level.Waves is not [.., { Enemies: { } enemies } last]) return;
+        if (level.Waves is not [.., { Enemies: { } enemies } last])
+            return;
         last.Enemies = [.. enemies.Except(advertNpcIds.Select(id => Array.Find(enemies, enemy => enemy.Id == id)))!];
     }
 

@@ -57,9 +57,11 @@ public sealed class WorldController : Controller
     /// <summary>The surroundings of a preset: those of the last world if it had the same. None when their template is missing.</summary>
     public LevelEnvironmentComponent? GetEnvironmentInstance(LevelPreset preset)
     {
-        if (environment?.Preset == preset) return environment.Value.Instance;
+        if (environment?.Preset == preset)
+            return environment.Value.Instance;
         UnloadEnvironment();
-        if (preset.EnvironmentResource.Asset?.Get<LevelEnvironmentComponent>() is not { } template) return null;
+        if (preset.EnvironmentResource.Asset?.Get<LevelEnvironmentComponent>() is not { } template)
+            return null;
         environment = (preset, Scene.Create(template, game.Transform));
         return environment.Value.Instance;
     }
@@ -74,7 +76,8 @@ public sealed class WorldController : Controller
     /// <summary>Shows what the world may need and no world in these surroundings has needed yet; the loading screen must be up.</summary>
     public void WarmUp(World world, IEnumerable<MonoPoolItem?> cast)
     {
-        if (warmUp == null) injector.Inject(warmUp = new WorldWarmUp());
+        if (warmUp == null)
+            injector.Inject(warmUp = new WorldWarmUp());
         warmUp.Show(world, cast);
     }
 
@@ -87,7 +90,8 @@ public sealed class WorldController : Controller
     /// <summary>Outside a battle nothing needs the surroundings any more, once the world is gone.</summary>
     public void UnloadUnusedEnvironment()
     {
-        if (environment == null || stateManager.State.Is(GameState.PlayBase) || definition is { IsTerminated: false }) return;
+        if (environment == null || stateManager.State.Is(GameState.PlayBase) || definition is { IsTerminated: false })
+            return;
 
         UnloadEnvironment();
 
@@ -101,7 +105,8 @@ public sealed class WorldController : Controller
         Log.Exception(problem);
         FrameLoop.Post(() =>
         {
-            if (handler.Lifetime.IsTerminated) return;
+            if (handler.Lifetime.IsTerminated)
+                return;
             instanceFactory.QueueDestroy();
             Unload();
             onLoadFailed.Fire(handler);

@@ -88,7 +88,9 @@ public sealed class WorldHandler(Lifetime.Definition definition, MissionLevel mi
 
     void Subscribe(bool hasHappened, Signal<IWorldHandler> signal, Lifetime lifetime, Action<IWorldHandler> listener)
     {
-        if (hasHappened) listener(this);
-        else signal.Subscribe(lifetime, listener);
+        if (hasHappened)
+            listener(this);
+        else
+            signal.Subscribe(lifetime, listener);
     }
 }

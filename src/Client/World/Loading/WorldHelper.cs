@@ -1,4 +1,3 @@
-using Game.Descriptions;
 using Game.Shop;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
@@ -38,7 +37,8 @@ public static class WorldHelper
     public static PlayerAbilities GetPassiveAbilities(WorldPassiveAbilityController controller)
     {
         var abilities = new PlayerAbilities();
-        foreach (var ability in controller.GetPlayerSessionPassiveAbility()) abilities.AddAbilities(ability);
+        foreach (var ability in controller.GetPlayerSessionPassiveAbility())
+            abilities.AddAbilities(ability);
         return abilities;
     }
 

@@ -45,14 +45,16 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
 
     public void Start()
     {
-        if (Mission?.Steps.ElementAtOrDefault(Level.Step.Index)?.Category == ChapterStepCategory.Boss) audio.PlayOneShot(AudioId.Boss_entrance);
+        if (Mission?.Steps.ElementAtOrDefault(Level.Step.Index)?.Category == ChapterStepCategory.Boss)
+            audio.PlayOneShot(AudioId.Boss_entrance);
         preloader.Open(loading.Lifetime, () => Try(Build));
     }
 
     /// <summary>Runs a step of the load, unless that has failed or ended; holds also end with the world.</summary>
     void Try(Action step)
     {
-        if (hasFailed || handler.Lifetime.IsTerminated) return;
+        if (hasFailed || handler.Lifetime.IsTerminated)
+            return;
         try
         {
             step();
@@ -145,7 +147,8 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
 
         var missing = Cast().Select(enemy => enemy.View).OfType<string>().Distinct().Where(view => !preset.HasEnemyByIds(view) && !EnemyTemplate(view).IsCompleted).ToList();
         Log.Write(LogType.Log, missing.Count > 0 ? "WorldController.LoadEnemies " + string.Join(", ", missing) : "WorldController.LoadEnemies: no enemies to load");
-        foreach (var view in missing) LoadTemplate(EnemyTemplate(view));
+        foreach (var view in missing)
+            LoadTemplate(EnemyTemplate(view));
     }
 
     PrefabResourceManager.ResourceResult EnemyTemplate(string view) => enemyPrefabs.GetPrefab(paths.GetEnemy(view), enemiesPreset);
@@ -157,7 +160,8 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         var cast = new EnemiesProvider().GetEnemies(world.LevelDescription, provider);
         if (Level.NpcIsActive)
             cast.Add(Array.Find(provider.Npcs, npc => npc.Type == Level.NpcType) ?? throw new InvalidDataException($"There is no character of type {Level.NpcType}"));
-        if (world.IsSpawnNpc) cast.AddRange(provider.Npcs.Where(npc => npc.Type is EnemyType.Roulette or EnemyType.Demon or EnemyType.Dealer));
+        if (world.IsSpawnNpc)
+            cast.AddRange(provider.Npcs.Where(npc => npc.Type is EnemyType.Roulette or EnemyType.Demon or EnemyType.Dealer));
         return cast;
     }
 
@@ -167,7 +171,8 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         world.EnvironmentComponent = environment;
         world.LevelComponent.Object.Active = true;
         world.InitializeContext(handler.WorldType, handler.PlayType, snapshot);
-        if (world.Lifetime.IsTerminated) return;
+        if (world.Lifetime.IsTerminated)
+            return;
 
         StartedWorld = world;
         worldController.WarmUp(world, Cast().Select(enemy => EnemyTemplate(enemy.View ?? "").Prefab?.Get<MonoPoolItem>()));

@@ -62,7 +62,8 @@ sealed class WorldWarmUp
     static IEnumerator<Wait> EndAfterDrawing(Lifetime.Definition rehearsal)
     {
         var frame = Clock.Frame;
-        while (Clock.Frame == frame) yield return Wait.Frame;
+        while (Clock.Frame == frame)
+            yield return Wait.Frame;
         rehearsal.Terminate();
     }
 }

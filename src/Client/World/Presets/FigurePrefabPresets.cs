@@ -13,7 +13,8 @@ public abstract class FigurePrefabPreset : IPrefabPreset<string>
 
     public Task<SceneObject?> GetPrefab(string key, CancellationToken token)
     {
-        if (Find(key) is { } entry) return entry.Prefab.LoadAsync(token);
+        if (Find(key) is { } entry)
+            return entry.Prefab.LoadAsync(token);
         Log.Write(LogType.Warning, $"{GetType().Name}: prefab {key} not found");
         return Task.FromResult<SceneObject?>(null);
     }

@@ -30,7 +30,8 @@ public sealed class LevelPreset
     public bool TryGetObstacleById(int id, out LevelObstacleComponent? template)
     {
         template = null;
-        if (Array.FindLast(Obstacles, obstacle => obstacle.Id == id) is not { Prefabs: [_, ..] variants }) return Parent?.TryGetObstacleById(id, out template) == true;
+        if (Array.FindLast(Obstacles, obstacle => obstacle.Id == id) is not { Prefabs: [_, ..] variants })
+            return Parent?.TryGetObstacleById(id, out template) == true;
         template = variants[Random.Shared.Next(variants.Length)].Asset;
         return true;
     }

@@ -6,7 +6,8 @@ static class PresetTable
     public static Dictionary<TKey, TItem> By<TKey, TItem>(this TItem[] items, Func<TItem, TKey> key) where TKey : notnull
     {
         var table = new Dictionary<TKey, TItem>();
-        foreach (var item in items) table[key(item)] = item;
+        foreach (var item in items)
+            table[key(item)] = item;
         return table;
     }
 }

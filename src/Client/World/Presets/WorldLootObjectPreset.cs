@@ -75,7 +75,8 @@ public sealed class WorldLootObjectPreset : ReadonlyScriptableResourceDictionary
             var objects = sectionObjects[section.Type] = [];
             foreach (var loot in section.Objects)
             {
-                if (objects.ContainsKey(loot.DropView)) Log.Write(LogType.Warning, $"duplicate loot item {loot.Id}");
+                if (objects.ContainsKey(loot.DropView))
+                    Log.Write(LogType.Warning, $"duplicate loot item {loot.Id}");
                 objects.Add(loot.DropView, loot.Reference);
             }
         }

@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using Game.UI;
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.Game.Entities;
 
 namespace Game.Worlds;
 
@@ -17,7 +15,8 @@ public sealed class Actors
         this.world = world;
         lifetime.AddAction(() =>
         {
-            foreach (var actor in map.Values) actor.Dispose();
+            foreach (var actor in map.Values)
+                actor.Dispose();
             map.Clear();
         });
     }
@@ -33,7 +32,8 @@ public sealed class Actors
     public void Add(UniqueId id, Actor actor)
     {
         map.Add(id, actor);
-        if (actor is PlayerActor player) players[player.PlayerIndex] = player;
+        if (actor is PlayerActor player)
+            players[player.PlayerIndex] = player;
     }
 
     public bool TryGet(UniqueId id, [NotNullWhen(true)] out Actor? actor) => map.TryGetValue(id, out actor);

@@ -15,9 +15,12 @@ public sealed class ActorsFactory(IInject injector)
     /// <summary>Actors of other kinds are not used again.</summary>
     public void Return(Actor actor)
     {
-        if (actor is BulletActor bullet) BulletActor.Return(bullet);
-        else if (actor is LineAttackActor attack) LineAttackActor.Return(attack);
-        else if (actor is LineActor line) LineActor.Return(line);
+        if (actor is BulletActor bullet)
+            BulletActor.Return(bullet);
+        else if (actor is LineAttackActor attack)
+            LineAttackActor.Return(attack);
+        else if (actor is LineActor line)
+            LineActor.Return(line);
     }
 
     static T Create<T>(IInject injector) where T : new()

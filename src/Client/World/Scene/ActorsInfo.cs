@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Game.Descriptions;
 using Kalvo.Engine.Descriptions;
 
 namespace Game.Worlds;

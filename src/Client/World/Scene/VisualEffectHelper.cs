@@ -12,14 +12,16 @@ public static class VisualEffectHelper
 {
     public static void ScalableExplosion(IPrefabInstanceFactory factory, VFXPreset preset, WorldRoots roots, Point2F position, float radius)
     {
-        if (preset.TryGetObject(VisualEffects.ScalableExplosion, out var template)) Place(factory, roots, template, position, radius);
+        if (preset.TryGetObject(VisualEffects.ScalableExplosion, out var template))
+            Place(factory, roots, template, position, radius);
     }
 
     /// <summary>The warning of an attack on an area: the attack's own, else its enemy's, else none. The caller disposes of it.</summary>
     public static LevelEffectComponent? GetScalableDamageTargetEffect(in Config config)
     {
         var template = FindAttack(config)?.TargetPrefab?.Asset;
-        if (template == null && config.EnemyId != 0) config.DamageTarget.TryGetTargetEffect(config.EnemyId, out template);
+        if (template == null && config.EnemyId != 0)
+            config.DamageTarget.TryGetTargetEffect(config.EnemyId, out template);
         return Place(config.Factory, config.WorldRoots, template, config.Position, config.Radius);
     }
 
@@ -27,7 +29,8 @@ public static class VisualEffectHelper
     public static LevelEffectComponent? GetScalableDamageUseEffect(in Config config)
     {
         var template = FindAttack(config)?.UsePrefab?.Asset;
-        if (template == null && config.EnemyId != 0) config.DamageTarget.TryGetUseEffect(config.EnemyId, out template);
+        if (template == null && config.EnemyId != 0)
+            config.DamageTarget.TryGetUseEffect(config.EnemyId, out template);
         return Place(config.Factory, config.WorldRoots, template, config.Position, config.Radius);
     }
 
@@ -36,7 +39,8 @@ public static class VisualEffectHelper
 
     static LevelEffectComponent? Place(IPrefabInstanceFactory factory, WorldRoots roots, LevelEffectComponent? template, Point2F position, float radius)
     {
-        if (template == null) return null;
+        if (template == null)
+            return null;
         var effect = factory.Instantiate(template, position.ToScene(template.PositionY, roots.WorldToScene), Quaternion.Identity, roots.Projectiles);
         effect.Transform.LocalScale = new Vector3(radius);
         return effect;

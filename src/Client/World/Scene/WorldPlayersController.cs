@@ -38,7 +38,8 @@ public sealed class WorldPlayersController : Controller
         var x = roots.IsDefaultSet ? WorldRoots.CentreX : Clamp(point.X, minX, maxX);
         roots.TargetPosition = point;
         roots.CameraTargetPosition = new(x, roots.CameraFollowPoint.LocalPosition.Y, Clamp(point.Z, minZ, maxZ));
-        if (force) roots.SnapCamera();
+        if (force)
+            roots.SnapCamera();
     }
 
     public void UpdateCameraData() => Move(lastAdded);

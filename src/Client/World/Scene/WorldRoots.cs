@@ -58,7 +58,8 @@ public sealed class WorldRoots : Component
         get => userModel.CameraIsPerspective.Current;
         set
         {
-            if (value == IsDefaultSet) return;
+            if (value == IsDefaultSet)
+                return;
             userModel.CameraIsPerspective.Current = value;
             analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.CameraBtn, value ? "Perspective" : "Orthographic");
         }
@@ -102,7 +103,8 @@ public sealed class WorldRoots : Component
 
     public void UpdateTime(WorldTime time)
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         runningTime += time.DeltaTime;
         MoveCamera(Math.Min((runningTime <= FirstSeconds ? FirstFollowSpeed : FollowSpeed) * time.DeltaTime, 1));
     }

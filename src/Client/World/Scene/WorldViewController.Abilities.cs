@@ -26,22 +26,26 @@ public sealed partial class WorldViewController
         uiControl.OnPlayerLevelUpAnimation.Subscribe(Lifetime, ShowPlayerLevelUpAnimation);
         abilities.AbilityAdded.Subscribe(Lifetime, PlayerAddedAbility);
         abilities.RealAbilityRecoveryHealth.Subscribe(Lifetime, Heal);
-        if (world.IsSnapshot) return;
+        if (world.IsSnapshot)
+            return;
         uiControl.OnLevelUp.Subscribe(Lifetime, ShowLevelUp);
         levels.OnLevelChanged.Subscribe(Lifetime, level =>
         {
-            if (level >= FirstEarnedLevel) Heal(talents.GetTalentValue(TalentType.UpRecovery));
+            if (level >= FirstEarnedLevel)
+                Heal(talents.GetTalentValue(TalentType.UpRecovery));
         });
     }
 
     void ShowPlayerLevelUpAnimation(int level)
     {
-        if (level >= FirstEarnedLevel && Actors.Player is { IsAlive: true } player) player.ShowLevelUp();
+        if (level >= FirstEarnedLevel && Actors.Player is { IsAlive: true } player)
+            player.ShowLevelUp();
     }
 
     void ShowLevelUp(int level)
     {
-        if (session.IsTerminating || Actors.Player is not { Health: > 0 }) return;
+        if (session.IsTerminating || Actors.Player is not { Health: > 0 })
+            return;
         var count = descriptions.Constants.CountAbilitiesInLevelUpWindow;
         var offer = abilities.GetPassiveAbilities(session.ChapterId, TypePassiveAbility.LevelUp, out var available, count);
         uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
@@ -51,7 +55,8 @@ public sealed partial class WorldViewController
     void Heal(int recovery)
     {
         var gain = Math.Min(recovery, health.TotalHealth - health.Health);
-        if (gain <= 0 || Actors.Player is not { } player) return;
+        if (gain <= 0 || Actors.Player is not { } player)
+            return;
 
         GetTextActor().ShowAddHpTextEffect(gain, player.Position);
         player.ShowHpAddedEffect();
@@ -61,7 +66,8 @@ public sealed partial class WorldViewController
 
     void PlayerAddedAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
-        if (Actors.Player is not { } player) return;
+        if (Actors.Player is not { } player)
+            return;
         if (ability == PlayerPassiveAbility.HpBoost)
         {
             var gain = (int)(descriptions.Constants.PercentHpBoost * health.BaseHealth);

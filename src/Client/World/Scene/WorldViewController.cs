@@ -1,4 +1,3 @@
-using Game.Descriptions;
 using Game.Sessions;
 using Game.Tutorials;
 using Game.UI.Base.Components;
@@ -36,7 +35,8 @@ public sealed partial class WorldViewController : Controller
     /// <summary>The level begins: what the last one left uncollected is counted now.</summary>
     public void Start()
     {
-        if (lootDepositor.HasUnclaimed) lootDepositor.InstantApply();
+        if (lootDepositor.HasUnclaimed)
+            lootDepositor.InstantApply();
     }
 
     public void PlayBackgroundMusic() => AudioHelper.PlayMusic(world);
@@ -110,15 +110,19 @@ public sealed partial class WorldViewController : Controller
         ActorsInfo.Add(player);
         Add(player);
         playersController.Add(player.UniqueId, player);
-        if (player.PlayerIndex != world.PlayerIndex) return player;
+        if (player.PlayerIndex != world.PlayerIndex)
+            return player;
 
         player.OnDie.Subscribe(player.Lifetime, ActorDispatcher.OnPlayerDie.Fire);
 
         // The hero of a replay is not the one whose session is stored.
-        if (world.IsSnapshot) return player;
+        if (world.IsSnapshot)
+            return player;
         player.InitializeSessionController(health);
-        if (health.Initialized) health.SetHealth(output.Health, output.TotalHealth);
-        else health.Initialize(output.Health, output.TotalHealth, baseHealth);
+        if (health.Initialized)
+            health.SetHealth(output.Health, output.TotalHealth);
+        else
+            health.Initialize(output.Health, output.TotalHealth, baseHealth);
         return player;
     }
 
@@ -161,7 +165,8 @@ public sealed partial class WorldViewController : Controller
 
     public void Delete(DeleteOutput output)
     {
-        if (!Actors.TryGet(output.UniqueId, out var actor)) return;
+        if (!Actors.TryGet(output.UniqueId, out var actor))
+            return;
         if (actor == Actors.Player && !actor.Lifetime.IsTerminated)
         {
             // A hero who is killed by an input is removed before the exit is told. She stays to die, until she is revived.
@@ -173,7 +178,8 @@ public sealed partial class WorldViewController : Controller
         playersController.Remove(output.UniqueId);
 
         // The engine is done with loot long before the player is: it stays until the stage is won.
-        if (actor is LootActor loot) lootDepositor.Add(loot);
+        if (actor is LootActor loot)
+            lootDepositor.Add(loot);
         actor.DeleteMediator(output);
         Actors.Remove(output.UniqueId);
         ActorsFactory.Return(actor);
@@ -211,9 +217,11 @@ public sealed partial class WorldViewController : Controller
     void WatchTappingOfBeginners()
     {
         var mission = world.MissionDescription;
-        if (mission is not { ChapterId: <= ChapterId.Chapter1, MissionId: <= MissionId.Mission5 }) return;
+        if (mission is not { ChapterId: <= ChapterId.Chapter1, MissionId: <= MissionId.Mission5 })
+            return;
 
         stopTapping.Start(Lifetime);
-        if (!world.IsTutorial) stopTapping.SetParams(isTutorial: false, (int)mission.MissionId, session.LevelNumber);
+        if (!world.IsTutorial)
+            stopTapping.SetParams(isTutorial: false, (int)mission.MissionId, session.LevelNumber);
     }
 }

@@ -41,7 +41,8 @@ public sealed class HeroStatsCalculator : Controller
             {
                 var weapon = items.GetWeapon(worn.Id)!;
                 damage = descriptions.GetWeaponAttackLevel(weapon.Rarity, worn.Level - 1)!.BaseDps;
-                if (weapon.MainSpecification.HasFlag(SpecificationsType.IncreaseDamage)) damage += MainValue;
+                if (weapon.MainSpecification.HasFlag(SpecificationsType.IncreaseDamage))
+                    damage += MainValue;
                 damage = SpecificationHelper.Calculate(weapon.MainSpecification, SpecificationsType.IncreaseDamage, damage, MainPercent);
                 weaponPercent = items.GetWeaponLevel(worn.Id, worn.Level)!.IncreaseAttackDamagePercent;
             }

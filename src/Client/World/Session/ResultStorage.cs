@@ -1,6 +1,4 @@
 using System.Collections;
-using Kalvo.Engine.Graphs;
-using Platform;
 
 namespace Game.Worlds;
 
@@ -18,7 +16,8 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
     public int Add(T item)
     {
         var id = values.Count > 0 ? values.GetAt(values.Count - 1).Key : 0;
-        while (values.ContainsKey(id)) id++;
+        while (values.ContainsKey(id))
+            id++;
 
         // The record first: whenever the game is ended, no id stands for the text of an earlier record.
         Store(id, item);
@@ -35,7 +34,8 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
 
     public void MoveToEnd(int id)
     {
-        if (!values.Remove(id, out var item)) return;
+        if (!values.Remove(id, out var item))
+            return;
         values.Add(id, item);
         StoreIds();
     }
@@ -71,7 +71,8 @@ public abstract class EditableResultStorage<T> : ResultStorage<T> where T : clas
     /// <summary>False, and nothing stored, for an id that isn't there.</summary>
     public bool UpdateElement(int id, T item)
     {
-        if (!Contains(id)) return false;
+        if (!Contains(id))
+            return false;
         Store(id, item);
         return true;
     }

@@ -53,7 +53,8 @@ public sealed class SessionHealthController : Controller
 
     public void Initialize(int health, int totalHealth, int baseHealth)
     {
-        if (Initialized) throw new InvalidOperationException("Attempt to reinitialize SessionHealthController");
+        if (Initialized)
+            throw new InvalidOperationException("Attempt to reinitialize SessionHealthController");
         model.BaseHealthPersistence.Current = baseHealth;
         SetHealth(health, totalHealth);
     }

@@ -43,7 +43,8 @@ public sealed class SessionLevelController : Controller
 
     public void ApplyLevelUp()
     {
-        if (CanApplyLevelUp) model.AppliedLevel++;
+        if (CanApplyLevelUp)
+            model.AppliedLevel++;
     }
 
     public void AddLevelUpPoint(int count) => model.LevelPoints += count;

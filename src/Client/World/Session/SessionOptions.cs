@@ -1,4 +1,3 @@
-using Game.Sessions;
 using Shared.Types;
 using static Game.Sessions.SessionStartController;
 

@@ -26,7 +26,8 @@ public sealed class WorldAnalyticController : Controller
     /// <summary>An attack was launched.</summary>
     public void Bullet(UniqueId attacker, int analyticDamage)
     {
-        if (Info(attacker) is { Type: ActorType.Enemy } enemy) Add(launched, enemy.Id, analyticDamage);
+        if (Info(attacker) is { Type: ActorType.Enemy } enemy)
+            Add(launched, enemy.Id, analyticDamage);
     }
 
     /// <summary>An attack has hit.</summary>
@@ -35,14 +36,19 @@ public sealed class WorldAnalyticController : Controller
         var (target, attacker) = (Info(targetId), Info(attackerId));
         if (attacker is { Type: ActorType.Enemy })
         {
-            if (target is { Type: ActorType.Player } && target.Index == world.PlayerIndex) Add(toPlayer, attacker.Id, analyticDamage);
+            if (target is { Type: ActorType.Player } && target.Index == world.PlayerIndex)
+                Add(toPlayer, attacker.Id, analyticDamage);
             return;
         }
 
-        if (target is not { Type: ActorType.Enemy }) return;
-        if (attacker is { Type: ActorType.Player }) Add(byPlayer, attacker.Id, damageDone);
-        else if (attacker is { Type: ActorType.Pet }) Add(byPets, attacker.Id, damageDone);
-        else if (view.Actors.TryGet(attackerId, out var actor) && actor is BuddyActor buddy) Add(byPets, buddy.Id, damageDone);
+        if (target is not { Type: ActorType.Enemy })
+            return;
+        if (attacker is { Type: ActorType.Player })
+            Add(byPlayer, attacker.Id, damageDone);
+        else if (attacker is { Type: ActorType.Pet })
+            Add(byPets, attacker.Id, damageDone);
+        else if (view.Actors.TryGet(attackerId, out var actor) && actor is BuddyActor buddy)
+            Add(byPets, buddy.Id, damageDone);
     }
 
     protected override void OnInitialize() => sessionAnalytics.SetWorldAnalytics(this);

@@ -33,13 +33,15 @@ public sealed class WorldExperienceDepositor : Controller
 
         onDeposited += () =>
         {
-            if (!lifetime.IsTerminated) action();
+            if (!lifetime.IsTerminated)
+                action();
         };
     }
 
     protected override void OnInitialize() => levels.OnLevelChanged.Subscribe(Lifetime, _ =>
     {
-        if (levels.CanApplyLevelUp) return;
+        if (levels.CanApplyLevelUp)
+            return;
         var waiting = onDeposited;
         onDeposited = null;
         waiting?.Invoke();
@@ -54,7 +56,8 @@ public sealed class WorldExperienceDepositor : Controller
             {
                 uiControl.TriggerPlayerLevelUpAnimation(levels.AppliedLevel + 1);
                 yield return Wait.Seconds(AnimationSeconds);
-                if (levels.CanApplyLevelUp) uiControl.TriggerLevelUp(levels.AppliedLevel + 1);
+                if (levels.CanApplyLevelUp)
+                    uiControl.TriggerLevelUp(levels.AppliedLevel + 1);
                 yield return Wait.While(() => uiConfig.LevelUpWindow.IsInHistory);
             }
 

@@ -27,7 +27,8 @@ public sealed class WorldLootDepositor : Controller
     /// <summary>The counters don't wait for the flight.</summary>
     public void CollectLoots()
     {
-        foreach (var loot in loots) loot.Collect(() => { });
+        foreach (var loot in loots)
+            loot.Collect(() => { });
         InstantApply();
         complete.Fire();
     }
@@ -36,7 +37,8 @@ public sealed class WorldLootDepositor : Controller
     {
         var summary = session.AccumulativeSummary;
         loots.Clear();
-        if (coins.Coins < summary.Gold) onCoinsChanged.Fire();
+        if (coins.Coins < summary.Gold)
+            onCoinsChanged.Fire();
         coins.Coins = summary.Gold;
         crystals.Crystal = summary.Crystal;
     }

@@ -18,7 +18,8 @@ public sealed class WorldLootLimitationController : Controller
     {
         IEnumerable<BattleRewardLimitation> table = session.HaveBuddy ? settings.SnapshotBattleRewardLimitations : settings.CampaignBattleRewardLimitations;
         var place = (session.ChapterMission.Chapter.ToInt(), session.ChapterMission.Mission.ToInt(), session.LevelNumber);
-        if (table.FirstOrDefault(row => (row.Chapter, row.Mission, row.Level) == place) is not { } cap) return null;
+        if (table.FirstOrDefault(row => (row.Chapter, row.Mission, row.Level) == place) is not { } cap)
+            return null;
 
         var gained = summaryModel.Summary;
         return new()

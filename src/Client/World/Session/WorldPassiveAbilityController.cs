@@ -73,8 +73,10 @@ public sealed class WorldPassiveAbilityController : Controller
     public void AddSessionPassiveAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         abilityAdded.Fire(ability, source);
-        if (source != TypePassiveAbility.LevelUp) onNpcAbilityAdded.Fire(source);
-        if (source != TypePassiveAbility.Roulette) audio.PlayOneShot(AudioId.AbilityAssigned);
+        if (source != TypePassiveAbility.LevelUp)
+            onNpcAbilityAdded.Fire(source);
+        if (source != TypePassiveAbility.Roulette)
+            audio.PlayOneShot(AudioId.AbilityAssigned);
         userAbilities.AddPassiveAbility(ability);
         worldController.GetPlayer()?.GetInput()?.AddAbility(ability);
     }

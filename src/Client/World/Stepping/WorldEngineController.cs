@@ -1,6 +1,5 @@
 using Game.Descriptions;
 using Kalvo.Engine;
-using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
 using Platform;
 using GameState = Kalvo.Engine.Game.GameState;
@@ -78,18 +77,21 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     /// <summary>The input names its tick. A replay takes none.</summary>
     public void AddInput(Input input)
     {
-        if (!engine.IsSnapshot) engine.AddInput(input);
+        if (!engine.IsSnapshot)
+            engine.AddInput(input);
     }
 
     /// <summary>The input runs in the next tick, or so many ticks after it. A replay takes none.</summary>
     public void AddInputInNextTick(Input input, int after = 0)
     {
-        if (!engine.IsSnapshot) engine.AddInputNext(input, after);
+        if (!engine.IsSnapshot)
+            engine.AddInputNext(input, after);
     }
 
     public void StopAttack()
     {
-        if (IsMoveStarted) return;
+        if (IsMoveStarted)
+            return;
         IsMoveStarted = true;
         Steer(new StopAttackInput());
     }
@@ -99,12 +101,14 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     /// <param name="direction">Degrees, counter-clockwise from the right.</param>
     public void Move(float direction)
     {
-        if (IsMoveStarted) Steer(new MoveInput { Direction = direction });
+        if (IsMoveStarted)
+            Steer(new MoveInput { Direction = direction });
     }
 
     public void StopMove()
     {
-        if (!IsMoveStarted) return;
+        if (!IsMoveStarted)
+            return;
         IsMoveStarted = false;
         Steer(new StopMoveInput());
     }
@@ -122,7 +126,8 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
         playerInput = new WorldPlayerInput(world, this);
         commandProcessor.OnInitialize();
         Tick();
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         preloader.ExecuteOnPreloaderStateChange(false, Lifetime, () =>
             timerController.Delay(Lifetime, descriptions.Constants.FirstTickDelay, () => events.OnFixedUpdate.Subscribe(Lifetime, UpdateEngine)));
@@ -137,12 +142,14 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     // An engine that has exited runs no ticks: the inputs would pile up and meet no hero when it goes on.
     void Steer(Input input)
     {
-        if (engine.ExitState == ExitReason.None) AddInputInNextTick(input);
+        if (engine.ExitState == ExitReason.None)
+            AddInputInNextTick(input);
     }
 
     void UpdateEngine()
     {
-        if (!IsPlaying || Lifetime.IsTerminated) return;
+        if (!IsPlaying || Lifetime.IsTerminated)
+            return;
         if (timeReset)
         {
             timeReset = false;
@@ -154,9 +161,11 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
         animationPassedTime += Clock.FixedStep;
 
         // One tick at most: periods beyond the first are dropped.
-        if (TakeWhole(ref passedTime, 1f / descriptions.Constants.TicksPerSecond) > 0) Tick();
+        if (TakeWhole(ref passedTime, 1f / descriptions.Constants.TicksPerSecond) > 0)
+            Tick();
         var steps = TakeWhole(ref animationPassedTime, AnimationStep);
-        if (steps > 0 && !Lifetime.IsTerminated) UpdateViews(new WorldTime(steps * AnimationStep, passedTime, engine.Tick));
+        if (steps > 0 && !Lifetime.IsTerminated)
+            UpdateViews(new WorldTime(steps * AnimationStep, passedTime, engine.Tick));
     }
 
     static int TakeWhole(ref float time, float period)
@@ -184,7 +193,8 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
 
     void UpdateViews(WorldTime time)
     {
-        foreach (var actor in view.Actors.Collection) actor.ActorComponent?.UpdateTime(time);
+        foreach (var actor in view.Actors.Collection)
+            actor.ActorComponent?.UpdateTime(time);
         world.LevelComponent.UpdateTime(time);
     }
 }

@@ -50,7 +50,8 @@ public sealed class WorldInputController : Controller
 
     void CheckPause()
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
         pause?.Terminate();
         pause = null;
         var isCovered = hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible;
@@ -68,18 +69,21 @@ public sealed class WorldInputController : Controller
 
     void OnDown(Touch touch)
     {
-        if (tracked != null) return;
+        if (tracked != null)
+            return;
         tracked = touch;
         engine.StopAttack();
     }
 
     void OnPressed(Touch touch)
     {
-        if (pause != null || tracked is not { } start || start.Id != touch.Id) return;
+        if (pause != null || tracked is not { } start || start.Id != touch.Id)
+            return;
         var drag = touch.Position - start.Position;
         if (direction == null)
         {
-            if (drag.Length() <= SensitiveDelta) return;
+            if (drag.Length() <= SensitiveDelta)
+                return;
             engine.StartMove();
         }
 
@@ -96,6 +100,7 @@ public sealed class WorldInputController : Controller
     // The engine moves a hero for one tick at a time.
     void KeepMoving()
     {
-        if (direction is { } degrees) engine.Move(degrees);
+        if (direction is { } degrees)
+            engine.Move(degrees);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Game.Controllers.States;
 using Kalvo.Engine;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
@@ -63,7 +62,8 @@ public sealed class WorldThreadEngine
     public void FastForward(int tick)
     {
         // The caller counts from the last tick that came back, so more requests would only pile up behind a slow worker.
-        if (IsMultiThread && isWorkerBusy) return;
+        if (IsMultiThread && isWorkerBusy)
+            return;
 
         actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Ticks), true, Ticks: tick));
         if (IsMultiThread)
@@ -78,7 +78,8 @@ public sealed class WorldThreadEngine
 
     public EngineSnapshot Snapshot()
     {
-        lock (gate) return engine.Snapshot();
+        lock (gate)
+            return engine.Snapshot();
     }
 
     void RunActions(bool untilUpdate)
@@ -88,7 +89,8 @@ public sealed class WorldThreadEngine
             while (!lifetime.IsTerminated && actions.TryDequeue(out var action))
             {
                 action.Action(engine, action);
-                if (untilUpdate && action.NeedUpdate) return;
+                if (untilUpdate && action.NeedUpdate)
+                    return;
             }
         }
     }
@@ -99,8 +101,10 @@ public sealed class WorldThreadEngine
         {
             Tick = engine.Tick;
             ExitState = engine.State.ExitState;
-            while (!engine.Outputs.IsEmpty) outputs.Enqueue(engine.Outputs.Dequeue());
-            while (handled.TryDequeue(out var output)) engine.Outputs.ReleaseToPool(output);
+            while (!engine.Outputs.IsEmpty)
+                outputs.Enqueue(engine.Outputs.Dequeue());
+            while (handled.TryDequeue(out var output))
+                engine.Outputs.ReleaseToPool(output);
         }
     }
 
@@ -143,7 +147,8 @@ public sealed class WorldThreadEngine
     {
         wakes.Release();
         copies.Release();
-        lock (gate) engine.Configuration.Providers.ResetGraphs(State.GameState);
+        lock (gate)
+            engine.Configuration.Providers.ResetGraphs(State.GameState);
     }
 
     /// <summary>Carries its arguments along, so that a tick makes no closures.</summary>

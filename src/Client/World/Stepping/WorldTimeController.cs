@@ -1,5 +1,4 @@
 using Game.Descriptions;
-using Game.Net;
 
 namespace Game.Worlds;
 
@@ -52,7 +51,8 @@ public sealed class WorldTimeController : Controller
             var handler = handlers[i];
             var isLast = handler.Ticks <= 1;
             handlers[i] = isLast ? default : handler with { Ticks = handler.Ticks - 1 };
-            if (isLast || handler.Type == HandlerType.Repeat) handler.Action?.Invoke();
+            if (isLast || handler.Type == HandlerType.Repeat)
+                handler.Action?.Invoke();
         }
 
         handlers.RemoveAll(static handler => handler.Action == null);

@@ -37,7 +37,8 @@ static class ShotTemplates
         var body = root.AddChild("Body");
         var figure = body.AddModel(model, ModelSize);
         body.AddEffect(trail);
-        if (flight == Flight.Lobbed) root.AddEffect("shot-shadow").Add(new LevelBulletShadowComponent());
+        if (flight == Flight.Lobbed)
+            root.AddEffect("shot-shadow").Add(new LevelBulletShadowComponent());
 
         return root.Object.Add(new LevelBulletComponent
         {

@@ -30,7 +30,8 @@ public static class WorldResources
     public static void RegisterFigures()
     {
         var paths = new ResourcesPath();
-        foreach (var figure in ModelBook.Standard.Names) EnemyTemplates.Register(paths.GetEnemy(figure), figure);
+        foreach (var figure in ModelBook.Standard.Names)
+            EnemyTemplates.Register(paths.GetEnemy(figure), figure);
     }
 
     public static void Register()

@@ -25,8 +25,10 @@ public sealed class BattleSounds
 
     void PlayUnlessJustHeard(AudioId id, float x, float volume)
     {
-        if (id == AudioId.None || muted is { IsTerminated: false }) return;
-        if (lastPlayed.TryGetValue(id, out var last) && Clock.RealNow - last < ShortestGap) return;
+        if (id == AudioId.None || muted is { IsTerminated: false })
+            return;
+        if (lastPlayed.TryGetValue(id, out var last) && Clock.RealNow - last < ShortestGap)
+            return;
         lastPlayed[id] = Clock.RealNow;
         Game.Audio.PlayOneShot(id, volume, pan: Width * Math.Clamp(x / WorldRoots.CentreX - 1, -1, 1));
     }

@@ -57,7 +57,8 @@ public class LevelActorComponent : MonoPoolItem
         get => isVisible;
         set
         {
-            if (isVisible == value) return;
+            if (isVisible == value)
+                return;
             isVisible = value;
             (HideObject ?? Object).Active = value;
         }
@@ -70,23 +71,28 @@ public class LevelActorComponent : MonoPoolItem
 
     public void PlayParticles()
     {
-        foreach (var particles in ParticleSystems) particles.Play();
+        foreach (var particles in ParticleSystems)
+            particles.Play();
     }
 
     public void KillParticles()
     {
-        foreach (var particles in ParticleSystems) particles.Stop();
+        foreach (var particles in ParticleSystems)
+            particles.Stop();
     }
 
     public void ClearTrails()
     {
-        foreach (var trail in TrailRenderers) trail.Clear();
+        foreach (var trail in TrailRenderers)
+            trail.Clear();
     }
 
     public virtual void UpdateTime(WorldTime time)
     {
-        if (needUpdateRotation) Turn(time.DeltaTime);
-        if (needUpdatePosition) Move(time.DeltaTime);
+        if (needUpdateRotation)
+            Turn(time.DeltaTime);
+        if (needUpdatePosition)
+            Move(time.DeltaTime);
     }
 
     public override void Reset()
@@ -103,7 +109,8 @@ public class LevelActorComponent : MonoPoolItem
     public override void Dispose()
     {
         DisposeRiders(Transform);
-        if (HideObject != null) DisposeRiders(HideObject.Transform);
+        if (HideObject != null)
+            DisposeRiders(HideObject.Transform);
         base.Dispose();
     }
 
@@ -113,7 +120,8 @@ public class LevelActorComponent : MonoPoolItem
 
     void Turn(float seconds)
     {
-        if (!forceFirstRotation) passedRotationTime += seconds;
+        if (!forceFirstRotation)
+            passedRotationTime += seconds;
         var share = forceFirstRotation ? 1 : MathF.Min(passedRotationTime * RotationSpeed * SettingsHelper.TiksInSecond, 1);
         Transform.LocalRotation = Quaternion.Lerp(sourceRotation, targetRotation, share);
         forceFirstRotation = false;
@@ -126,12 +134,14 @@ public class LevelActorComponent : MonoPoolItem
         var share = MathF.Min(passedTime * SettingsHelper.TiksInSecond, 1);
         Transform.LocalPosition = Vector3.Lerp(sourcePosition, TargetPosition, share);
         needUpdatePosition = share < 1;
-        if (CalculateY != null) Transform.Position = Transform.Position with { Y = CalculateY(Transform.Position).Y };
+        if (CalculateY != null)
+            Transform.Position = Transform.Position with { Y = CalculateY(Transform.Position).Y };
     }
 
     void SetTrailsEmitting(bool isEmitting)
     {
-        foreach (var trail in TrailRenderers) trail.Emitting = isEmitting;
+        foreach (var trail in TrailRenderers)
+            trail.Emitting = isEmitting;
     }
 
     /// <summary>Else the next who borrows this view would get the flames and sparks of the last.</summary>

@@ -31,7 +31,8 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
     /// <summary>The white flash of a hit, unless the skin has a tint that lasts.</summary>
     public void SetSkinDamageColor()
     {
-        if (LastingTint != null) return;
+        if (LastingTint != null)
+            return;
         SetSkinColor(Colour.White);
         flashLeft = DefaultDamageColorDuration;
     }
@@ -54,20 +55,25 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
 
     public virtual void Update()
     {
-        if (flashLeft <= 0) return;
+        if (flashLeft <= 0)
+            return;
         flashLeft -= Clock.FrameTime;
-        if (flashLeft <= 0) ShowLastingTint();
+        if (flashLeft <= 0)
+            ShowLastingTint();
     }
 
     protected void ShowLastingTint()
     {
-        if (LastingTint is { } tint) SetSkinColor(tint);
-        else Skin?.Material.Set(RimScale, 0);
+        if (LastingTint is { } tint)
+            SetSkinColor(tint);
+        else
+            Skin?.Material.Set(RimScale, 0);
     }
 
     SceneObject CreateColliderView()
     {
-        if (miscWorldEffectsPreset?.TryGetObject(MiscWorldEffectKind.ActorCollider, out var template) == true) return Scene.Create(template.Object, Transform);
+        if (miscWorldEffectsPreset?.TryGetObject(MiscWorldEffectKind.ActorCollider, out var template) == true)
+            return Scene.Create(template.Object, Transform);
 
         var capsule = new SceneObject("Collider");
         capsule.Transform.SetParent(Transform, false);

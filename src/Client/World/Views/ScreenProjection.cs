@@ -11,7 +11,8 @@ public static class ScreenProjection
     {
         var onCanvas = uiCamera.FromScreen(worldCamera.ToScreen(point)) + offset;
         var local = (element.Parent?.ToLocal(onCanvas) ?? onCanvas) with { Z = 0 };
-        if (local == element.LocalPosition) return false;
+        if (local == element.LocalPosition)
+            return false;
         element.LocalPosition = local;
         return true;
     }

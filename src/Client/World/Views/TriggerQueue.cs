@@ -22,8 +22,10 @@ sealed class TriggerQueue
     /// <summary>Sets the next trigger and gives it; none when nothing waits. One that the animator lacks is dropped.</summary>
     public string? SetNext(Animator animator)
     {
-        if (!waiting.TryDequeue(out var trigger)) return null;
-        if (current != null) animator.ResetTrigger(current);
+        if (!waiting.TryDequeue(out var trigger))
+            return null;
+        if (current != null)
+            animator.ResetTrigger(current);
         animator.Trigger(trigger);
         return current = trigger;
     }

@@ -11,10 +11,24 @@ public sealed class AspectFitter : Component, ILayoutPlacer, IResized
     float ratio = 1;
     bool isFitting;
 
-    public AspectFit Mode { get => mode; set { mode = value; Fit(); } }
+    public AspectFit Mode
+    {
+        get => mode; set
+        {
+            mode = value;
+            Fit();
+        }
+    }
 
     /// <summary>Width divided by height.</summary>
-    public float Ratio { get => ratio; set { ratio = Math.Max(0.001f, value); Fit(); } }
+    public float Ratio
+    {
+        get => ratio; set
+        {
+            ratio = Math.Max(0.001f, value);
+            Fit();
+        }
+    }
 
     public void Place(int axis)
     {

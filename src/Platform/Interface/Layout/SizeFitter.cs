@@ -7,8 +7,22 @@ public sealed class SizeFitter : Component, ILayoutPlacer
 {
     SizeFit width, height;
 
-    public SizeFit Width { get => width; set { width = value; Mark(); } }
-    public SizeFit Height { get => height; set { height = value; Mark(); } }
+    public SizeFit Width
+    {
+        get => width; set
+        {
+            width = value;
+            Mark();
+        }
+    }
+    public SizeFit Height
+    {
+        get => height; set
+        {
+            height = value;
+            Mark();
+        }
+    }
 
     public void Place(int axis)
     {

@@ -31,13 +31,15 @@ public sealed class Bar : Component
         filling?.Kill();
         this.value = Math.Clamp(value, 0, 1);
         filling = Motions.Value(filled, this.value, MoveSeconds, ShowFilled, this);
-        if (following is not { IsActive: true }) Follow(LostWaits);
+        if (following is not { IsActive: true })
+            Follow(LostWaits);
     }
 
     /// <summary>A further loss does not hold up what falls already: it is caught up with afterwards.</summary>
     void Follow(float wait) => following = Motions.Value(Math.Max(filled, lost), value, LostSeconds, ShowLost, this).Delay(wait).Completed(() =>
     {
-        if (lost > value) Follow(0);
+        if (lost > value)
+            Follow(0);
     });
 
     void ShowFilled(float part)

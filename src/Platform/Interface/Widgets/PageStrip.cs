@@ -149,7 +149,8 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     {
         (isMoving, target, from, started) = (true, page, position, Clock.RealNow);
         ShowButtons();
-        if (page != CurrentPage) PageChosen.Raise(page);
+        if (page != CurrentPage)
+            PageChosen.Raise(page);
     }
 
     void ShowButtons()

@@ -9,8 +9,22 @@ public sealed class RangeSlider : Selectable, IDragged, IDragChooser
     bool movesHigh;
 
     public Direction Direction { get; set; }
-    public float Minimum { get => minimum; set { minimum = value; Set(low, high); } }
-    public float Maximum { get => maximum; set { maximum = value; Set(low, high); } }
+    public float Minimum
+    {
+        get => minimum; set
+        {
+            minimum = value;
+            Set(low, high);
+        }
+    }
+    public float Maximum
+    {
+        get => maximum; set
+        {
+            maximum = value;
+            Set(low, high);
+        }
+    }
     public bool WholeNumbers { get; set; }
     public float Low { get => low; set => Set(Math.Min(value, high), high); }
     public float High { get => high; set => Set(low, Math.Max(value, low)); }

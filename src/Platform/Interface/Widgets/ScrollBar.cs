@@ -13,7 +13,14 @@ public sealed class ScrollBar : Selectable, IDragged, IDragChooser
     public Direction Direction { get; set; } = Direction.BottomToTop;
 
     /// <summary>The part in view, from 0 to 1.</summary>
-    public float Size { get => size; set { size = Math.Clamp(value, 0, 1); Show(); } }
+    public float Size
+    {
+        get => size; set
+        {
+            size = Math.Clamp(value, 0, 1);
+            Show();
+        }
+    }
 
     /// <summary>Where that part lies: 0 at the start, 1 at the end.</summary>
     public float Value

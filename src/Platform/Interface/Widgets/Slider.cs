@@ -8,8 +8,22 @@ public class Slider : Selectable, IDragged, IDragChooser
     float minimum, maximum = 1, value;
 
     public Direction Direction { get; set; }
-    public float Minimum { get => minimum; set { minimum = value; Set(this.value, tells: true); } }
-    public float Maximum { get => maximum; set { maximum = value; Set(this.value, tells: true); } }
+    public float Minimum
+    {
+        get => minimum; set
+        {
+            minimum = value;
+            Set(this.value, tells: true);
+        }
+    }
+    public float Maximum
+    {
+        get => maximum; set
+        {
+            maximum = value;
+            Set(this.value, tells: true);
+        }
+    }
     public bool WholeNumbers { get; set; }
     public virtual float Value { get => value; set => Set(value, tells: true); }
 

@@ -16,7 +16,8 @@ sealed class AbsenceJob : ITimedJob
         foreach (var character in work.Database.ReadAll("SELECT character FROM clan_members WHERE absence_check <= $1", row => row.Id(0), work.Now))
         {
             var next = Check(work.FindClanOf(character)!, character);
-            if (next <= work.Now) next = work.Now + ShortestPause;
+            if (next <= work.Now)
+                next = work.Now + ShortestPause;
             work.Database.Write("UPDATE clan_members SET absence_check = $2 WHERE character = $1", character, next);
         }
     }
@@ -28,7 +29,8 @@ sealed class AbsenceJob : ITimedJob
         var lastSeen = work.FindProfile(character)!.LastActivity;
         var demotion = lastSeen + work.Settings.Constants.ClanAutoDemotePeriod;
         var exclusion = lastSeen + work.Settings.Constants.ClanAutoExcludePeriod;
-        if (work.Now < demotion || clan.Members.Count == 1) return demotion;
+        if (work.Now < demotion || clan.Members.Count == 1)
+            return demotion;
 
         var member = clan.Member(character);
         if (work.Now >= exclusion)
@@ -38,7 +40,8 @@ sealed class AbsenceJob : ITimedJob
         else if (member.Rank != ClanMemberType.Warrior)
         {
             clan.SetRank(character, member, ClanMemberType.Warrior);
-            if (member.Rank == ClanMemberType.Leader) clan.ChooseLeader(except: character);
+            if (member.Rank == ClanMemberType.Leader)
+                clan.ChooseLeader(except: character);
         }
 
         return exclusion;

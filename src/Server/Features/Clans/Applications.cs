@@ -8,10 +8,12 @@ static class Applications
 {
     public static ClanJoinResponse Answer(Player player, ClanJoinRequest request)
     {
-        if (player.Work.FindClanOf(player.Id) is not null) throw new Refusal(ErrorCode.ClanExists);
+        if (player.Work.FindClanOf(player.Id) is not null)
+            throw new Refusal(ErrorCode.ClanExists);
 
         var clan = player.Work.FindClan(request.ClanId) ?? throw new Refusal(ErrorCode.ClanNotFound);
-        if (clan.FindObstacle(player) is { } obstacle) throw new Refusal(obstacle);
+        if (clan.FindObstacle(player) is { } obstacle)
+            throw new Refusal(obstacle);
 
         if (clan.State.Access == ClanAccessType.Public)
         {
@@ -20,7 +22,8 @@ static class Applications
             return new() { Clan = clan.ToDto() };
         }
 
-        if (clan.OpenApplications().Exists(it => it.Character == player.Id)) throw new Refusal(ErrorCode.ClanJoinSent);
+        if (clan.OpenApplications().Exists(it => it.Character == player.Id))
+            throw new Refusal(ErrorCode.ClanJoinSent);
 
         clan.Store(player.Id, player.Settings.Constants.ClanJoinExpiration, isRefused: false);
         clan.Post(player.Id, new ClanJoinRequestMessageDto());
@@ -68,8 +71,10 @@ static class Applications
     /// <summary>Why the clan can't take the player now; null when it can.</summary>
     public static ErrorCode? FindObstacle(this Clan clan, Player player)
     {
-        if (clan.IsFull) return ErrorCode.ClanNoFreeSpace;
-        if (player.Character.Power < clan.State.RequiredPower) return ErrorCode.NotEnoughPower;
+        if (clan.IsFull)
+            return ErrorCode.ClanNoFreeSpace;
+        if (player.Character.Power < clan.State.RequiredPower)
+            return ErrorCode.NotEnoughPower;
 
         return player.Work.ApplicationsOf(player.Id).Exists(it => it.Clan == clan.Id && it.IsRefused) ? ErrorCode.ClanJoinRejected : null;
     }
@@ -80,13 +85,15 @@ static class Applications
     public static void WithdrawApplications(this UnitOfWork work, ObjectId character)
     {
         const string delete = "DELETE FROM clan_applications WHERE character = $1 AND NOT refused RETURNING clan";
-        foreach (var clan in work.Database.ReadAll(delete, row => row.Id(0), character)) work.FindClan(clan)?.Notify(NotifyFlags.ClanJoinsUpdated);
+        foreach (var clan in work.Database.ReadAll(delete, row => row.Id(0), character))
+            work.FindClan(clan)?.Notify(NotifyFlags.ClanJoinsUpdated);
     }
 
     static Clan ClanThatDecides(Player officer, ObjectId applicant)
     {
         var clan = officer.OwnClan();
-        if (clan.Member(officer.Id).Rank == ClanMemberType.Warrior) throw new Refusal(ErrorCode.ClanActionDenied);
+        if (clan.Member(officer.Id).Rank == ClanMemberType.Warrior)
+            throw new Refusal(ErrorCode.ClanActionDenied);
 
         return clan.OpenApplications().Exists(it => it.Character == applicant) ? clan : throw new Refusal(ErrorCode.ClanJoinNotFound);
     }

@@ -25,7 +25,8 @@ static class Assists
         var constants = player.Settings.Constants;
         var clan = player.OwnClan();
         var buddy = clan.Member(request.MemberId);
-        if (buddy.Id == player.Id || buddy.BusyUntil > player.Now) throw new Refusal(ErrorCode.ClanMemberNotAvailableForBattle);
+        if (buddy.Id == player.Id || buddy.BusyUntil > player.Now)
+            throw new Refusal(ErrorCode.ClanMemberNotAvailableForBattle);
         if (Math.Abs(player.Work.FindProfile(buddy.Id)!.Power - player.Character.Power) > constants.ClanMemberBattleAssistPowerThreshold)
             throw new Refusal(ErrorCode.BattleWithSnapshotPowerMismatch);
 

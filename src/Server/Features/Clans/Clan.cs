@@ -35,7 +35,8 @@ sealed class Clan(UnitOfWork work, ClanState state, string? stored) : IEntity
     /// <summary>Tells every member, the one who acts as well: a client waits for the flag even after its own call.</summary>
     public void Notify(NotifyFlags flags)
     {
-        foreach (var member in Members.Where(member => !member.IsMadeUp)) work.Notify(member.Id, flags);
+        foreach (var member in Members.Where(member => !member.IsMadeUp))
+            work.Notify(member.Id, flags);
     }
 
     /// <summary>Only the row; <see cref="Membership"/> has the rules.</summary>
@@ -58,7 +59,8 @@ sealed class Clan(UnitOfWork work, ClanState state, string? stored) : IEntity
         var clan = Describe(new ClanDto { Members = [] });
         foreach (var member in Members)
         {
-            if (ProfileOf(member, clan.CurrentPower) is not { } profile) continue;
+            if (ProfileOf(member, clan.CurrentPower) is not { } profile)
+                continue;
 
             clan.Members.Add(new() { Profile = profile, MemberType = member.Rank, JoinedTime = member.Joined, Power = profile.Power });
         }
@@ -68,17 +70,20 @@ sealed class Clan(UnitOfWork work, ClanState state, string? stored) : IEntity
 
     public ProfileDto? ProfileOf(ClanMember member, int clanPower)
     {
-        if (work.FindProfile(member.Id) is not { } profile) return null;
+        if (work.FindProfile(member.Id) is not { } profile)
+            return null;
 
         profile.Clan = new() { ClanId = Id, Name = state.Name, Badge = state.Badge, MemberType = member.Rank, Power = clanPower };
-        if (member.IsMadeUp) MadeUpPlayers.ShowActivity(profile, work.Now);
+        if (member.IsMadeUp)
+            MadeUpPlayers.ShowActivity(profile, work.Now);
         return profile;
     }
 
     public void Save()
     {
         var text = StoredJson.Write(state);
-        if (text == stored) return;
+        if (text == stored)
+            return;
 
         work.Database.Write("UPDATE clans SET name = $2, content = $3 WHERE id = $1", Id, ClanLookup.NameKey(state.Name), text);
         stored = text;

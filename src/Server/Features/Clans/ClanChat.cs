@@ -20,7 +20,8 @@ static class ClanChat
         var text = request.Message ?? "";
         if (string.IsNullOrWhiteSpace(text) || text.EnumerateRunes().Count() > player.Settings.Constants.ClanChatMessageLengthMax)
             throw new Refusal(ErrorCode.TextOutOfSize);
-        if (text.Any(char.IsControl)) throw new Refusal(ErrorCode.TextContainsInvalidCharacters);
+        if (text.Any(char.IsControl))
+            throw new Refusal(ErrorCode.TextContainsInvalidCharacters);
 
         clan.Post(player.Id, new ClanChatMessageDto { Message = text });
         ClanLife.OnSaid(clan, player.Id, text);

@@ -16,7 +16,8 @@ static class ClanEnergy
     {
         var clan = player.OwnClan();
         var constants = player.Settings.Constants;
-        if (player.Now < clan.Member(player.Id).Joined + constants.ClanEnergyRequestDelay) throw new Refusal(ErrorCode.ClanEnergyNeedDenied);
+        if (player.Now < clan.Member(player.Id).Joined + constants.ClanEnergyRequestDelay)
+            throw new Refusal(ErrorCode.ClanEnergyNeedDenied);
 
         if (clan.FindNeed(player.Id) is { } last)
         {
@@ -40,7 +41,8 @@ static class ClanEnergy
         var receiver = player.Work.FindPlayer(clan.Member(request.RequestorId).Id)!;
         if (clan.FindNeed(receiver.Id) is not { } need || need.Donated >= constants.ClanEnergyRequestNeedValue)
             throw new Refusal(ErrorCode.ClanEnergyNeedNotFound);
-        if (receiver == player || need.DonatorIds.Contains(player.Id)) throw new Refusal(ErrorCode.ClanEnergyNeedDenied);
+        if (receiver == player || need.DonatorIds.Contains(player.Id))
+            throw new Refusal(ErrorCode.ClanEnergyNeedDenied);
 
         // Clients compare the sum with the need for equality.
         var gift = Math.Min(constants.ClanEnergyRequestDonateValue, constants.ClanEnergyRequestNeedValue - need.Donated);

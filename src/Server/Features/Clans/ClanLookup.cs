@@ -31,10 +31,12 @@ static class ClanLookup
 
     public static ProfileDto? FindProfileWithClan(this UnitOfWork work, ObjectId character)
     {
-        if (work.FindClanOf(character) is { } clan) return clan.ProfileOf(clan.Member(character), clan.Power);
+        if (work.FindClanOf(character) is { } clan)
+            return clan.ProfileOf(clan.Member(character), clan.Power);
 
         var profile = work.FindProfile(character);
-        if (profile is not null && work.IsMadeUp(character)) MadeUpPlayers.ShowActivity(profile, work.Now);
+        if (profile is not null && work.IsMadeUp(character))
+            MadeUpPlayers.ShowActivity(profile, work.Now);
         return profile;
     }
 

@@ -10,7 +10,8 @@ static class Founding
 
     public static ClanCreateResponse Answer(Player player, ClanCreateRequest request)
     {
-        if (player.Work.FindClanOf(player.Id) is not null) throw new Refusal(ErrorCode.ClanExists);
+        if (player.Work.FindClanOf(player.Id) is not null)
+            throw new Refusal(ErrorCode.ClanExists);
 
         // They come first, so that no player takes the name of one.
         MadeUpClans.Populate(player);
@@ -32,7 +33,8 @@ static class Founding
     public static ClanUpdateResponse Answer(Player player, ClanUpdateRequest request)
     {
         var clan = player.OwnClan();
-        if (clan.Member(player.Id).Rank < ClanMemberType.Elder) throw new Refusal(ErrorCode.ClanActionDenied);
+        if (clan.Member(player.Id).Rank < ClanMemberType.Elder)
+            throw new Refusal(ErrorCode.ClanActionDenied);
 
         Apply(player.Work, clan.State, request);
         clan.Post(player.Id, new ClanUpdateMessageDto());
@@ -53,11 +55,16 @@ static class Founding
         var constants = work.Settings.Constants;
         var name = (form.Name ?? "").Trim();
         var description = (form.Description ?? "").ReplaceLineEndings(" ").Trim();
-        if (name.Length < constants.ClanNameLengthMin || name.Length > constants.ClanNameLengthMax) throw new Refusal(ErrorCode.NameOutOfSize);
-        if (name.Any(char.IsControl)) throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
-        if (description.EnumerateRunes().Count() > constants.ClanDescriptionLengthMax) throw new Refusal(ErrorCode.DescriptionOutOfSize);
-        if (description.Any(char.IsControl)) throw new Refusal(ErrorCode.DescriptionContainsInvalidCharacters);
-        if (!work.IsClanNameFree(name, except: state.Id)) throw new Refusal(ErrorCode.ClanExists);
+        if (name.Length < constants.ClanNameLengthMin || name.Length > constants.ClanNameLengthMax)
+            throw new Refusal(ErrorCode.NameOutOfSize);
+        if (name.Any(char.IsControl))
+            throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
+        if (description.EnumerateRunes().Count() > constants.ClanDescriptionLengthMax)
+            throw new Refusal(ErrorCode.DescriptionOutOfSize);
+        if (description.Any(char.IsControl))
+            throw new Refusal(ErrorCode.DescriptionContainsInvalidCharacters);
+        if (!work.IsClanNameFree(name, except: state.Id))
+            throw new Refusal(ErrorCode.ClanExists);
 
         var areKnown = Enum.IsDefined(form.Country) && Enum.IsDefined(form.Localization) && Enum.IsDefined(form.AccessType);
         if (!areKnown || form is not { Country: not Country.Any, RequiredPower: >= 0, Badge: { Background: >= 0, Pattern: >= 0, Icon: >= 0 } badge })

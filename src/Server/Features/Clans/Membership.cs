@@ -21,7 +21,8 @@ static class Membership
     {
         var clan = player.OwnClan();
         var member = clan.Subordinate(player.Id, request.CharacterId);
-        if (member.Rank == ClanMemberType.Elder) clan.UpdateMember(clan.Member(player.Id) with { Rank = ClanMemberType.Elder });
+        if (member.Rank == ClanMemberType.Elder)
+            clan.UpdateMember(clan.Member(player.Id) with { Rank = ClanMemberType.Elder });
         clan.SetRank(player.Id, member, member.Rank + 1);
         return new() { Clan = clan.ToDto() };
     }
@@ -30,7 +31,8 @@ static class Membership
     {
         var clan = player.OwnClan();
         var member = clan.Subordinate(player.Id, request.CharacterId);
-        if (member.Rank == ClanMemberType.Warrior) throw new Refusal(ErrorCode.ClanActionDenied);
+        if (member.Rank == ClanMemberType.Warrior)
+            throw new Refusal(ErrorCode.ClanActionDenied);
 
         clan.SetRank(player.Id, member, member.Rank - 1);
         return new() { Clan = clan.ToDto() };
@@ -40,7 +42,8 @@ static class Membership
     {
         var clan = player.OwnClan();
         var member = clan.Subordinate(player.Id, request.CharacterId);
-        if (member.Rank != ClanMemberType.Warrior) throw new Refusal(ErrorCode.ClanActionDenied);
+        if (member.Rank != ClanMemberType.Warrior)
+            throw new Refusal(ErrorCode.ClanActionDenied);
 
         clan.Kick(player.Id, member.Id);
         return new() { Clan = clan.ToDto() };
@@ -49,7 +52,8 @@ static class Membership
     /// <summary>Makes a member of a character without a clan; the caller writes the chat's line.</summary>
     public static void Admit(this Clan clan, ObjectId character, ClanMemberType rank = ClanMemberType.Warrior)
     {
-        if (clan.IsFull) throw new Refusal(ErrorCode.ClanNoFreeSpace);
+        if (clan.IsFull)
+            throw new Refusal(ErrorCode.ClanNoFreeSpace);
 
         clan.Work.WithdrawApplications(character);
         clan.AddMember(character, rank, clan.Work.Now);
@@ -100,7 +104,8 @@ static class Membership
         }
 
         clan.Post(by, line);
-        if (rank == ClanMemberType.Leader) clan.ChooseLeader(except: character);
+        if (rank == ClanMemberType.Leader)
+            clan.ChooseLeader(except: character);
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 

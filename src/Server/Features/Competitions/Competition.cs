@@ -71,13 +71,15 @@ sealed class Competition
     public Edition? EditionAt(DateTime time)
     {
         var cycle = Editions.Sum(rules => rules.Duration.Ticks);
-        if (cycle <= 0) return null;
+        if (cycle <= 0)
+            return null;
 
         var first = Epoch + StartOffset;
         var begin = first.AddTicks(((time - first).Ticks - 1) / cycle * cycle);
         foreach (var rules in Editions)
         {
-            if (time <= begin + rules.Duration) return new Edition(this, rules, begin);
+            if (time <= begin + rules.Duration)
+                return new Edition(this, rules, begin);
             begin += rules.Duration;
         }
 

@@ -35,15 +35,18 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var tournaments = work.AllTournaments(type);
         foreach (var tournament in tournaments)
         {
-            if (tournament.Edition.Id == edition.Id) Advance(tournament, stage);
-            else tournament.Close();
+            if (tournament.Edition.Id == edition.Id)
+                Advance(tournament, stage);
+            else
+                tournament.Close();
         }
 
         work.Database.Write("DELETE FROM competition_points WHERE type = $1 AND edition != $2", type, edition.Id);
 
         // A client that starts later asks by itself.
         var news = competition.Flags(stage == CompetitionRules.Upcoming ? NotifyFlags.CvcCreate : NotifyFlags.CvcUpdate);
-        foreach (var profile in present.Where(profile => profile.OnlineStatus)) work.Notify(profile.CharacterId, news);
+        foreach (var profile in present.Where(profile => profile.OnlineStatus))
+            work.Notify(profile.CharacterId, news);
 
         // Weeks in which nobody was here and nothing was at stake are skipped.
         var isIdle = present.Count == 0 && tournaments.Count == 0 && work.Context.Now > work.Now;
@@ -53,6 +56,7 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
     static void Advance(Tournament tournament, int stage)
     {
         tournament.SettleBefore(stage);
-        foreach (var (_, entrant) in tournament.RealEntrants()) tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcUpdate));
+        foreach (var (_, entrant) in tournament.RealEntrants())
+            tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcUpdate));
     }
 }

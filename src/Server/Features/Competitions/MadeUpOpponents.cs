@@ -26,7 +26,8 @@ sealed class MadeUpOpponents
         var players = work.Database.ReadAll(select, row => row.Id(0), least, most).Where(id => !taken.Contains(id)).Take(count).ToList();
 
         // A new one is a little stronger than was asked for.
-        while (players.Count < count) players.Add(MadeUpPlayers.Create(work, (int)double.Lerp(least, most, 0.8 * Random.Shared.NextDouble())).Id);
+        while (players.Count < count)
+            players.Add(MadeUpPlayers.Create(work, (int)double.Lerp(least, most, 0.8 * Random.Shared.NextDouble())).Id);
         taken.UnionWith(players);
         return players;
     }
@@ -38,7 +39,8 @@ sealed class MadeUpOpponents
             .Where(clan => !taken.Contains(clan.Id) && clan.Members.All(member => member.IsMadeUp) && clan.Power >= least && clan.Power <= most)
             .Shuffle().Take(count).ToList();
 
-        while (clans.Count < count) clans.Add(MadeUpClans.Create(work, language, (least / 2 + most / 2) / UsualClanSize));
+        while (clans.Count < count)
+            clans.Add(MadeUpClans.Create(work, language, (least / 2 + most / 2) / UsualClanSize));
         taken.UnionWith(clans.Select(clan => clan.Id));
         return clans;
     }

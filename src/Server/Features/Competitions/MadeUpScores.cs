@@ -47,11 +47,13 @@ static class MadeUpScores
         for (var battle = 0; battle < battles; battle++)
         {
             time = battle % BattlesInARow == 0 ? start + between * (battle / BattlesInARow + random.NextDouble()) : time + BattleLength;
-            if (time > end) time = end;
+            if (time > end)
+                time = end;
 
             var weight = 0.6 + 0.8 * random.NextDouble();
             all += weight;
-            if (time > now) continue;
+            if (time > now)
+                continue;
 
             played += weight;
             reached = time;

@@ -18,7 +18,8 @@ static class Matchmaking
             ? present.Select(player => work.FindClanOf(player.Id)).OfType<Clan>().Distinct().Where(clan => clan.HasQualified(edition))
                 .ToLookup(clan => clan.League(), clan => clan.Id)
             : present.Where(competition.Admits).ToLookup(player => work.Settings.GetUserLeague(player.Character.Power), player => player.Id);
-        if (applicants.Count == 0) return;
+        if (applicants.Count == 0)
+            return;
 
         var opponents = new MadeUpOpponents(work, present[0].State.Language);
         foreach (var league in applicants)
@@ -29,7 +30,8 @@ static class Matchmaking
                     ? SeatClans(work, edition, league.Key, real, opponents.TakeClans(league.Key, free))
                     : SeatPlayers(edition, real, opponents.TakePlayers(league.Key, free));
                 var tournament = work.AddTournament(edition, league.Key, sides);
-                if (competition.IsKnockout) tournament.AddRound(sides.Select(side => side.Id));
+                if (competition.IsKnockout)
+                    tournament.AddRound(sides.Select(side => side.Id));
             }
     }
 

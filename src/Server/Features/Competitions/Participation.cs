@@ -81,11 +81,14 @@ sealed class Participation
     public void ClaimMilestone(int stage, int index)
     {
         var entrant = RequireEntrant();
-        if (entrant.Milestones.Contains(new(stage, index))) throw Competition.Refusal(ErrorCode.CvcMilestoneRewardAlreadyTaken);
-        if (stage != Stage || !Edition.Rules.IsRound(stage)) throw Competition.Refusal(ErrorCode.CvcTournamentIncorrectStageAction);
+        if (entrant.Milestones.Contains(new(stage, index)))
+            throw Competition.Refusal(ErrorCode.CvcMilestoneRewardAlreadyTaken);
+        if (stage != Stage || !Edition.Rules.IsRound(stage))
+            throw Competition.Refusal(ErrorCode.CvcTournamentIncorrectStageAction);
 
         var milestone = Tournament!.Milestones.FirstOrDefault(it => it.Index == index) ?? throw Competition.Refusal(ErrorCode.CvcTournamentDescriptorNotFound);
-        if (Tournament.ScoreOf(Side!, stage).Points < milestone.Points) throw Competition.Refusal(ErrorCode.CvcMilestoneScoreNotReached);
+        if (Tournament.ScoreOf(Side!, stage).Points < milestone.Points)
+            throw Competition.Refusal(ErrorCode.CvcMilestoneScoreNotReached);
 
         entrant.Milestones.Add(new(stage, index));
         player.GiveReward(milestone.Bundle, scaleGold: false);
@@ -94,8 +97,10 @@ sealed class Participation
     public void ClaimFinalReward()
     {
         var entrant = RequireEntrant();
-        if (!Tournament!.IsDecided) throw Competition.Refusal(ErrorCode.CvcTournamentIncorrectStageAction);
-        if (entrant.HasFinalReward) throw Competition.Refusal(ErrorCode.CvcTournamentRewardAlreadyTaken);
+        if (!Tournament!.IsDecided)
+            throw Competition.Refusal(ErrorCode.CvcTournamentIncorrectStageAction);
+        if (entrant.HasFinalReward)
+            throw Competition.Refusal(ErrorCode.CvcTournamentRewardAlreadyTaken);
 
         var reward = Tournament.RewardOf(Side!.Id) ?? throw Competition.Refusal(ErrorCode.CvcTournamentUndefinedPlace);
         entrant.HasFinalReward = true;

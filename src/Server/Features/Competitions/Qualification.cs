@@ -16,8 +16,10 @@ static class Qualification
     /// <summary>Made-up members all get there, some early and some in the last hours.</summary>
     public static long PointsOf(UnitOfWork work, Edition edition, ClanMember member)
     {
-        if (!member.Counts(edition)) return 0;
-        if (!member.IsMadeUp) return work.ReadScore(edition, member.Id, Stage).Points;
+        if (!member.Counts(edition))
+            return 0;
+        if (!member.IsMadeUp)
+            return work.ReadScore(edition, member.Id, Stage).Points;
 
         var target = work.Settings.Constants.CvcQualificationScore * (0.55 + MadeUpScores.Share(edition, Stage, member.Id));
         return MadeUpScores.At(work.Now, edition, Stage, member.Id, (long)target).Points;

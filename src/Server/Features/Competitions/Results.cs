@@ -15,7 +15,8 @@ static class Results
         while (!tournament.IsDecided && tournament.Edition.Rules.FirstRound + tournament.State.SettledRounds < stage)
         {
             KeepMilestones(tournament, tournament.SettleRound());
-            if (tournament.IsDecided) Honour(tournament);
+            if (tournament.IsDecided)
+                Honour(tournament);
         }
     }
 
@@ -34,8 +35,10 @@ static class Results
     /// <summary>Before a member goes, who then has no way to the clan's tournament: all that is open comes by mail.</summary>
     public static void PayOut(this Clan clan, ObjectId member)
     {
-        if (clan.Work.CompetitionOf(CompetitionType.Cvc).EditionAt(clan.Work.Now) is not { } edition) return;
-        if (clan.Work.FindTournament(edition, clan.Id) is not { } tournament) return;
+        if (clan.Work.CompetitionOf(CompetitionType.Cvc).EditionAt(clan.Work.Now) is not { } edition)
+            return;
+        if (clan.Work.FindTournament(edition, clan.Id) is not { } tournament)
+            return;
 
         foreach (var (side, entrant) in tournament.RealEntrants().Where(it => it.Side.Id == clan.Id && it.Entrant.Id == member).ToList())
         {
@@ -55,7 +58,8 @@ static class Results
 
     static void KeepMilestones(Tournament tournament, int stage)
     {
-        foreach (var (side, entrant) in tournament.RealEntrants()) KeepMilestones(tournament, side, entrant, stage);
+        foreach (var (side, entrant) in tournament.RealEntrants())
+            KeepMilestones(tournament, side, entrant, stage);
     }
 
     static void KeepMilestones(Tournament tournament, Side side, Entrant entrant, int stage)
@@ -70,13 +74,15 @@ static class Results
 
     static void MailMilestones(Tournament tournament, Side side, Entrant entrant)
     {
-        if (entrant.Unclaimed.Count > 0) Mail(tournament, side, entrant, MailType.CvcStageReward, entrant.Unclaimed, entrant.Milestones[^1].Stage);
+        if (entrant.Unclaimed.Count > 0)
+            Mail(tournament, side, entrant, MailType.CvcStageReward, entrant.Unclaimed, entrant.Milestones[^1].Stage);
         entrant.Unclaimed.Clear();
     }
 
     static void MailFinalReward(Tournament tournament, Side side, Entrant entrant)
     {
-        if (entrant.HasFinalReward || tournament.RewardOf(side.Id) is not { } reward) return;
+        if (entrant.HasFinalReward || tournament.RewardOf(side.Id) is not { } reward)
+            return;
 
         entrant.HasFinalReward = true;
         Mail(tournament, side, entrant, MailType.CvcTournamentReward, [reward.Bundle]);
@@ -92,15 +98,18 @@ static class Results
 
         foreach (var (index, side) in tournament.State.Ranking.Take(Podium).Index())
         {
-            if (tournament.Edition.Competition.IsForClans) GiveCup(tournament.Work.FindClan(side), tournament.State.League, CvcPlace.Place1 + index);
-            else GiveCup(tournament.Work.FindPlayer(side), tournament.State, index + 1);
+            if (tournament.Edition.Competition.IsForClans)
+                GiveCup(tournament.Work.FindClan(side), tournament.State.League, CvcPlace.Place1 + index);
+            else
+                GiveCup(tournament.Work.FindPlayer(side), tournament.State, index + 1);
         }
     }
 
     /// <summary>The newest cup is shown on the flag. The clan may have dissolved meanwhile.</summary>
     static void GiveCup(Clan? clan, LeagueType league, CvcPlace place)
     {
-        if (clan is null) return;
+        if (clan is null)
+            return;
 
         RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
         clan.State.Badge.Cup = new() { League = league, Place = place };
@@ -109,7 +118,8 @@ static class Results
 
     static void GiveCup(Player? player, TournamentState tournament, int place)
     {
-        if (player?.Character.Statistics is not { } statistics) return;
+        if (player?.Character.Statistics is not { } statistics)
+            return;
 
         var league = tournament.League;
         if (tournament.Type == CompetitionType.Pvp)
@@ -121,14 +131,16 @@ static class Results
     /// <summary>The row that counts such results; the first of its kind is added.</summary>
     static T RowOf<T>(List<T> results, Predicate<T> isAlike, T first)
     {
-        if (!results.Exists(isAlike)) results.Add(first);
+        if (!results.Exists(isAlike))
+            results.Add(first);
         return results.Find(isAlike)!;
     }
 
     static void Mail(Tournament tournament, Side side, Entrant entrant, MailType ofClans, List<int>? bundles = null, int? stage = null)
     {
         var (work, competition) = (tournament.Work, tournament.Edition.Competition);
-        if (work.FindPlayer(entrant.Id) is not { } player) return;
+        if (work.FindPlayer(entrant.Id) is not { } player)
+            return;
 
         var (key, value) = stage is { } round ? (MailParam.CvcStage, round) : (MailParam.CvcPlace, tournament.PlaceOf(side.Id));
         work.SendMail(entrant.Id, new MailDto

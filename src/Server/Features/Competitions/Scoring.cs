@@ -20,16 +20,20 @@ static class Scoring
     /// <summary>For a task that also exists for each chapter or rarity, <paramref name="variant"/> says which, from 1.</summary>
     public static void Score(this Player player, CompetitionTaskType task, int amount, int variant = 0)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
 
         foreach (var competition in player.Work.Context.Competitions)
         {
-            if (competition.EditionAt(player.Now) is not { } edition) continue;
+            if (competition.EditionAt(player.Now) is not { } edition)
+                continue;
 
             var rows = edition.Rules.Tasks.Where(row => row.Type == task || row.Type == task + variant).ToList();
-            if (rows.Count == 0 || Participation.Find(player, competition.Type) is not { } participation || !Scores(participation)) continue;
+            if (rows.Count == 0 || Participation.Find(player, competition.Type) is not { } participation || !Scores(participation))
+                continue;
 
-            foreach (var row in rows) Add(player, participation, row, amount);
+            foreach (var row in rows)
+                Add(player, participation, row, amount);
         }
     }
 
@@ -51,7 +55,8 @@ static class Scoring
             (CompetitionTaskType.DealDamage, statistics.TotalDamage),
             (withBuddy ? CompetitionTaskType.SnapshotMissionCompleted : CompetitionTaskType.CampaignMissionCompleted, levels == mission.NumberOfLevels ? 1 : 0),
         ];
-        foreach (var (task, amount) in byChapter) player.Score(task, amount, mission.Chapter <= ChaptersWithTasks ? mission.Chapter : 0);
+        foreach (var (task, amount) in byChapter)
+            player.Score(task, amount, mission.Chapter <= ChaptersWithTasks ? mission.Chapter : 0);
     }
 
     public static Score ReadScore(this UnitOfWork work, Edition edition, ObjectId character, int stage) => Competitions.Score.Sum(work.Database.ReadAll(
@@ -84,7 +89,8 @@ static class Scoring
         var unit = edition.Competition.UnitOf(task);
         var total = (long)database.Read(addAmount, edition.Id, player.Id, stage, task.TaskKey, edition.Competition.Type, amount)!;
         var points = (total / unit - (total - amount) / unit) * task.Points;
-        if (points == 0) return;
+        if (points == 0)
+            return;
 
         database.Write(addPoints, edition.Id, player.Id, stage, task.TaskKey, points, player.Now);
         Announce(player, participation, task, points);
@@ -100,7 +106,8 @@ static class Scoring
 
         var events = player.State.ScoreEvents;
         events.Add(new(edition.Competition.Type, player.Now, edition.Id, participation.League, stage, task.Type, points, clan?.State.Number ?? 0, own, ofSide));
-        if (events.Count > MaxKeptEvents) events.RemoveAt(0);
+        if (events.Count > MaxKeptEvents)
+            events.RemoveAt(0);
 
         var hasPassed = participation.Tournament?.Milestones.Any(it => it.Points <= ofSide.InStage && it.Points > ofSide.InStage - points) == true;
         var news = edition.Competition.Flags(hasPassed ? NotifyFlags.CvcUpdate | NotifyFlags.CvcMilestonePassed : NotifyFlags.CvcUpdate);

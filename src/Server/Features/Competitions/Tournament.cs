@@ -52,12 +52,16 @@ sealed class Tournament(UnitOfWork work, TournamentState state, Edition edition,
         }
 
         var pairs = PairsOf(stage);
-        foreach (var pair in pairs) pair.Winner = Rank([pair.First, pair.Second], stage)[0].Side;
+        foreach (var pair in pairs)
+            pair.Winner = Rank([pair.First, pair.Second], stage)[0].Side;
 
         var winners = pairs.Select(pair => pair.Winner);
-        if (state.SettledRounds == 1) AddRound(winners);
-        else if (state.SettledRounds == 2) AddRound(winners.Concat(pairs.Select(pair => pair.Loser())));
-        else state.Ranking = [.. pairs.SelectMany(pair => (ObjectId[])[pair.Winner, pair.Loser()]), .. RankFirstLosers()];
+        if (state.SettledRounds == 1)
+            AddRound(winners);
+        else if (state.SettledRounds == 2)
+            AddRound(winners.Concat(pairs.Select(pair => pair.Loser())));
+        else
+            state.Ranking = [.. pairs.SelectMany(pair => (ObjectId[])[pair.Winner, pair.Loser()]), .. RankFirstLosers()];
         return stage;
     }
 
@@ -66,7 +70,8 @@ sealed class Tournament(UnitOfWork work, TournamentState state, Edition edition,
     public void Save()
     {
         var text = StoredJson.Write(state);
-        if (text == stored) return;
+        if (text == stored)
+            return;
 
         work.Database.Write("UPDATE tournaments SET content = $2 WHERE id = $1", state.Id, text);
         stored = text;

@@ -19,7 +19,8 @@ sealed class Prices : KitScene
         foreach (var three in prices.Chunk(3))
         {
             var shelf = AddShelf(column);
-            foreach (var price in three) shelf.AddPriceButton(() => price, Nothing).EnableIf(() => price != prices[^1]);
+            foreach (var price in three)
+                shelf.AddPriceButton(() => price, Nothing).EnableIf(() => price != prices[^1]);
         }
 
         var tall = AddShelf(column);
@@ -35,9 +36,11 @@ sealed class Prices : KitScene
 
         column.AddHeading(() => "Time and progress");
         var timers = AddShelf(column);
-        foreach (var seconds in new[] { 200_000, 8_073, 272, -5 }) timers.AddTimerPill(() => TimeSpan.FromSeconds(seconds));
+        foreach (var seconds in new[] { 200_000, 8_073, 272, -5 })
+            timers.AddTimerPill(() => TimeSpan.FromSeconds(seconds));
         var bars = AddShelf(column);
-        foreach (var done in new[] { 0, 3, 12 }) bars.AddProgressBar(() => (done, 10)).PreferredSize(310);
+        foreach (var done in new[] { 0, 3, 12 })
+            bars.AddProgressBar(() => (done, 10)).PreferredSize(310);
 
         var last = AddShelf(column, 30);
         last.AddAvatar(() => default);
@@ -72,7 +75,8 @@ sealed class Cards : KitScene
     static void AddRewards(UiRect column, params Reward[] rewards)
     {
         var shelf = AddShelf(column, 24);
-        foreach (var reward in rewards) shelf.AddRewardCell().Show(new(Sprite.Of(reward.Icon), reward.Rarity, reward.Amount, reward.Marks));
+        foreach (var reward in rewards)
+            shelf.AddRewardCell().Show(new(Sprite.Of(reward.Icon), reward.Rarity, reward.Amount, reward.Marks));
     }
 
     readonly record struct Reward(string Icon, RarityKind Rarity, string Amount, CardMarks Marks = CardMarks.None);

@@ -47,7 +47,8 @@ public static partial class EnemyHelpers
             enemies.IgnoreToExit[enemy] = default;
         }
 
-        if (description.IgnoreContactDamage) enemies.IgnoreContactDamages[enemy] = default;
+        if (description.IgnoreContactDamage)
+            enemies.IgnoreContactDamages[enemy] = default;
         return enemy;
     }
 
@@ -104,7 +105,8 @@ public static partial class EnemyHelpers
             case EnemyType.Saw:
                 var range = (config.ParamObject ?? config.MoveRange) as MoveRangeDescription;
                 var saw = new EnemySawComponent { Position = position };
-                if (range is not null) (saw.Orientation, saw.From, saw.To) = (range.Orientation, range.From, range.To);
+                if (range is not null)
+                    (saw.Orientation, saw.From, saw.To) = (range.Orientation, range.From, range.To);
                 saw.SetRatio(position);
                 Contract.True(saw.Ratio is >= 0f and <= 1f);
                 enemies.Saws[enemy] = saw;

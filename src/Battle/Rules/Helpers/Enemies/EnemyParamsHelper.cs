@@ -25,7 +25,8 @@ public static class EnemyParamsHelper
     /// <summary>The record of a trap, all zero without a text; nothing for enemies that take no parameters.</summary>
     public static object? ParseParams(string? parameters, EnemyType enemyType)
     {
-        if (!types.TryGetValue(enemyType, out var type)) return null;
+        if (!types.TryGetValue(enemyType, out var type))
+            return null;
         return string.IsNullOrEmpty(parameters) ? Activator.CreateInstance(type) : Deserialize(type, parameters);
     }
 

@@ -54,7 +54,8 @@ public static class SpawnHelper
     /// <summary>Tells the views of somebody new, with the level and the health that they shall show.</summary>
     internal static void Report(GameState state, EntityId enemy, int level, HealthComponent health)
     {
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<SpawnEnemyOutput>();
         output.UniqueId = enemy;

@@ -65,7 +65,8 @@ public static class AbilityHelpers
         var place = 0;
         foreach (var component in kind)
         {
-            if (component.Find(gameState, player) is not IOrbitComponent orbit) continue;
+            if (component.Find(gameState, player) is not IOrbitComponent orbit)
+                continue;
 
             // The table's hook turns the body.
             orbit.Angle = 180f / count * place++;

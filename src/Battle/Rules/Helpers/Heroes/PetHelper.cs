@@ -26,7 +26,8 @@ public static class PetHelper
         state.Pets.StateBehaviour[id] = default;
 
         var body = state.Physics.CreatePetBody(id, position, description.MoveAbility, description.Size, description.Weight);
-        if (state.Players.Abilities[owner].Count(PlayerPassiveAbility.Wingman) > 0) body.Mask |= CollisionMask.BulletEnemy;
+        if (state.Players.Abilities[owner].Count(PlayerPassiveAbility.Wingman) > 0)
+            body.Mask |= CollisionMask.BulletEnemy;
         state.Pets.Physics[id] = new PhysicComponent { Body = body };
         return id;
     }

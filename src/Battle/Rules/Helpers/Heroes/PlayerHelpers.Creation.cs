@@ -27,7 +27,8 @@ public static partial class PlayerHelpers
         var players = gameState.Players;
         var weapon = gameState.DescriptionsProvider.GetWeapon(description.Weapon.Id)!;
         var boostTicks = weapon.Levels[description.Weapon.Level].IncreaseAttackSpeedAtStartForTimeTicks;
-        if (boostTicks > 0f && !isRevive) players.IncreaseAttackSpeed[player] = new IncreaseAttackSpeedOnStartComponent { TicksLeft = (int)boostTicks };
+        if (boostTicks > 0f && !isRevive)
+            players.IncreaseAttackSpeed[player] = new IncreaseAttackSpeedOnStartComponent { TicksLeft = (int)boostTicks };
 
         var stats = HeroStats.Sum(gameState, description.Talents, description.Weapon, description.Armors ?? [], description.Totems ?? []);
         players.Players[player] = new PlayerComponent { PlayerIndex = description.PlayerIndex, UserId = description.UserId };
@@ -51,12 +52,15 @@ public static partial class PlayerHelpers
 
         if (spawnPets)
         {
-            foreach (var pet in description.Pets ?? []) PetHelper.AddPet(gameState, pet, player);
+            foreach (var pet in description.Pets ?? [])
+                PetHelper.AddPet(gameState, pet, player);
             var buddies = description.Buddies ?? [];
-            for (var i = 0; i < buddies.Length; i++) BuddyHelpers.AddBuddy(gameState, player, buddies[i], i);
+            for (var i = 0; i < buddies.Length; i++)
+                BuddyHelpers.AddBuddy(gameState, player, buddies[i], i);
         }
 
-        if (!isRevive) QueueStartEffects(gameState, player, stats.Info.Abilities);
+        if (!isRevive)
+            QueueStartEffects(gameState, player, stats.Info.Abilities);
         return player;
     }
 

@@ -17,7 +17,8 @@ public static partial class PlayerHelpers
     {
         var bonus = (int)(state.DescriptionsProvider.Constants.BloodThirstPercent * state.Players.PlayerInfos[player].PlayerInfo.TotalHealth);
         var (health, gained) = Heal(state, player, bonus);
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<BloodThirstHealthOutput>();
         output.UniqueId = player;
@@ -32,7 +33,8 @@ public static partial class PlayerHelpers
         var constants = state.DescriptionsProvider.Constants;
         foreach (var player in state.Players)
         {
-            if (!state.Players.PlayerInfos.TryGet(player, out var component)) continue;
+            if (!state.Players.PlayerInfos.TryGet(player, out var component))
+                continue;
 
             var info = component.PlayerInfo;
             var share = constants.HeartIncreaseHpPercent * info.TotalHealth;
@@ -40,7 +42,8 @@ public static partial class PlayerHelpers
             var extra = share * (info.IncreaseHpRecoveryFromHeartsPercent + constants.StrongHeartPercent * strongHearts);
             var heal = (info.IncreaseHpRecoveryFromHearts + constants.HeartIncreaseHp + (int)(share + extra)) * count;
             var (health, gained) = Heal(state, player, heal);
-            if (!state.Output.IsGenerate) continue;
+            if (!state.Output.IsGenerate)
+                continue;
 
             var output = state.Output.Enqueue<IncreaseHealthByHeartsOutput>();
             output.Target = player;

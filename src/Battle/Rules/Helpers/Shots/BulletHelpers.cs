@@ -1,7 +1,6 @@
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Game.Components.Bullets;
-using Kalvo.Engine.Game.Entities;
 using Kalvo.Engine.Game.Managers;
 using Kalvo.Engine.Game.Objects;
 
@@ -32,7 +31,8 @@ public static class BulletHelpers
             IgnoreBullet = true,
         };
         var directions = after.WeaponAbility with { MultiShot = 0 }; // shots to follow would leave from the shooter
-        if (directions is { Front: 0, Back: 0, Sides: 0, FrontDiagonals: 0, BackDiagonals: 0 }) directions.Front = 1;
+        if (directions is { Front: 0, Back: 0, Sides: 0, FrontDiagonals: 0, BackDiagonals: 0 })
+            directions.Front = 1;
         gameState.Bullets.Attack(definition, directions, default);
         gameState.Output.ReportShot(start, target);
     }

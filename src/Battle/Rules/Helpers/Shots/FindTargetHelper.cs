@@ -24,13 +24,15 @@ public static class FindTargetHelper
     public static void FindPlayerTarget(
         EntityList players, EntityList enemies, PositionComponent[] playerPositions, PositionComponent[] enemyPositions, GameState gameState)
     {
-        if (players.Count == 0 || enemies.Count == 0) return;
+        if (players.Count == 0 || enemies.Count == 0)
+            return;
 
         foreach (var player in players)
         {
             gameState.Players.Attacks.Delete(player);
             var (target, distance) = FindNearest(gameState, enemies, playerPositions[player.Index].Position, enemyPositions);
-            if (distance > gameState.DescriptionsProvider.Constants.PlayerFindTargetMaxDistance) target = EntityId.Empty;
+            if (distance > gameState.DescriptionsProvider.Constants.PlayerFindTargetMaxDistance)
+                target = EntityId.Empty;
             SetTarget(gameState, gameState.Players.Targets, player, target);
         }
     }
@@ -62,7 +64,8 @@ public static class FindTargetHelper
     /// <summary>Whether no wall stands between the points.</summary>
     public static bool CanDamage(Point2F start, Point2F end, GameState gameState)
     {
-        if (start == end) return true;
+        if (start == end)
+            return true;
 
         var walls = gameState.Walls.Walls.RawComponents.AsSpan(0, gameState.Walls.Walls.Count);
         foreach (ref var wall in walls)
@@ -79,7 +82,8 @@ public static class FindTargetHelper
         var (target, distance) = ignoreObstacle
             ? FindNearestAnywhere(enemies, position, enemyPositions)
             : FindNearest(state, enemies, position, enemyPositions);
-        if (IsTooFar(distance, distanceToFindTarget) || target == EntityId.Empty) return false;
+        if (IsTooFar(distance, distanceToFindTarget) || target == EntityId.Empty)
+            return false;
 
         SetTarget(state, targets, shooter, target);
         return true;
@@ -110,7 +114,8 @@ public static class FindTargetHelper
         foreach (var target in targets)
         {
             var distance = MathHelpers.Distance(position, targetPositions[target.Index].Position);
-            if (distance < nearestDistance) (nearest, nearestDistance) = (target, distance);
+            if (distance < nearestDistance)
+                (nearest, nearestDistance) = (target, distance);
         }
 
         return (nearest, nearestDistance);

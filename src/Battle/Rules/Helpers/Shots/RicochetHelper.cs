@@ -14,10 +14,12 @@ public static class RicochetHelper
     /// <param name="exclude">the enemy just hit</param>
     public static bool FindAndAttackEnemy(GameState gameState, EntityList enemies, ref BulletComponent bulletComponent, EntityId exclude)
     {
-        if (bulletComponent.RicochetLeft <= 0 || !gameState.Players.Contains(bulletComponent.Attacker)) return false;
+        if (bulletComponent.RicochetLeft <= 0 || !gameState.Players.Contains(bulletComponent.Attacker))
+            return false;
 
         var next = FindNearestEnemy(gameState, enemies, exclude, bulletComponent.RicochetedEnemy);
-        if (next == EntityId.Empty) return false;
+        if (next == EntityId.Empty)
+            return false;
 
         // The arrow that hit is weakened as well.
         GetNewDamage(gameState, ref bulletComponent.Damage);

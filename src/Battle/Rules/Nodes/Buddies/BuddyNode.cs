@@ -24,7 +24,8 @@ public abstract class BuddyNode : ActorNode<BuddyInfo>, ICompanionKind<BuddyInfo
     public static bool TryFindTarget(BuddyInfo buddy, GameState state, EntityList enemies, bool ignoreObstacle, float distance)
     {
         var isFound = FindTargetHelper.FindBuddyTarget(state, enemies, buddy.EntityId, ignoreObstacle, distance);
-        if (isFound) buddy.StateComponent.TargetId = state.Buddies.Targets[buddy.EntityId].Target;
+        if (isFound)
+            buddy.StateComponent.TargetId = state.Buddies.Targets[buddy.EntityId].Target;
         return isFound;
     }
 

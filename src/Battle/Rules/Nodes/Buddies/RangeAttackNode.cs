@@ -15,7 +15,8 @@ public sealed class RangeAttackNode : BuddyNode
     protected override void Execute(BuddyInfo buddy, ExecuteContext context)
     {
         var canAttack = IsReadyToAttack(buddy, context.GameState);
-        if (canAttack) Buddy.AttackEnemy(context.GameState, buddy.EntityId, TargetOf(buddy));
+        if (canAttack)
+            Buddy.AttackEnemy(context.GameState, buddy.EntityId, TargetOf(buddy));
         context.Next(canAttack ? Success : Fail);
     }
 }

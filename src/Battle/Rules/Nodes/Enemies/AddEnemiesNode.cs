@@ -20,7 +20,8 @@ public sealed class AddEnemiesNode : EnemyNode
     protected override void Execute(EnemyInfo enemy, ExecuteContext context)
     {
         var state = context.GameState;
-        if (Description(enemy, state).CallDuringGameplay?.Enemies is not { } called) return;
+        if (Description(enemy, state).CallDuringGameplay?.Enemies is not { } called)
+            return;
 
         if (RandomTile.Free(state, enemy.PositionComponent.Position, SpawnRadius.Read(context), MoveAbilityOf(enemy, state)) is not { } place)
         {
@@ -36,8 +37,10 @@ public sealed class AddEnemiesNode : EnemyNode
 
         foreach (var call in called)
         {
-            if (Delay < 1) SpawnHelper.Bring(state, new SpawnEnemyComponent { Id = call.Id, Level = enemy.Level, Position = place, Parent = enemy.EntityId });
-            else SpawnHelper.SpawnEnemyWithDelay(state, call.Id, call.Level, place, Delay, enemy.EntityId);
+            if (Delay < 1)
+                SpawnHelper.Bring(state, new SpawnEnemyComponent { Id = call.Id, Level = enemy.Level, Position = place, Parent = enemy.EntityId });
+            else
+                SpawnHelper.SpawnEnemyWithDelay(state, call.Id, call.Level, place, Delay, enemy.EntityId);
         }
 
         context.Next(Success);

@@ -53,7 +53,8 @@ public abstract class AimNode : EnemyNode
 
         enemy.RemainingTicks = FollowTicks.Read(context);
         FixAim(enemy, state);
-        if (DrawLine.Read(context)) Draw(enemy, state);
+        if (DrawLine.Read(context))
+            Draw(enemy, state);
     }
 
     protected sealed override void Execute(EnemyInfo enemy, ExecuteContext context)
@@ -71,7 +72,8 @@ public abstract class AimNode : EnemyNode
         }
 
         var state = context.GameState;
-        if (state.Enemies.Freeze.Contains(enemy.EntityId)) return;
+        if (state.Enemies.Freeze.Contains(enemy.EntityId))
+            return;
 
         if (!state.Contains(enemy.StateComponent.TargetId))
         {
@@ -85,7 +87,8 @@ public abstract class AimNode : EnemyNode
 
     protected sealed override void OnExit(OutputSlot slot, EnemyInfo enemy, ExecuteContext context)
     {
-        if (DrawLine.Read(context)) FollowTargetHelper.ClearLines(context.GameState, enemy.StateComponent.TrajectoryRoot);
+        if (DrawLine.Read(context))
+            FollowTargetHelper.ClearLines(context.GameState, enemy.StateComponent.TrajectoryRoot);
     }
 
     protected static void FixAim(EnemyInfo enemy, GameState state)
@@ -134,7 +137,8 @@ public abstract class AimNode : EnemyNode
     {
         var start = enemy.PositionComponent.Position;
         var target = state.Players.Positions[enemy.StateComponent.TargetId].Position;
-        if (ThroughWalls && !TroughPlayer) return (target, Point2F.Zero);
+        if (ThroughWalls && !TroughPlayer)
+            return (target, Point2F.Zero);
 
         var wall = PhysicHelper.FindObstacleToBullet(start, target, state, ExtraCategory, ThroughWalls ? CollisionMask.WallObstacle : WallMask);
         return (wall.Result ? wall.Point : target, ThroughWalls ? Point2F.Zero : wall.Normal);
@@ -150,7 +154,8 @@ public sealed class FollowTargetNode : AimNode
     protected override void Follow(EnemyInfo enemy, ExecuteContext context)
     {
         FixAim(enemy, context.GameState);
-        if (DrawLine.Read(context)) Redraw(enemy, context.GameState);
+        if (DrawLine.Read(context))
+            Redraw(enemy, context.GameState);
     }
 }
 

@@ -23,7 +23,8 @@ public abstract class BlastNode : EnemyNode
 
     protected sealed override void OnEnter(InputSlot? slot, EnemyInfo enemy, ExecuteContext context)
     {
-        if (!IfNearPlayer.Read(context)) return;
+        if (!IfNearPlayer.Read(context))
+            return;
 
         var ticks = TicksToDamage.Read(context);
         enemy.RemainingTicks = ticks;
@@ -104,7 +105,8 @@ public sealed class EnemySplashAttackNode : BlastNode
 
     static void Report(EnemyInfo enemy, ExecuteContext context, EnemySplashAttackOutput.SplashAttackState stage, int seconds, float range)
     {
-        if (!context.GameState.Output.IsGenerate) return;
+        if (!context.GameState.Output.IsGenerate)
+            return;
 
         var output = context.GameState.Output.Enqueue<EnemySplashAttackOutput>();
         output.Owner = enemy.EntityId;

@@ -14,8 +14,10 @@ public sealed class ContactDamageNode : EnemyNode
     protected override void Execute(EnemyInfo enemy, ExecuteContext context)
     {
         var ignored = context.GameState.Enemies.IgnoreContactDamages;
-        if (Ignore) ignored[enemy.EntityId] = default;
-        else ignored.Delete(enemy.EntityId);
+        if (Ignore)
+            ignored[enemy.EntityId] = default;
+        else
+            ignored.Delete(enemy.EntityId);
         context.Next(Next);
     }
 }

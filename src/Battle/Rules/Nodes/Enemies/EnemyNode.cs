@@ -49,13 +49,15 @@ public abstract class EnemyNode : ActorNode<EnemyInfo>, IActorKind<EnemyInfo>
     {
         var damage = DamageHelpers.GetModifiedEnemyMeleeDamage(state, enemy.Id, enemy.Level);
         using var players = state.Contacts(Body(enemy, state), PhysicBodyOwnerType.Player, isTouching: false);
-        foreach (var player in players) EnemyHelpers.Strike(state, enemy.EntityId, player, damage);
+        foreach (var player in players)
+            EnemyHelpers.Strike(state, enemy.EntityId, player, damage);
         return players.Count > 0;
     }
 
     protected static void ReportTurn(EnemyInfo enemy, GameState state, Point2F target)
     {
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<RotateToPointOutput>();
         (output.Actor, output.Target) = (enemy.EntityId, target);

@@ -19,7 +19,8 @@ public sealed class FindTargetNode : EnemyNode
     {
         var (nearest, distance) = FindNearestHero(enemy, context.GameState);
         var reach = DistanceToFindTarget.Read(context);
-        if (FindTargetHelper.IsTooFar(distance, reach)) nearest = EntityId.Empty;
+        if (FindTargetHelper.IsTooFar(distance, reach))
+            nearest = EntityId.Empty;
         enemy.StateComponent.TargetId = nearest;
         context.Next(nearest == EntityId.Empty ? Fail : Success);
     }

@@ -15,8 +15,10 @@ public sealed class HideNode : EnemyNode
     protected override void OnEnter(InputSlot? slot, EnemyInfo enemy, ExecuteContext context)
     {
         var state = context.GameState;
-        if (Hide) state.Enemies.Hides[enemy.EntityId] = default;
-        else state.Enemies.Hides.Delete(enemy.EntityId);
+        if (Hide)
+            state.Enemies.Hides[enemy.EntityId] = default;
+        else
+            state.Enemies.Hides.Delete(enemy.EntityId);
 
         if (state.Output.IsGenerate)
         {

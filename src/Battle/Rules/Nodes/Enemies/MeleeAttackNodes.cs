@@ -19,7 +19,8 @@ public sealed class MeleeAttackToTargetNode : EnemyNode
         var target = enemy.StateComponent.TargetId;
         var canHit = state.Players.Contains(target);
         var damage = DamageHelpers.GetModifiedEnemyDamage(state, DamageOffset + Level(enemy, state).MeleeDamage);
-        if (canHit) EnemyHelpers.Strike(state, enemy.EntityId, target, damage);
+        if (canHit)
+            EnemyHelpers.Strike(state, enemy.EntityId, target, damage);
         context.Next(canHit ? Success : Fail);
     }
 }

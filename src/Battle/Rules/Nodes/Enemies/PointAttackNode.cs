@@ -41,12 +41,14 @@ public sealed class PointAttackNode : EnemyNode
         for (var left = PointCount.Read(context); left > 0; left--)
         {
             var point = centre;
-            if (radius >= float.Epsilon && !RandomTile.Any(state, centre, radius).TryGetMiddle(ref point)) break; // nor is there one for the next
+            if (radius >= float.Epsilon && !RandomTile.Any(state, centre, radius).TryGetMiddle(ref point))
+                break; // nor is there one for the next
 
             state.Damages.GeneratePointDamage(
                 new DamageInfo { Damage = damage, PureDamage = damage }, point, ActorType.Enemy, enemy.EntityId,
                 delay, AttackDelay, DamageRadius, DurationTicks, IntervalTicks, PointAttackId);
-            if (SpawnDelay >= 0) delay += SpawnDelay;
+            if (SpawnDelay >= 0)
+                delay += SpawnDelay;
         }
 
         context.Next(Success);

@@ -39,9 +39,12 @@ public sealed class PrepareToAttackNode : EnemyNode
             return;
         }
 
-        if (Target != TargetType.Nothing) behaviour.IsTargetFixedPositionValid = Target == TargetType.Point;
-        if (Target == TargetType.Point) behaviour.TargetFixedPosition = state.Players.Positions[behaviour.TargetId].Position;
-        if (!state.Output.IsGenerate) return;
+        if (Target != TargetType.Nothing)
+            behaviour.IsTargetFixedPositionValid = Target == TargetType.Point;
+        if (Target == TargetType.Point)
+            behaviour.TargetFixedPosition = state.Players.Positions[behaviour.TargetId].Position;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<PrepareToAttackOutput>();
         output.UniqueId = enemy.EntityId;
@@ -53,8 +56,10 @@ public sealed class PrepareToAttackNode : EnemyNode
     protected override void Execute(EnemyInfo enemy, ExecuteContext context)
     {
         var state = context.GameState;
-        if (Discard.Read(context) || !state.Contains(enemy.StateComponent.TargetId)) context.Next(Fail);
-        else if (--enemy.RemainingTicks < 0) context.Next(Success);
+        if (Discard.Read(context) || !state.Contains(enemy.StateComponent.TargetId))
+            context.Next(Fail);
+        else if (--enemy.RemainingTicks < 0)
+            context.Next(Success);
         else if (!enemy.StateComponent.IsTargetFixedPositionValid && state.Output.IsGenerate)
         {
             var target = enemy.StateComponent.TargetId;

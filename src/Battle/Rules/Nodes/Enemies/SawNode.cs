@@ -14,7 +14,8 @@ public sealed class SawNode : TrapNode
         ref var saw = ref state.Enemies.Saws.RawComponents[enemy.EntityId.Index];
         var length = saw.To + saw.From;
         var isMoving = length >= float.Epsilon;
-        if (isMoving) saw.MoveAndSetPosition(MoveDistancePerTick / length, ref enemy.PositionComponent.Position);
+        if (isMoving)
+            saw.MoveAndSetPosition(MoveDistancePerTick / length, ref enemy.PositionComponent.Position);
 
         if (--saw.DamageCoolDown < 1)
         {
@@ -22,7 +23,8 @@ public sealed class SawNode : TrapNode
             HitContacted(enemy, state);
         }
 
-        if (!isMoving) return;
+        if (!isMoving)
+            return;
         state.Enemies.InvalidPositions[enemy.EntityId] = default;
         state.Physics.UpdatePositionPhysicBody(Body(enemy, state), enemy.PositionComponent.Position);
     }

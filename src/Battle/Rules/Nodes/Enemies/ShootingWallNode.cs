@@ -14,7 +14,8 @@ public sealed class ShootingWallNode : TrapNode
     protected override void Run(EnemyInfo enemy, GameState state)
     {
         ref var wall = ref state.Enemies.ShootingWalls.RawComponents[enemy.EntityId.Index];
-        if (Period.IsOver(ref wall.TicksLeft, wall.Delay) && wall.Count > 0) Shoot(enemy, state, wall);
+        if (Period.IsOver(ref wall.TicksLeft, wall.Delay) && wall.Count > 0)
+            Shoot(enemy, state, wall);
     }
 
     static void Shoot(EnemyInfo enemy, GameState state, EnemyShootingWallComponent wall)

@@ -18,12 +18,14 @@ namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours
         protected sealed override void OnEnter(InputSlot? slot, EnemyInfo enemy, ExecuteContext context)
         {
             enemy.RemainingTicks = Ticks;
-            if (context.GameState.Output.IsGenerate) Report(enemy.EntityId, context.GameState.Output);
+            if (context.GameState.Output.IsGenerate)
+                Report(enemy.EntityId, context.GameState.Output);
         }
 
         protected sealed override void Execute(EnemyInfo enemy, ExecuteContext context)
         {
-            if (--enemy.RemainingTicks < 1) context.Next(Next);
+            if (--enemy.RemainingTicks < 1)
+                context.Next(Next);
         }
     }
 

@@ -14,8 +14,10 @@ public sealed class SpearsNode : TrapNode
         ref var spears = ref state.Enemies.Spears.RawComponents[enemy.EntityId.Index];
         if (spears.State == SpearsState.Active)
         {
-            if (spears.DamageCooldownLeft >= 1) spears.DamageCooldownLeft--;
-            else if (HitContacted(enemy, state)) spears.DamageCooldownLeft = spears.DamageCooldown;
+            if (spears.DamageCooldownLeft >= 1)
+                spears.DamageCooldownLeft--;
+            else if (HitContacted(enemy, state))
+                spears.DamageCooldownLeft = spears.DamageCooldown;
         }
 
         if (spears.TicksLeft >= 1)
@@ -31,7 +33,8 @@ public sealed class SpearsNode : TrapNode
             SpearsState.Disactivate => (SpearsState.Disactive, spears.DeactivatedTicks),
             _ => (SpearsState.Activate, spears.ActivateTicks),
         };
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<SpearsOutput>();
         output.SpearsId = enemy.EntityId;

@@ -15,8 +15,10 @@ public sealed class ContactsNode : EnemyNode
     protected override void GetValue(OutputSlot slot, EnemyInfo enemy, ExecuteContext context, ref SlotValue value)
     {
         var state = context.GameState;
-        if (slot == IsContactedWithTarget) value.AsBool = IsTargetInContact(enemy, state);
-        else if (slot == IsContactedWithAnyPlayer) value.AsBool = state.Physics.IsContactedWith(Body(enemy, state), PhysicBodyOwnerType.Player);
+        if (slot == IsContactedWithTarget)
+            value.AsBool = IsTargetInContact(enemy, state);
+        else if (slot == IsContactedWithAnyPlayer)
+            value.AsBool = state.Physics.IsContactedWith(Body(enemy, state), PhysicBodyOwnerType.Player);
     }
 
     static bool IsTargetInContact(EnemyInfo enemy, GameState state)
@@ -82,7 +84,8 @@ public sealed class EnemyPathDistanceNode : EnemyNode
     {
         var path = context.GameState.Enemies.MoveTargets[enemy.EntityId].Path;
         var distance = 0f;
-        for (var i = 1; i < path?.Count; i++) distance += MathHelpers.Distance(path[i - 1], path[i]);
+        for (var i = 1; i < path?.Count; i++)
+            distance += MathHelpers.Distance(path[i - 1], path[i]);
         value.AsFloat = distance;
     }
 }
@@ -106,8 +109,10 @@ public sealed class HealthNode : EnemyNode
     protected override void GetValue(OutputSlot slot, EnemyInfo enemy, ExecuteContext context, ref SlotValue value)
     {
         var health = context.GameState.Enemies.Healths[enemy.EntityId];
-        if (slot == Health) value.AsFloat = health.Health;
-        else if (slot == TotalHealth) value.AsFloat = health.Total;
+        if (slot == Health)
+            value.AsFloat = health.Health;
+        else if (slot == TotalHealth)
+            value.AsFloat = health.Total;
     }
 }
 

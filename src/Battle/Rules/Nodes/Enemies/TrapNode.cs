@@ -18,7 +18,9 @@ public abstract class TrapNode : EnemyNode
 
     protected sealed override void Execute(EnemyInfo enemy, ExecuteContext context)
     {
-        if (enemy.RemainingTicks >= 1) enemy.RemainingTicks--;
-        else Run(enemy, context.GameState);
+        if (enemy.RemainingTicks >= 1)
+            enemy.RemainingTicks--;
+        else
+            Run(enemy, context.GameState);
     }
 }

@@ -24,7 +24,8 @@ public abstract class PetNode : ActorNode<PetInfo>, ICompanionKind<PetInfo>
     public static bool TryFindTarget(PetInfo pet, GameState state, EntityList enemies, bool ignoreObstacle, float distance)
     {
         var isFound = FindTargetHelper.FindPetTarget(state, enemies, pet.EntityId, ignoreObstacle, distance);
-        if (isFound) pet.StateComponent.TargetId = state.Pets.Targets[pet.EntityId].Target;
+        if (isFound)
+            pet.StateComponent.TargetId = state.Pets.Targets[pet.EntityId].Target;
         return isFound;
     }
 

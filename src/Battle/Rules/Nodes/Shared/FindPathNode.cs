@@ -32,21 +32,26 @@ public abstract class FindPathNode<TInfo, TKind> : ActorNode<TInfo> where TInfo 
 
     protected static MoveAbility Without(MoveAbility ability, DiscardMoveAbility discarded)
     {
-        if ((discarded & DiscardMoveAbility.DiscardWall) != 0) ability &= ~MoveAbility.MoveThroughWalls;
-        if ((discarded & DiscardMoveAbility.DiscardWater) != 0) ability &= ~MoveAbility.MoveThroughWater;
+        if ((discarded & DiscardMoveAbility.DiscardWall) != 0)
+            ability &= ~MoveAbility.MoveThroughWalls;
+        if ((discarded & DiscardMoveAbility.DiscardWater) != 0)
+            ability &= ~MoveAbility.MoveThroughWater;
         return ability;
     }
 
     bool TryFind(TInfo actor, ExecuteContext context)
     {
-        if (PickEnd(actor, context) is not { } end) return false;
+        if (PickEnd(actor, context) is not { } end)
+            return false;
 
         var state = context.GameState;
         var settings = new PathSettings { MoveAbility = TKind.MoveAbilityOf(actor, state), MoveDiagonals = CanMoveDiagonals, Radius = MarginOf(actor, state) };
         var path = state.Pool.PopList<Point2F>(32);
         var isFound = state.PathFinder.Find(settings, actor.PositionComponent.Position, end, path);
-        if (isFound) Keep(actor, state, settings, path, end, MoveDistance.Read(context));
-        else state.Pool.PushList(path);
+        if (isFound)
+            Keep(actor, state, settings, path, end, MoveDistance.Read(context));
+        else
+            state.Pool.PushList(path);
         return isFound;
     }
 }

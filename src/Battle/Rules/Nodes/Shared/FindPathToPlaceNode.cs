@@ -21,7 +21,8 @@ namespace Kalvo.Engine.Game.Nodes
         protected sealed override Point2F? PickEnd(TInfo actor, ExecuteContext context)
         {
             var state = context.GameState;
-            if (CentreOf(actor, state) is not { } place) return null;
+            if (CentreOf(actor, state) is not { } place)
+                return null;
 
             return TKind.TryPickPlace(state, SearchRadius.Read(context), ref place, Without(TKind.MoveAbilityOf(actor, state), Discarded)) ? place : null;
         }

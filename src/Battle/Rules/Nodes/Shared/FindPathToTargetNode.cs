@@ -24,16 +24,20 @@ namespace Kalvo.Engine.Game.Nodes
         protected sealed override Point2F? PickEnd(TInfo actor, ExecuteContext context)
         {
             var state = context.GameState;
-            if (TKind.TargetPositionOf(actor, state) is not { } target) return null;
+            if (TKind.TargetPositionOf(actor, state) is not { } target)
+                return null;
 
             return RandomTile.FreeNear(state, target, RandomRadius.Read(context), Without(TKind.MoveAbilityOf(actor, state), DiscardType));
         }
 
         protected sealed override void Keep(TInfo actor, GameState state, PathSettings settings, List<Point2F> path, Point2F end, float distance)
         {
-            if (Path == PathType.Partly) CutAtSight(state, path, end);
-            if (distance > 0f) state.PathFinder.Truncate(settings, path, distance);
-            if (AddReversePath) AddWayBack(path);
+            if (Path == PathType.Partly)
+                CutAtSight(state, path, end);
+            if (distance > 0f)
+                state.PathFinder.Truncate(settings, path, distance);
+            if (AddReversePath)
+                AddWayBack(path);
             TKind.StoreWay(actor, state, path, goal: Point2F.Zero);
         }
 
@@ -46,7 +50,8 @@ namespace Kalvo.Engine.Game.Nodes
 
         static void AddWayBack(List<Point2F> path)
         {
-            for (var i = path.Count - 1; i >= 0; i--) path.Add(path[i]);
+            for (var i = path.Count - 1; i >= 0; i--)
+                path.Add(path[i]);
         }
     }
 }

@@ -28,9 +28,12 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected sealed override void Execute(TInfo actor, ExecuteContext context)
         {
-            if (actor.RemainingTicks < 1) context.Next(Success);
-            else if (actor.RemainingTicks == Ticks.Read(context) && !TryAttack(actor, context)) context.Next(Fail);
-            else actor.RemainingTicks--;
+            if (actor.RemainingTicks < 1)
+                context.Next(Success);
+            else if (actor.RemainingTicks == Ticks.Read(context) && !TryAttack(actor, context))
+                context.Next(Fail);
+            else
+                actor.RemainingTicks--;
         }
 
         protected AttackDef Lines(TInfo actor, ExecuteContext context, int damage, WeaponAbility directions) => new()
@@ -62,7 +65,8 @@ namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours
         protected override bool TryAttack(EnemyInfo enemy, ExecuteContext context)
         {
             var state = context.GameState;
-            if (EnemyNode.AimOf(enemy, state) is null) return true;
+            if (EnemyNode.AimOf(enemy, state) is null)
+                return true;
 
             var damage = DamageHelpers.GetModifiedEnemyRangedDamage(state, enemy.Id, enemy.Level);
             var directions = new WeaponAbility { Front = Front, Back = Back, Sides = Sides, FrontDiagonals = FrontDiagonals, BackDiagonals = BackDiagonals };
@@ -86,7 +90,8 @@ namespace Kalvo.Engine.Game.Nodes.Pets.Behaviours
         protected override bool TryAttack(PetInfo pet, ExecuteContext context)
         {
             var state = context.GameState;
-            if (!PetNode.IsReadyToAttack(pet, state)) return false;
+            if (!PetNode.IsReadyToAttack(pet, state))
+                return false;
 
             var attack = Lines(pet, context, PetNode.Damage(pet, state, offset: 0), new WeaponAbility
             {

@@ -35,12 +35,14 @@ namespace Kalvo.Engine.Game.Nodes
         protected override void OnEnter(InputSlot? slot, TInfo info, ExecuteContext context)
         {
             info.RemainingTicks = MaxMoveTicks.Connection is null ? int.MaxValue : MaxMoveTicks.Read(context);
-            if (context.GameState.Output.IsGenerate) context.GameState.Output.Enqueue<StartMoveOutput>().UniqueId = info.Actor;
+            if (context.GameState.Output.IsGenerate)
+                context.GameState.Output.Enqueue<StartMoveOutput>().UniqueId = info.Actor;
         }
 
         protected override void OnExit(OutputSlot slot, TInfo info, ExecuteContext context)
         {
-            if (context.GameState.Output.IsGenerate) context.GameState.Output.Enqueue<StopMoveOutput>().UniqueId = info.Actor;
+            if (context.GameState.Output.IsGenerate)
+                context.GameState.Output.Enqueue<StopMoveOutput>().UniqueId = info.Actor;
         }
 
         protected sealed override void Execute(TInfo info, ExecuteContext context)
@@ -52,13 +54,15 @@ namespace Kalvo.Engine.Game.Nodes
             }
 
             var state = context.GameState;
-            if (IsHeld(info, state)) return;
+            if (IsHeld(info, state))
+                return;
 
             info.RemainingTicks--;
             var tables = TablesOf(state);
             if (tables.Ways[info.Actor].Path is { Count: > 1 } path)
             {
-                if (!Walk(info, state, tables, path, MoveDistancePerTick.Read(context))) return;
+                if (!Walk(info, state, tables, path, MoveDistancePerTick.Read(context)))
+                    return;
                 OnArrived(info);
             }
 
@@ -68,7 +72,8 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected static void ReportWay(TInfo info, GameState state, List<Point2F>? path)
         {
-            if (!state.Output.IsGenerate) return;
+            if (!state.Output.IsGenerate)
+                return;
 
             var output = state.Output.Enqueue<MovePathOutput>();
             output.Target = info.Actor;
@@ -86,12 +91,14 @@ namespace Kalvo.Engine.Game.Nodes
                 var step = MoveHelpers.MoveToPerTick(position, path[way.CurrentIndex + 1], distance);
                 position = step.Position;
                 state.Physics.UpdatePositionPhysicBody(tables.Bodies[info.Actor].Body, position);
-                if (step.MoveToNext) way.CurrentIndex++;
+                if (step.MoveToNext)
+                    way.CurrentIndex++;
 
                 PositionHelper.ReportMove(state, info.Actor, position);
                 ReportWay(info, state, path);
                 distance -= step.DistanceUsed;
-                if (step.DistanceUsed <= float.Epsilon || distance <= float.Epsilon) return false;
+                if (step.DistanceUsed <= float.Epsilon || distance <= float.Epsilon)
+                    return false;
             }
 
             return true;

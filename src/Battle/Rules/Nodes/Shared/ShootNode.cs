@@ -46,7 +46,8 @@ namespace Kalvo.Engine.Game.Nodes
         protected sealed override void Execute(TInfo actor, ExecuteContext context)
         {
             var canShoot = CanShoot(actor, context.GameState);
-            if (canShoot) Shoot(actor, context.GameState, Describe(context));
+            if (canShoot)
+                Shoot(actor, context.GameState, Describe(context));
             context.Next(canShoot ? Success : Fail);
         }
 

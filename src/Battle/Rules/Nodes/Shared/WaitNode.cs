@@ -15,7 +15,8 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected sealed override void Execute(TInfo info, ExecuteContext context)
         {
-            if (--info.RemainingTicks < 1) context.Next(Next);
+            if (--info.RemainingTicks < 1)
+                context.Next(Next);
         }
     }
 }

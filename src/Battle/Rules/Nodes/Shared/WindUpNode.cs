@@ -22,14 +22,18 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected sealed override void OnEnter(InputSlot? slot, TInfo companion, ExecuteContext context)
         {
-            if (context.GameState.Players.Contains(TKind.OwnerOf(companion)) && Begin(companion, context) is { } ticks) companion.RemainingTicks = ticks;
-            else context.Next(Fail);
+            if (context.GameState.Players.Contains(TKind.OwnerOf(companion)) && Begin(companion, context) is { } ticks)
+                companion.RemainingTicks = ticks;
+            else
+                context.Next(Fail);
         }
 
         protected sealed override void Execute(TInfo companion, ExecuteContext context)
         {
-            if (DiscardSlot.Read(context) || !context.GameState.Contains(TKind.TargetOf(companion))) context.Next(Fail);
-            else if (--companion.RemainingTicks < 0) context.Next(Success);
+            if (DiscardSlot.Read(context) || !context.GameState.Contains(TKind.TargetOf(companion)))
+                context.Next(Fail);
+            else if (--companion.RemainingTicks < 0)
+                context.Next(Success);
         }
 
         /// <summary>What a perk of the owner leaves of a wait.</summary>
@@ -83,7 +87,8 @@ namespace Kalvo.Engine.Game.Nodes.Buddies.Behaviours
             var weapon = Buddy.WeaponDescription(state, buddy.EntityId);
             var ticks = Hasten(buddy, state, buddy.StateComponent.IsFirstAttack ? weapon.DelayFirstAttackTicks : weapon.DelayAttackTicks);
             buddy.StateComponent.IsFirstAttack = false;
-            if (!state.Output.IsGenerate) return ticks;
+            if (!state.Output.IsGenerate)
+                return ticks;
 
             var output = state.Output.Enqueue<PrepareToAttackOutput>();
             output.UniqueId = buddy.EntityId;

@@ -92,7 +92,8 @@ public class AStar<TPathNode, TContext> where TPathNode : class, IPathNode<TCont
     {
         var cost = from.G + NeighborDistance(from, neighbor);
         var isNew = !openSet.Contains(neighbor);
-        if (!isNew && cost >= neighbor.G) return;
+        if (!isNew && cost >= neighbor.G)
+            return;
 
         origins[neighbor.X, neighbor.Y] = from;
         neighbor.SetCost(cost, Heuristic(neighbor, end));
@@ -119,7 +120,8 @@ public class AStar<TPathNode, TContext> where TPathNode : class, IPathNode<TCont
 
     static void ReconstructPath(PathNode?[,] cameFrom, PathNode node, List<TPathNode> result)
     {
-        if (cameFrom[node.X, node.Y] is { } previous) ReconstructPath(cameFrom, previous, result);
+        if (cameFrom[node.X, node.Y] is { } previous)
+            ReconstructPath(cameFrom, previous, result);
         result.Add(node.CustomData);
     }
 

@@ -45,9 +45,12 @@ public sealed class PriorityQueueIndexed<T>(IComparer<T> comparer, int capacity)
         while (true)
         {
             int lowest = place, left = 2 * place + 1, right = left + 1;
-            if (left < InnerList.Count && Compare(place, left) >= 1) lowest = left;
-            if (right < InnerList.Count && Compare(lowest, right) >= 1) lowest = right;
-            if (lowest == place) return result;
+            if (left < InnerList.Count && Compare(place, left) >= 1)
+                lowest = left;
+            if (right < InnerList.Count && Compare(lowest, right) >= 1)
+                lowest = right;
+            if (lowest == place)
+                return result;
             Swap(place, lowest);
             place = lowest;
         }
@@ -57,8 +60,10 @@ public sealed class PriorityQueueIndexed<T>(IComparer<T> comparer, int capacity)
     public void Update(T item)
     {
         var place = item.Index;
-        for (; place > 0 && Compare(place - 1, place) > 0; place--) Swap(place, place - 1);
-        for (; place < InnerList.Count - 1 && Compare(place + 1, place) < 0; place++) Swap(place, place + 1);
+        for (; place > 0 && Compare(place - 1, place) > 0; place--)
+            Swap(place, place - 1);
+        for (; place < InnerList.Count - 1 && Compare(place + 1, place) < 0; place++)
+            Swap(place, place + 1);
     }
 
     public T? Peek() => InnerList.Count > 0 ? InnerList[0] : default;

@@ -23,7 +23,8 @@ public sealed class Pathfinder<T>
         Grid = grid;
         currentCost = new float[grid.Width, grid.Height];
         origins = new Point2[grid.Width, grid.Height];
-        for (var i = 0; i < 1024; i++) nodes.Add(new HeapNode());
+        for (var i = 0; i < 1024; i++)
+            nodes.Add(new HeapNode());
     }
 
     public TilePathGrid<T> Grid { get; }
@@ -52,7 +53,8 @@ public sealed class Pathfinder<T>
             {
                 var newCost = cost + Cost(neighbor - position);
                 ref var best = ref currentCost[neighbor.X, neighbor.Y];
-                if (best > 0f && best <= newCost) continue;
+                if (best > 0f && best <= newCost)
+                    continue;
 
                 best = newCost;
                 origins[neighbor.X, neighbor.Y] = position;
@@ -76,7 +78,8 @@ public sealed class Pathfinder<T>
 
     void Open(Point2 position, float expectedCost)
     {
-        if (usedNodes == nodes.Count) nodes.Add(new HeapNode());
+        if (usedNodes == nodes.Count)
+            nodes.Add(new HeapNode());
         openHeap.Add(nodes[usedNodes++].Set(position, expectedCost));
     }
 }

@@ -37,7 +37,8 @@ public abstract class TilePathGrid<T>(int width, int height)
         {
             var neighbor = point + PositionUtility.Positions[i];
             hasMovement[i] = CanEnter(neighbor, end, context);
-            if (hasMovement[i]) result.Add(neighbor);
+            if (hasMovement[i])
+                result.Add(neighbor);
         }
 
         for (var i = 0; i < 4; i++)
@@ -51,7 +52,8 @@ public abstract class TilePathGrid<T>(int width, int height)
                 _ => false,
             };
             var neighbor = point + PositionUtility.DiagonalPositions[i];
-            if (isAllowed && CanEnter(neighbor, end, context)) result.Add(neighbor);
+            if (isAllowed && CanEnter(neighbor, end, context))
+                result.Add(neighbor);
         }
 
         return result;

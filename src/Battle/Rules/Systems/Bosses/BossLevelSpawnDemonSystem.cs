@@ -15,7 +15,8 @@ public sealed class BossLevelSpawnDemonSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (!level.IsReadyToOpenDoor || !IsOffered(gameState)) return;
+        if (!level.IsReadyToOpenDoor || !IsOffered(gameState))
+            return;
 
         if (gameState.Output.IsGenerate && !level.Flags.IsNeedToSpawnNpcAfterBossRequested())
         {
@@ -24,12 +25,15 @@ public sealed class BossLevelSpawnDemonSystem : ISystem
             return;
         }
 
-        if (level.Flags.IsNpcAfterBossGenerated() || gameState.Enemies.Count > 0) return;
-        if (!NpcHelper.GetSpawnConfigNpcAfterBoss(EnemyType.Demon, gameState, out var demon)) return;
+        if (level.Flags.IsNpcAfterBossGenerated() || gameState.Enemies.Count > 0)
+            return;
+        if (!NpcHelper.GetSpawnConfigNpcAfterBoss(EnemyType.Demon, gameState, out var demon))
+            return;
 
         foreach (var player in gameState.Players)
         {
-            if (gameState.Output.IsGenerate) gameState.Output.Enqueue<NpcWillSpawnedOutput>().EnemyType = EnemyType.Demon;
+            if (gameState.Output.IsGenerate)
+                gameState.Output.Enqueue<NpcWillSpawnedOutput>().EnemyType = EnemyType.Demon;
 
             var (index, delay) = (gameState.Players.Players[player].PlayerIndex, gameState.DescriptionsProvider.Constants.NpcTicksToSpawn);
             SpawnHelper.SpawnNpcWithDelay(gameState, demon.Id, demon.Level, new Point2F(demon.X, demon.Y), index, delay);

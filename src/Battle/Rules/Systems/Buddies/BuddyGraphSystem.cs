@@ -24,7 +24,8 @@ public sealed class BuddyGraphSystem : ISystem, ISystemInitialize
         foreach (var id in buddies)
         {
             var buddy = gameState.Buddies.Buddies[id];
-            if (gameState.DescriptionsProvider.GetGraphByBuddyId(buddy.Id) is not { } graph) continue;
+            if (gameState.DescriptionsProvider.GetGraphByBuddyId(buddy.Id) is not { } graph)
+                continue;
 
             info.EntityId = id;
             info.Id = buddy.Id;

@@ -27,8 +27,10 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
             var bullet = gameState.Bullets.Bullets[id];
             var body = gameState.Physics.GetBody(gameState.Bullets.Physics[id].Body);
             var end = Touch(gameState, ref bullet, body);
-            if (gameState.Physics.IsOutOfBounds(body)) Kill(gameState, id, end);
-            else if (end.IsReached || IsStopped(gameState, id, body)) End(gameState, id, ref bullet, end);
+            if (gameState.Physics.IsOutOfBounds(body))
+                Kill(gameState, id, end);
+            else if (end.IsReached || IsStopped(gameState, id, body))
+                End(gameState, id, ref bullet, end);
             gameState.Bullets.Bullets.RawComponents[id.Index] = bullet;
         }
     }
@@ -76,8 +78,10 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
 
             case ActorType.Enemy:
                 end.Hit = FindPlayer(body, out var player, bullet.IgnoreBody);
-                if (end.Hit) gameState.Damages.GenerateDamage(player, ref bullet, position);
-                else end.IsReached = IsContactWithPet(body);
+                if (end.Hit)
+                    gameState.Damages.GenerateDamage(player, ref bullet, position);
+                else
+                    end.IsReached = IsContactWithPet(body);
                 break;
         }
 
@@ -114,10 +118,12 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
         if (bullet.Ricochet >= 1)
         {
             using var others = gameState.BorrowList();
-            if (RicochetHelper.FindAndAttackEnemy(gameState, others.Entities, ref bullet, enemy)) bullet.Piercing = 0;
+            if (RicochetHelper.FindAndAttackEnemy(gameState, others.Entities, ref bullet, enemy))
+                bullet.Piercing = 0;
         }
 
-        if (bullet.Piercing < 1) return;
+        if (bullet.Piercing < 1)
+            return;
 
         if (!bullet.IsTouchedToTarget)
         {
@@ -126,24 +132,28 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
                 bullet.Damage.Damage -= (int)(constants.DecreaseDamageOnPiercingPercent * bullet.Damage.Damage);
         }
 
-        if (bullet.HolyTouch >= 1) BulletHelpers.CreateNewTargetBullet(gameState, bullet);
+        if (bullet.HolyTouch >= 1)
+            BulletHelpers.CreateNewTargetBullet(gameState, bullet);
     }
 
     // The body has bounced by itself; here the bullet's record learns its new leg. The range counts from the bounce.
     static bool TryBounce(GameState gameState, ref BulletComponent bullet, GameBody wall)
     {
-        if (bullet.BouncyWalls < 1) return false;
+        if (bullet.BouncyWalls < 1)
+            return false;
 
         bullet.BouncyWalls--;
         bullet.Damage.Damage -= (int)(gameState.DescriptionsProvider.Constants.DecreaseDamageOnBouncyWallPercent * bullet.Damage.Damage);
         bullet.Target = EntityId.Empty;
-        if (bullet.StartPosition == bullet.TargetPosition) return false;
+        if (bullet.StartPosition == bullet.TargetPosition)
+            return false;
 
         var leg = PhysicHelper.Segment(bullet.StartPosition, bullet.TargetPosition, gameState);
         var mirrored = PhysicHelper.ProjectOntoNormal(leg, bullet.TargetPosition, bullet.TargetNormal);
         var category = bullet.AttackerActor == ActorType.Enemy ? CollisionMask.BulletEnemy : CollisionMask.BulletPlayer;
         var next = PhysicHelper.FindObstacleToBullet(bullet.TargetPosition, mirrored, gameState, category, CollisionMask.Undefined);
-        if (!next.Result) return false;
+        if (!next.Result)
+            return false;
 
         bullet.StartPosition = bullet.TargetPosition;
         bullet.TargetPosition = next.Point;
@@ -160,14 +170,16 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
             return;
         }
 
-        if (bullet.ReturnBullet.IsReturning) return;
+        if (bullet.ReturnBullet.IsReturning)
+            return;
 
         // From now on it flies through everything, home to its thrower.
         bullet.ReturnBullet.IsReturning = true;
         ref var physic = ref gameState.Bullets.Physics.RawComponents[id.Index];
         physic.Body.Mask = physic.Body.Mask.Remove(CollisionMask.Obstacle);
         gameState.Physics.UpdatePhysicBody(physic.Body, CollisionMaskUpdate.All);
-        foreach (var fixture in gameState.Physics.GetBody(physic.Body).FixtureList) fixture.IsSensor = true;
+        foreach (var fixture in gameState.Physics.GetBody(physic.Body).FixtureList)
+            fixture.IsSensor = true;
     }
 
     static void Kill(GameState gameState, EntityId id, Ending end) =>
@@ -178,7 +190,8 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
         for (var edge = bullet.ContactList; edge != null; edge = edge.Next)
         {
             var other = (GameBody)edge.Other;
-            if (edge.Contact.IsTouching && other.Index != ignoreBody && isWanted(other.Owner.Type)) return other;
+            if (edge.Contact.IsTouching && other.Index != ignoreBody && isWanted(other.Owner.Type))
+                return other;
         }
 
         return null;

@@ -18,9 +18,11 @@ public sealed class BulletReturnSystem : ISystem, ISystemInitialize
         foreach (var id in bullets)
         {
             ref var bullet = ref filter.Bullets[id.Index];
-            if (!bullet.ReturnBullet.IsReturning) continue;
+            if (!bullet.ReturnBullet.IsReturning)
+                continue;
 
-            if (gameState.GetManager(bullet.Attacker) is null) throw new InvalidOperationException($"EntityManager not found by entityId:{bullet.Attacker}");
+            if (gameState.GetManager(bullet.Attacker) is null)
+                throw new InvalidOperationException($"EntityManager not found by entityId:{bullet.Attacker}");
             if (PositionHelper.Find(gameState, bullet.Attacker) is not { } home)
             {
                 gameState.Bullets.Dies[id] = default;
@@ -32,7 +34,8 @@ public sealed class BulletReturnSystem : ISystem, ISystemInitialize
             var isHome = distance < bullet.DistancePerSecond / gameState.DescriptionsProvider.Constants.TicksPerSecond;
             var velocity = MathHelpers.PolarRad(isHome ? distance : bullet.DistancePerSecond, MathHelpers.GetAngleRadian(position, home));
             gameState.Physics.SetLinearVelocity(gameState.Bullets.Physics[id].Body, velocity);
-            if (isHome) gameState.Bullets.Dies[id] = default;
+            if (isHome)
+                gameState.Bullets.Dies[id] = default;
         }
     }
 

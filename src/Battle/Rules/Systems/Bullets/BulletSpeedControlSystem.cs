@@ -12,11 +12,13 @@ public sealed class BulletSpeedControlSystem : ISystem
         foreach (var id in manager)
         {
             ref var bullet = ref manager.Bullets.RawComponents[id.Index];
-            if (gameState.DescriptionsProvider.GetBullet(bullet.BulletId)!.Type != BulletType.Splash) continue;
+            if (gameState.DescriptionsProvider.GetBullet(bullet.BulletId)!.Type != BulletType.Splash)
+                continue;
 
             var position = manager.Positions.RawComponents[id.Index].Position;
             var distance = MathHelpers.Distance(position, bullet.ExactTargetPosition);
-            if (distance >= bullet.DistancePerSecond / gameState.DescriptionsProvider.Constants.TicksPerSecond) continue;
+            if (distance >= bullet.DistancePerSecond / gameState.DescriptionsProvider.Constants.TicksPerSecond)
+                continue;
 
             var velocity = MathHelpers.PolarRad(distance, MathHelpers.GetAngleRadian(position, bullet.ExactTargetPosition));
             gameState.Physics.SetLinearVelocity(manager.Physics.RawComponents[id.Index].Body, velocity);

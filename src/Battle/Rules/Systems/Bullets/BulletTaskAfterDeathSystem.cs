@@ -19,7 +19,8 @@ public sealed class BulletTaskAfterDeathSystem : ISystem, ISystemInitialize
         foreach (var id in bullets)
         {
             var bullet = gameState.Bullets.Bullets[id];
-            if (!bullet.Main || !bullet.AfterDeathAbility.Exist) continue;
+            if (!bullet.Main || !bullet.AfterDeathAbility.Exist)
+                continue;
 
             var isHit = gameState.Bullets.Dies[id].Hit;
             switch (gameState.DescriptionsProvider.GetBullet(bullet.BulletId)!.Type)

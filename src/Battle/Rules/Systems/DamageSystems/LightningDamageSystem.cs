@@ -18,7 +18,8 @@ public sealed class LightningDamageSystem : ISystem
 
             using var near = gameState.BorrowList();
             GetNearEnemies(near.Entities, enemy, gameState);
-            foreach (var other in near) StatusHelper.Hurt(gameState, other, DamageAbility.Lightning, damage, parent: enemy);
+            foreach (var other in near)
+                StatusHelper.Hurt(gameState, other, DamageAbility.Lightning, damage, parent: enemy);
         }
 
         strikes.DeleteAll();

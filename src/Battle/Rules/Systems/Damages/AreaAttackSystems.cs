@@ -17,7 +17,8 @@ public sealed class CheckDamageSpawnDelaySystem : ISystem
         using var packets = delays.Owners(gameState);
         foreach (var packet in packets)
         {
-            if (delays.RawComponents[packet.Index].Ticks-- > 0) continue;
+            if (delays.RawComponents[packet.Index].Ticks-- > 0)
+                continue;
 
             Show(gameState, packet, delays[packet].AttackDelay);
             delays.Delete(packet);
@@ -27,7 +28,8 @@ public sealed class CheckDamageSpawnDelaySystem : ISystem
     static void Show(GameState gameState, EntityId packet, int attackDelay)
     {
         gameState.Damages.UseDelay[packet] = new DamageUseDelayComponent { Ticks = attackDelay };
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var damage = gameState.Damages.TargetDamages[packet];
         var output = gameState.Output.Enqueue<PointDamagePrepareOutput>();
@@ -48,7 +50,8 @@ public sealed class CheckDamageUseDelaySystem : ISystem
         using var packets = delays.Owners(gameState);
         foreach (var packet in packets)
         {
-            if (delays.RawComponents[packet.Index].Ticks-- > 0) continue;
+            if (delays.RawComponents[packet.Index].Ticks-- > 0)
+                continue;
 
             Strike(gameState, packet, gameState.Damages.TargetDamages[packet]);
             delays.Delete(packet);
@@ -60,7 +63,8 @@ public sealed class CheckDamageUseDelaySystem : ISystem
         var (duration, interval) = (damage.DamageDuration, damage.TickInterval);
         if (duration > 0)
             gameState.Damages.PointDamage[packet] = new PointDamageComponent { TicksLeft = interval, DamageDuration = duration, DamageInterval = interval };
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<PointDamageUseOutput>();
         output.UniqueId = packet;

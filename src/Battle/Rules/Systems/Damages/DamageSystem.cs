@@ -34,12 +34,16 @@ public sealed class DamageSystem : ISystem, ISystemInitialize
             if (--damage.TickToDamage <= 0)
             {
                 damage.TickToDamage = damage.TickInterval;
-                if (damage.BulletType == BulletType.Splash) StrikeArea(gameState, damage);
-                else StrikeTarget(gameState, damage);
+                if (damage.BulletType == BulletType.Splash)
+                    StrikeArea(gameState, damage);
+                else
+                    StrikeTarget(gameState, damage);
             }
 
-            if (damage.DamageDuration >= 1) damage.DamageDuration--;
-            else gameState.Remove(packet);
+            if (damage.DamageDuration >= 1)
+                damage.DamageDuration--;
+            else
+                gameState.Remove(packet);
         }
     }
 
@@ -67,7 +71,8 @@ public sealed class DamageSystem : ISystem, ISystemInitialize
 
     static void StrikeTarget(GameState gameState, in DamageComponent damage)
     {
-        if (!gameState.Contains(damage.Target)) return;
+        if (!gameState.Contains(damage.Target))
+            return;
 
         switch (damage.AttackerActor)
         {

@@ -22,13 +22,15 @@ public sealed class EnemyGraphSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (gameState.Shared.Contains<SharedDebugIsDisableEnemyBehaviourComponent>()) return;
+        if (gameState.Shared.Contains<SharedDebugIsDisableEnemyBehaviourComponent>())
+            return;
 
         using var enemies = enemyMatcher.Select(gameState);
         foreach (var id in enemies)
         {
             var enemy = gameState.Enemies.Enemies[id];
-            if (gameState.DescriptionsProvider.GetGraphByEnemyId(enemy.Id) is not { } graph) continue;
+            if (gameState.DescriptionsProvider.GetGraphByEnemyId(enemy.Id) is not { } graph)
+                continue;
 
             info.EntityId = id;
             info.Id = enemy.Id;

@@ -7,10 +7,12 @@ public sealed class EnemyInvalidPositionSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         using var moved = gameState.Enemies.InvalidPositions.Owners(gameState);
-        foreach (var enemy in moved) PositionHelper.ReportMove(gameState, enemy, gameState.Enemies.Positions[enemy].Position);
+        foreach (var enemy in moved)
+            PositionHelper.ReportMove(gameState, enemy, gameState.Enemies.Positions[enemy].Position);
         gameState.Enemies.InvalidPositions.DeleteAll();
     }
 }

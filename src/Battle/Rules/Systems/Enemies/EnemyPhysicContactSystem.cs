@@ -35,7 +35,8 @@ public sealed class EnemyPhysicContactSystem : ISystem, ISystemInitialize
         using var touching = state.Contacts(body, PhysicBodyOwnerType.Enemy, isTouching: true);
         foreach (var id in touching)
         {
-            if (state.Enemies.IgnoreContactDamages.Contains(id)) continue;
+            if (state.Enemies.IgnoreContactDamages.Contains(id))
+                continue;
 
             var enemy = state.Enemies.Enemies[id];
             EnemyHelpers.Strike(state, id, player, DamageHelpers.GetModifiedEnemyMeleeDamage(state, enemy.Id, enemy.Level));

@@ -31,8 +31,10 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
                 SpawnHelper.SpawnEnemyWithDelay(gameState, child.Id, child.Level, position, delay, enemy);
 
             var killer = filter.Deaths[enemy.Index].Attacker;
-            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.HolyDeath)) FireHolyBullets(gameState, enemy, killer, position);
-            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.DeathBomb)) Explode(gameState, enemy, killer, position, description.Type);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.HolyDeath))
+                FireHolyBullets(gameState, enemy, killer, position);
+            if (PlayerHelpers.HasPerk(gameState, killer, PlayerPassiveAbility.DeathBomb))
+                Explode(gameState, enemy, killer, position, description.Type);
         }
     }
 
@@ -74,7 +76,8 @@ public sealed class EnemyTaskAfterDeathSystem : ISystem, ISystemInitialize
             DamageRadius = constants.DeathBombRadius,
         };
         state.Damages.GenerateDamage(enemy, ref bomb, position);
-        if (!state.Output.IsGenerate) return;
+        if (!state.Output.IsGenerate)
+            return;
 
         var output = state.Output.Enqueue<DeathBombOutput>();
         output.Position = position;

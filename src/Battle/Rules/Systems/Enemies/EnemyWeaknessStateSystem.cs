@@ -14,15 +14,19 @@ public sealed class EnemyWeaknessStateSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         using var enemies = enemyMatcher.Select(gameState);
         foreach (var enemy in enemies)
         {
             var weakness = (Weakness)0;
-            if (gameState.Enemies.FireDamage.Contains(enemy)) weakness |= Weakness.Fire;
-            if (gameState.Enemies.PoisonDamage.Contains(enemy)) weakness |= Weakness.Poison;
-            if (gameState.Enemies.Freeze.Contains(enemy)) weakness |= Weakness.Freeze;
+            if (gameState.Enemies.FireDamage.Contains(enemy))
+                weakness |= Weakness.Fire;
+            if (gameState.Enemies.PoisonDamage.Contains(enemy))
+                weakness |= Weakness.Poison;
+            if (gameState.Enemies.Freeze.Contains(enemy))
+                weakness |= Weakness.Freeze;
 
             var output = gameState.Output.Enqueue<EnemyWeaknessStateOutput>();
             (output.Enemy, output.Weakness) = (enemy, weakness);

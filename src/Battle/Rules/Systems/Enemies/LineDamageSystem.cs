@@ -19,14 +19,17 @@ public sealed class LineDamageSystem : ISystem
         foreach (var id in lines)
         {
             ref var line = ref table.RawComponents[id.Index];
-            if (line.Ticks-- <= 0) gameState.AttackLines.Delete(id);
-            else if (Period.IsOver(ref line.CurrentDelayTicks, line.AttackDelayTicks)) Strike(gameState, id, line);
+            if (line.Ticks-- <= 0)
+                gameState.AttackLines.Delete(id);
+            else if (Period.IsOver(ref line.CurrentDelayTicks, line.AttackDelayTicks))
+                Strike(gameState, id, line);
         }
     }
 
     static void Strike(GameState gameState, EntityId id, in AttackLineComponent line)
     {
-        if (line.AttackerActor is not (ActorType.Enemy or ActorType.Pet)) return;
+        if (line.AttackerActor is not (ActorType.Enemy or ActorType.Pet))
+            return;
 
         var kind = line.AttackerActor == ActorType.Enemy ? PhysicBodyOwnerType.Player : PhysicBodyOwnerType.Enemy;
         using var victims = gameState.Contacts(gameState.AttackLines.Physics[id].Body, kind, isTouching: true);

@@ -11,11 +11,13 @@ public sealed class ChangeWaveSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (gameState.StateData.IsReadyToOpenDoor) return;
+        if (gameState.StateData.IsReadyToOpenDoor)
+            return;
 
         var progress = gameState.Shared.GetComponent<LevelWaveComponent>();
         var waves = gameState.LevelDescription.Waves ?? [];
-        if (progress.CurrentWave >= waves.Length) return;
+        if (progress.CurrentWave >= waves.Length)
+            return;
 
         var wave = waves[progress.CurrentWave];
         if (progress.TicksToNextWave <= 0 && wave.SpawnByTimer)
@@ -36,7 +38,8 @@ public sealed class ChangeWaveSystem : ISystem
 
         void Release(int delay)
         {
-            foreach (var enemy in wave.Enemies ?? []) SpawnHelper.SpawnWaveEnemy(gameState, enemy, delay);
+            foreach (var enemy in wave.Enemies ?? [])
+                SpawnHelper.SpawnWaveEnemy(gameState, enemy, delay);
             progress.CurrentWave++;
         }
     }

@@ -13,8 +13,10 @@ public sealed class ReadyToOpenDoorSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (level.IsReadyToOpenDoor || !gameState.IsCleared()) return;
-        if (--level.RemainingTickToReadyOpenDoor < 1) level.SetReadyToOpenDoor();
+        if (level.IsReadyToOpenDoor || !gameState.IsCleared())
+            return;
+        if (--level.RemainingTickToReadyOpenDoor < 1)
+            level.SetReadyToOpenDoor();
     }
 }
 
@@ -23,10 +25,12 @@ public sealed class ReadyToOpenDoorOutputSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (!level.IsReadyToOpenDoor || level.Flags.IsReadyToOpenOutput()) return;
+        if (!level.IsReadyToOpenDoor || level.Flags.IsReadyToOpenOutput())
+            return;
 
         level.SetFlag(StateFlags.ReadyToOpenOutput);
-        if (gameState.Output.IsGenerate) gameState.Output.Enqueue<ReadyToOpenDoorOutput>();
+        if (gameState.Output.IsGenerate)
+            gameState.Output.Enqueue<ReadyToOpenDoorOutput>();
     }
 }
 
@@ -36,12 +40,16 @@ public sealed class FinishSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (level.IsFinished || !level.IsReadyToOpenDoor || !gameState.IsCleared()) return;
-        if (gameState.Enemies.Npcs.Count > 0 && !gameState.DescriptionsProvider.Constants.OpenDoorWithNpc) return;
-        if (--level.RemainingTickToOpenDoor >= 1) return;
+        if (level.IsFinished || !level.IsReadyToOpenDoor || !gameState.IsCleared())
+            return;
+        if (gameState.Enemies.Npcs.Count > 0 && !gameState.DescriptionsProvider.Constants.OpenDoorWithNpc)
+            return;
+        if (--level.RemainingTickToOpenDoor >= 1)
+            return;
 
         level.SetFinish();
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
         var output = gameState.Output.Enqueue<FinishOutput>();
         output.Gold = gameState.Configuration.Modifiers.Coins;
         output.Experience = gameState.Configuration.Modifiers.Experience;
@@ -58,9 +66,11 @@ public sealed class OpenExitDoorSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var level = gameState.StateData;
-        if (!level.IsReadyToOpenDoor || !level.IsFinished || level.Flags.IsWaitToPlayerReadyToExit() || gameState.Physics.IsExitDoorOpened) return;
+        if (!level.IsReadyToOpenDoor || !level.IsFinished || level.Flags.IsWaitToPlayerReadyToExit() || gameState.Physics.IsExitDoorOpened)
+            return;
 
         gameState.Physics.OpenExitDoor();
-        if (gameState.Output.IsGenerate) gameState.Output.Enqueue<ReadyToExitOutput>();
+        if (gameState.Output.IsGenerate)
+            gameState.Output.Enqueue<ReadyToExitOutput>();
     }
 }

@@ -16,11 +16,13 @@ public sealed class ExitSystem : ISystem, ISystemInitialize
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         using var players = playerMatcher.Select(gameState, out var filter);
-        if (players.Count == 0) context.State.Exit(ExitReason.Fail);
+        if (players.Count == 0)
+            context.State.Exit(ExitReason.Fail);
         else if (!context.State.IsExited && IsWayFree(gameState) && (IsTimeToLeave(gameState) || IsAnyoneAtDoor(gameState, players, filter)))
             context.State.Exit(ExitReason.Success);
 
-        if (context.State.IsExited && gameState.Output.IsGenerate) Report(gameState, context.State.ExitState);
+        if (context.State.IsExited && gameState.Output.IsGenerate)
+            Report(gameState, context.State.ExitState);
     }
 
     static bool IsAnyoneAtDoor(GameState state, Selection players, PlayerFilter filter)
@@ -44,7 +46,8 @@ public sealed class ExitSystem : ISystem, ISystemInitialize
     {
         var output = state.Output.Enqueue<ExitOutput>();
         output.Reason = reason;
-        if (reason != ExitReason.Success) return;
+        if (reason != ExitReason.Success)
+            return;
 
         output.Gold = state.Configuration.Modifiers.Coins;
         output.Experience = state.Configuration.Modifiers.Experience;

@@ -16,7 +16,8 @@ public sealed class CoinsReceiverSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (!gameState.StateData.IsReadyToOpenDoor) return;
+        if (!gameState.StateData.IsReadyToOpenDoor)
+            return;
 
         var table = gameState.Loots.Loots;
         using var loots = table.Owners(gameState);
@@ -25,7 +26,8 @@ public sealed class CoinsReceiverSystem : ISystem, ISystemInitialize
             if (table[loot].Type == LootType.Coins)
                 coins += table[loot].Count;
 
-        if (coins > 0) AddCoins(gameState, coins);
+        if (coins > 0)
+            AddCoins(gameState, coins);
         foreach (var loot in loots)
             if (table[loot].Type == LootType.Coins)
                 gameState.Remove(loot);
@@ -34,7 +36,8 @@ public sealed class CoinsReceiverSystem : ISystem, ISystemInitialize
     void AddCoins(GameState gameState, int coins)
     {
         using var heroes = heroMatcher.Select(gameState, out var filter);
-        if (heroes.Count == 0) return;
+        if (heroes.Count == 0)
+            return;
 
         // The first hero's bonus counts for all.
         var info = gameState.Players.PlayerInfos[heroes.Entities[0]].PlayerInfo;
@@ -42,7 +45,8 @@ public sealed class CoinsReceiverSystem : ISystem, ISystemInitialize
         foreach (var hero in heroes)
         {
             var total = filter.Coins[hero.Index].Coins += CoinsHelper.ModifyRound(gameState, coins);
-            if (!gameState.Output.IsGenerate) continue;
+            if (!gameState.Output.IsGenerate)
+                continue;
 
             var output = gameState.Output.Enqueue<PlayerCoinsOutput>();
             (output.Player, output.Coins) = (hero, total);

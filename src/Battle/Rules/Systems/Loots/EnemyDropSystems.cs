@@ -49,8 +49,10 @@ public sealed class EnemyDropHeartsSystem : EnemyDropSystem
 
         // The chance is that of the whole room, shared out among its fighters.
         var fighters = gameState.StateData.CombatEnemies;
-        if (count == 0 && fighters >= 1 && gameState.Random.NextBool(gameState.Configuration.Modifiers.DropHeartChance / fighters)) count = 1;
-        if (count != 0) DropFlying(gameState, victim.Position, LootType.Heart, count);
+        if (count == 0 && fighters >= 1 && gameState.Random.NextBool(gameState.Configuration.Modifiers.DropHeartChance / fighters))
+            count = 1;
+        if (count != 0)
+            DropFlying(gameState, victim.Position, LootType.Heart, count);
     }
 }
 
@@ -64,7 +66,8 @@ public sealed class EnemyDropCoinsSystem : EnemyDropSystem
             coins = (int)(coins + gameState.DescriptionsProvider.Constants.PlayerIncreaseCoinsPercent * coins);
 
         var loot = new LootInfo { Type = LootType.Coins, Count = LootHelper.TakeAllowance(gameState, LootType.Coins, coins) };
-        if (loot.Count > 0) LootHelper.Drop(gameState, victim.Position, loot, CoinsHelper.ModifyFloor(gameState, loot.Count));
+        if (loot.Count > 0)
+            LootHelper.Drop(gameState, victim.Position, loot, CoinsHelper.ModifyFloor(gameState, loot.Count));
     }
 }
 
@@ -77,7 +80,8 @@ public sealed class EnemyDropExperienceSystem : EnemyDropSystem
             experience = (int)(experience + gameState.DescriptionsProvider.Constants.PlayerIncreaseExperiencePercnet * experience);
 
         var count = LootHelper.TakeAllowance(gameState, LootType.Experience, experience);
-        if (count > 0) DropFlying(gameState, victim.Position, LootType.Experience, count);
+        if (count > 0)
+            DropFlying(gameState, victim.Position, LootType.Experience, count);
     }
 }
 
@@ -108,17 +112,20 @@ public sealed class EnemyDropEquipmentsSystem : EnemyDropSystem, ISystemInitiali
         // Chance and item are drawn even where the battle may give no more.
         foreach (var type in EquipmentTypes)
         {
-            if (gameState.Configuration.DropProvider?.Get(type) is not { Count: > 0 } drop || !gameState.Random.NextBool(drop.Chance)) continue;
+            if (gameState.Configuration.DropProvider?.Get(type) is not { Count: > 0 } drop || !gameState.Random.NextBool(drop.Chance))
+                continue;
 
             var id = GetRandomId(gameState, type);
-            if (id != -1) DropItem(gameState, victim.Position, new LootInfo { Id = id, Type = drop.LootType, Count = drop.Count });
+            if (id != -1)
+                DropItem(gameState, victim.Position, new LootInfo { Id = id, Type = drop.LootType, Count = drop.Count });
         }
     }
 
     static void DropItem(GameState gameState, Point2F source, LootInfo loot)
     {
         var taken = LootHelper.TakeAllowance(gameState, loot.Type, loot.Count);
-        if (taken > 0) LootHelper.Drop(gameState, source, loot, taken);
+        if (taken > 0)
+            LootHelper.Drop(gameState, source, loot, taken);
     }
 
     int GetRandomId(GameState gameState, LootType lootType)
@@ -133,7 +140,8 @@ public sealed class EnemyDropExtraSystem : EnemyDropSystem
 {
     protected override void Drop(GameState gameState, in Victim victim)
     {
-        if (victim.ObjectId <= 0 || !gameState.LevelEnemies.TryGetValue(victim.ObjectId, out var placed)) return;
+        if (victim.ObjectId <= 0 || !gameState.LevelEnemies.TryGetValue(victim.ObjectId, out var placed))
+            return;
 
         foreach (var loot in placed.Extra?.Loots ?? [])
             LootHelper.Drop(gameState, victim.Position, new LootInfo { Id = loot.Id, Type = loot.Type, Count = loot.Count }, loot.Count);

@@ -15,7 +15,8 @@ public abstract class ReceiverSystem : ISystem
         foreach (var id in loots)
         {
             var loot = gameState.Loots.Loots[id];
-            if (!Takes(loot.Type) || !HasArrived(gameState, id)) continue;
+            if (!Takes(loot.Type) || !HasArrived(gameState, id))
+                continue;
 
             Receive(gameState, loot);
             gameState.Remove(id);
@@ -59,7 +60,8 @@ public sealed class ExperienceReceiverSystem() : FlyingLootReceiverSystem(LootTy
     static void AddExperience(GameState gameState, EntityId hero, int count)
     {
         var total = gameState.Players.Experiences.RawComponents[hero.Index].Experience += count;
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<PlayerExperienceOutput>();
         (output.Player, output.Experience) = (hero, total);

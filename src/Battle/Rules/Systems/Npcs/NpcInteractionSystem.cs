@@ -13,16 +13,19 @@ public sealed class NpcInteractionSystem : ISystem, ISystemInitialize
 
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
-        if (gameState.Enemies.NpcInteractions.Count == 0) return;
+        if (gameState.Enemies.NpcInteractions.Count == 0)
+            return;
 
         using var characters = characterMatcher.Select(gameState, out var filter);
         foreach (var character in characters)
         {
             var description = gameState.DescriptionsProvider.GetEnemy(filter.Enemies[character.Index].Id)!.Npc;
             var isWaitingForDoor = description?.NpcInteractionType != NpcInteractionType.AnyTime;
-            if (isWaitingForDoor && !gameState.StateData.IsReadyToOpenDoor) continue;
+            if (isWaitingForDoor && !gameState.StateData.IsReadyToOpenDoor)
+                continue;
 
-            if (--filter.Interactions[character.Index].RemainingTicks < 0) gameState.Enemies.NpcInteractions.Delete(character);
+            if (--filter.Interactions[character.Index].RemainingTicks < 0)
+                gameState.Enemies.NpcInteractions.Delete(character);
         }
     }
 

@@ -24,7 +24,8 @@ public sealed class NpcSystem : ISystem, ISystemInitialize
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         using var characters = characterMatcher.Select(gameState, out var character);
-        if (characters.Count == 0) return;
+        if (characters.Count == 0)
+            return;
 
         using var players = playerMatcher.Select(gameState, out var player);
         foreach (var npc in characters)
@@ -33,11 +34,14 @@ public sealed class NpcSystem : ISystem, ISystemInitialize
             foreach (var hero in players)
             {
                 var index = player.Players[hero.Index].PlayerIndex;
-                if (index != character.Npcs[npc.Index].PlayerIndex) continue;
-                if (!IsReached(gameState, description, character.Positions[npc.Index].Position, player.Positions[hero.Index].Position)) continue;
+                if (index != character.Npcs[npc.Index].PlayerIndex)
+                    continue;
+                if (!IsReached(gameState, description, character.Positions[npc.Index].Position, player.Positions[hero.Index].Position))
+                    continue;
 
                 gameState.Enemies.Dies[npc] = default;
-                if (!gameState.Output.IsGenerate) continue;
+                if (!gameState.Output.IsGenerate)
+                    continue;
                 var output = gameState.Output.Enqueue<NpcInteractionOutput>();
                 output.Npc = npc;
                 output.PlayerIndex = index;

@@ -24,7 +24,8 @@ public sealed class PetGraphSystem : ISystem, ISystemInitialize
         foreach (var id in pets)
         {
             var pet = gameState.Pets.Pets[id];
-            if (gameState.DescriptionsProvider.GetGraphByPetId(pet.Id) is not { } graph) continue;
+            if (gameState.DescriptionsProvider.GetGraphByPetId(pet.Id) is not { } graph)
+                continue;
 
             info.EntityId = id;
             info.Id = pet.Id;

@@ -20,7 +20,8 @@ public abstract class FindEnemyTargetSystem<THeroes> : ISystem, ISystemInitializ
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         using var heroes = heroMatcher.Select(gameState);
-        if (heroes.Count == 0) return;
+        if (heroes.Count == 0)
+            return;
 
         using var enemies = enemyMatcher.Select(gameState, out var filter);
         FindTargetHelper.FindPlayerTarget(heroes.Entities, enemies.Entities, gameState.Players.Positions.RawComponents, filter.Positions, gameState);

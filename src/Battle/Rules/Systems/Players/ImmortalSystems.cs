@@ -57,11 +57,13 @@ public sealed class ImmortalOnStartSystem : ISystem
         var players = gameState.Players;
         foreach (var hero in players)
         {
-            if (!players.ImmortalOnStart.RawContains[hero.Index]) continue;
+            if (!players.ImmortalOnStart.RawContains[hero.Index])
+                continue;
 
             var left = --players.ImmortalOnStart.RawComponents[hero.Index].TicksLeft;
             var isOver = left <= 0;
-            if (isOver) players.ImmortalOnStart.Delete(hero);
+            if (isOver)
+                players.ImmortalOnStart.Delete(hero);
             Immortality.Set(gameState, hero, !isOver, left);
         }
     }
@@ -75,11 +77,13 @@ public sealed class ImmortalAfterDamageSystem : ISystem
         var players = gameState.Players;
         foreach (var hero in players)
         {
-            if (!players.ImmortalAfterDamage.RawContains[hero.Index]) continue;
+            if (!players.ImmortalAfterDamage.RawContains[hero.Index])
+                continue;
 
             var left = --players.ImmortalAfterDamage.RawComponents[hero.Index].TicksLeft;
             var isOver = left <= 0;
-            if (isOver) players.ImmortalAfterDamage.Delete(hero);
+            if (isOver)
+                players.ImmortalAfterDamage.Delete(hero);
             Immortality.Set(gameState, hero, !isOver || players.ImmortalStars[hero].IsImmortal, left);
         }
     }
@@ -97,10 +101,12 @@ public sealed class PlayerReviveSystem : ISystem, ISystemInitialize
         using var heroes = revivedMatcher.Select(gameState, out var filter);
         foreach (var hero in heroes)
         {
-            if (--filter.ReviveComponents[hero.Index].Ticks > 0) continue;
+            if (--filter.ReviveComponents[hero.Index].Ticks > 0)
+                continue;
 
             gameState.Players.Revives.Delete(hero);
-            if (!gameState.Players.Immortals.Contains(hero)) Immortality.Report(gameState, hero, isImmortal: false, 0f);
+            if (!gameState.Players.Immortals.Contains(hero))
+                Immortality.Report(gameState, hero, isImmortal: false, 0f);
         }
     }
 
@@ -114,14 +120,17 @@ static class Immortality
 {
     public static void Set(GameState gameState, EntityId hero, bool isImmortal, int ticksLeft)
     {
-        if (isImmortal) gameState.Players.Immortals[hero] = default;
-        else gameState.Players.Immortals.Delete(hero);
+        if (isImmortal)
+            gameState.Players.Immortals[hero] = default;
+        else
+            gameState.Players.Immortals.Delete(hero);
         Report(gameState, hero, isImmortal, ticksLeft / gameState.DescriptionsProvider.Constants.TicksPerSecond);
     }
 
     public static void Report(GameState gameState, EntityId hero, bool isImmortal, float seconds)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<ImmortalStarOutput>();
         output.Target = hero;

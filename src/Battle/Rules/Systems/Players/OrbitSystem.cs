@@ -31,7 +31,8 @@ public abstract class OrbitSystem<T>(PlayerPassiveAbility ability, DamageAbility
 
             orbit.Angle += DegreesPerTick(gameState.DescriptionsProvider.Constants);
             gameState.Physics.MoveAndRotateTo(orbit.Body, filter.Positions[hero.Index].Position, MathHelpers.Deg2Rad(orbit.Angle));
-            if (!gameState.Output.IsGenerate) continue;
+            if (!gameState.Output.IsGenerate)
+                continue;
 
             var output = Report(gameState.Output, orbit);
             output.Player = hero;

@@ -46,7 +46,8 @@ public sealed class PlayerAttackSystem : ISystem, ISystemInitialize
         else
         {
             var damage = Player.GenerateDamage(gameState, hero);
-            if (gameState.Random.NextFloat() <= damage.CriticalChange) damage.IsCritical = true;
+            if (gameState.Random.NextFloat() <= damage.CriticalChange)
+                damage.IsCritical = true;
             Player.AttackEnemy(gameState, hero, target, damage);
             attack.TicksToAttack = Player.WeaponDelayTicksToAttack(gameState, hero);
 
@@ -59,7 +60,8 @@ public sealed class PlayerAttackSystem : ISystem, ISystemInitialize
 
     static void GenerateOutput(GameState gameState, EntityId hero, EntityId target, int ticks, bool isCritical)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<PrepareToAttackOutput>();
         output.UniqueId = hero;

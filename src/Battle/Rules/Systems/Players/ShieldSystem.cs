@@ -39,7 +39,8 @@ public sealed class ShieldSystem : ISystem, ISystemInitialize
 
     static void Report(GameState gameState, EntityId hero, in ShieldComponent shield)
     {
-        if (!gameState.Output.IsGenerate) return;
+        if (!gameState.Output.IsGenerate)
+            return;
 
         var output = gameState.Output.Enqueue<PlayerShieldAbilityOutput>();
         output.Player = hero;

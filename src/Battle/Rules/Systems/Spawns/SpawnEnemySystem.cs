@@ -20,8 +20,10 @@ public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
         foreach (var order in orders)
         {
             ref var spawn = ref filter.Spawns[order.Index];
-            if (isRoomEmpty && spawn.WaveSpawn && spawn.TicksToSpawn > shortest) spawn.TicksToSpawn = shortest;
-            else spawn.TicksToSpawn--;
+            if (isRoomEmpty && spawn.WaveSpawn && spawn.TicksToSpawn > shortest)
+                spawn.TicksToSpawn = shortest;
+            else
+                spawn.TicksToSpawn--;
 
             // The last delay is there for the player to see where they will stand.
             if (spawn.WaveSpawn && spawn.TicksToSpawn == shortest - 1 && gameState.Output.IsGenerate)
@@ -31,7 +33,8 @@ public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
                 output.Ticks = spawn.TicksToSpawn;
             }
 
-            if (spawn.TicksToSpawn >= 1) continue;
+            if (spawn.TicksToSpawn >= 1)
+                continue;
 
             SpawnHelper.Bring(gameState, spawn);
             gameState.DeleteEntity(order);

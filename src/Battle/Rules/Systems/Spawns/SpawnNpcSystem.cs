@@ -17,7 +17,8 @@ public sealed class SpawnNpcSystem : ISystem, ISystemInitialize
         foreach (var order in orders)
         {
             ref var spawn = ref filter.Spawns[order.Index];
-            if (--spawn.TicksToSpawn < 1) Spawn(gameState, order, spawn);
+            if (--spawn.TicksToSpawn < 1)
+                Spawn(gameState, order, spawn);
         }
     }
 

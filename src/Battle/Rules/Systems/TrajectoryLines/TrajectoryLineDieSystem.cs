@@ -8,6 +8,7 @@ public sealed class TrajectoryLineDieSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         using var dying = gameState.Enemies.Dies.Owners(gameState);
-        foreach (var enemy in dying) FollowTargetHelper.ClearLines(gameState, gameState.Enemies.StateBehaviour[enemy].TrajectoryRoot);
+        foreach (var enemy in dying)
+            FollowTargetHelper.ClearLines(gameState, gameState.Enemies.StateBehaviour[enemy].TrajectoryRoot);
     }
 }

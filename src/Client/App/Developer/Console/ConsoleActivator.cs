@@ -30,18 +30,22 @@ public sealed class ConsoleActivator : Controller
         get => window is { Lifetime.IsTerminated: false };
         set
         {
-            if (!value) window?.Close();
-            else if (!IsActive) window = uiConfig.ConsoleSettingsWindow.OpenOnce();
+            if (!value)
+                window?.Close();
+            else if (!IsActive)
+                window = uiConfig.ConsoleSettingsWindow.OpenOnce();
         }
     }
 
     /// <summary>A release that misses its zone begins the sequence anew, and is not tried against the first step.</summary>
     public void ProcessUnlockingProgress(Vector2 point)
     {
-        if (IsActive) return;
+        if (IsActive)
+            return;
 
         progress = IsIn(UnlockZone[progress], point) ? progress + 1 : 0;
-        if (progress < UnlockZone.Count) return;
+        if (progress < UnlockZone.Count)
+            return;
 
         ResetProgress();
         IsActive = true;
@@ -51,7 +55,8 @@ public sealed class ConsoleActivator : Controller
 
     protected override void OnInitialize() => events.OnUpdate.Subscribe(Lifetime, () =>
     {
-        if (Fingers.Now is [{ Phase: FingerPhase.Ended } finger, ..]) ProcessUnlockingProgress(finger.Position);
+        if (Fingers.Now is [{ Phase: FingerPhase.Ended } finger, ..])
+            ProcessUnlockingProgress(finger.Position);
     });
 
     static bool IsIn(UnlockZoneType zone, Vector2 point)

@@ -58,14 +58,17 @@ public sealed class ConsoleWindow : UIView, IUIFullScreen, IUpdate
 
     public override void OnBackPress()
     {
-        if (BigMessage != null) BigMessage = null;
-        else base.OnBackPress();
+        if (BigMessage != null)
+            BigMessage = null;
+        else
+            base.OnBackPress();
     }
 
     /// <summary>Many messages come in one frame, and showing them may itself be logged.</summary>
     public void Update()
     {
-        if (!hasNews) return;
+        if (!hasNews)
+            return;
 
         hasNews = false;
         RebindAll();
@@ -132,7 +135,8 @@ public sealed class ConsoleWindow : UIView, IUIFullScreen, IUpdate
 
     void SwitchFilter(LogType type)
     {
-        if (!shownTypes.Remove(type)) shownTypes.Add(type);
+        if (!shownTypes.Remove(type))
+            shownTypes.Add(type);
         RebindAll();
     }
 

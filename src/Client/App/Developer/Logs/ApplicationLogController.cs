@@ -9,8 +9,10 @@ public sealed class ApplicationLogController : Controller
 
     protected override void OnPreinitialize()
     {
-        if (game.IsDebug) return;
+        if (game.IsDebug)
+            return;
 
-        foreach (var type in Enum.GetValues<LogType>()) Log.Traces(type, on: type is not (LogType.Log or LogType.Warning));
+        foreach (var type in Enum.GetValues<LogType>())
+            Log.Traces(type, on: type is not (LogType.Log or LogType.Warning));
     }
 }

@@ -18,8 +18,10 @@ public sealed class DebugModeSwitcher : Component, IUpdate
 
     public void Update()
     {
-        if (progress == sequence.Length || Fingers.Now is not [var finger, ..] || !IsIn(sequence[progress], finger.Position)) return;
-        if (++progress < sequence.Length) return;
+        if (progress == sequence.Length || Fingers.Now is not [var finger, ..] || !IsIn(sequence[progress], finger.Position))
+            return;
+        if (++progress < sequence.Length)
+            return;
 
         Preferences.Plain.Set(FilterIsOffKey, 1);
         Preferences.Plain.Save();

@@ -26,7 +26,8 @@ public sealed partial class LoggerController : Controller
     public string ToStringMessages()
     {
         var text = new StringBuilder(MaxMessages);
-        foreach (var message in messages) text.AppendLine($"{message}");
+        foreach (var message in messages)
+            text.AppendLine($"{message}");
         return text.ToString();
     }
 
@@ -47,13 +48,16 @@ public sealed partial class LoggerController : Controller
     void OnWritten(string text, string trace, LogType type)
     {
         var message = new Message(Tags().Replace(text, ""), trace, type, Clock.Utc.ToLocalTime());
-        if (Thread.CurrentThread == initThread) Add(message);
-        else mainThread.Post(_ => Add(message), null);
+        if (Thread.CurrentThread == initThread)
+            Add(message);
+        else
+            mainThread.Post(_ => Add(message), null);
     }
 
     void Add(Message message)
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         messages.Enqueue(message);
         onMessageReceived.Fire(message);

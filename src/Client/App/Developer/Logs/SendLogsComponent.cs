@@ -17,7 +17,8 @@ public sealed class DebugButtonComponent : SendLogsComponent
 
     public override void Send()
     {
-        if (++clicks % RequiredClicks == 0) base.Send();
+        if (++clicks % RequiredClicks == 0)
+            base.Send();
     }
 
     protected override void OnWake() => Object.Active = Device.DebugBuild;

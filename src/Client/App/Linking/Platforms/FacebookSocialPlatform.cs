@@ -17,14 +17,16 @@ public sealed class FacebookSocialPlatform : SocialPlatformProvider
             return;
         }
 
-        if (!SignIn.Facebook.IsConfigured) SignIn.Facebook.Configure("app events, public_profile, email");
+        if (!SignIn.Facebook.IsConfigured)
+            SignIn.Facebook.Configure("app events, public_profile, email");
         Log.Write(LogType.Log, "Facebook SDK inited.");
         Await(SignIn.Facebook.Ask(), OnLogin);
     }
 
     public void LogOut()
     {
-        if (!SignIn.Facebook.IsSignedIn && !Authenticated) return;
+        if (!SignIn.Facebook.IsSignedIn && !Authenticated)
+            return;
 
         SignIn.Facebook.SignOut();
         SignedOut();

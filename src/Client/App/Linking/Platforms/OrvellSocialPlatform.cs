@@ -86,7 +86,8 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public void OnFacebookUnlinked()
     {
-        if (facebook.Authenticated && OrvellId.CurrentAccount?.IsFacebookLinked(facebook.UserId) != true) facebook.LogOut();
+        if (facebook.Authenticated && OrvellId.CurrentAccount?.IsFacebookLinked(facebook.UserId) != true)
+            facebook.LogOut();
     }
 
     public void OnGooglePlayGamesUnlinked() { }

@@ -36,7 +36,8 @@ public sealed class LinkAccountActionPopup : UIView
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
         social.OnResult.Subscribe(Lifetime, isLinked =>
         {
-            if (isLinked) CloseSelf();
+            if (isLinked)
+                CloseSelf();
         });
     }
 
@@ -54,6 +55,7 @@ public sealed class LinkAccountActionPopup : UIView
 
     void OpenMenu(UiRect anchor, SocialPlatformKind kind)
     {
-        if (uiConfig.LinkActionTypePopup.View == null) uiConfig.LinkActionTypePopup.Open(new LinkActionTypePopupData { Anhor = anchor, PlatformKind = kind });
+        if (uiConfig.LinkActionTypePopup.View == null)
+            uiConfig.LinkActionTypePopup.Open(new LinkActionTypePopupData { Anhor = anchor, PlatformKind = kind });
     }
 }

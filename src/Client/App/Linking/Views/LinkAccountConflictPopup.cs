@@ -64,7 +64,8 @@ public sealed class LinkAccountConflictPopup : UIView<LinkAccountConflictData>
 
     protected override void OnOpen()
     {
-        if (Data is { Profile: { } profile }) otherAccount.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
+        if (Data is { Profile: { } profile })
+            otherAccount.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
         currentAccount.Init(user.Name.Current, user.AccountLevel.Current, user.Gold.Current, user.Crystal.Current, avatars.MyFace);
     }
 

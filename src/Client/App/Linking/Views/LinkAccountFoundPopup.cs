@@ -41,6 +41,7 @@ public sealed class LinkAccountFoundPopup : UIView<LinkAccountFoundData>
 
     protected override void OnOpen()
     {
-        if (Data is { Profile: { } profile }) accountItem.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
+        if (Data is { Profile: { } profile })
+            accountItem.Init(profile.Name, profile.Level, Data.Gold, Data.Crystal, avatars.FaceOf(profile));
     }
 }

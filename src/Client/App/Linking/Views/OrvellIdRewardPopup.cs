@@ -38,7 +38,8 @@ public sealed class OrvellIdRewardPopup : UIView
 
     public void ClaimReward()
     {
-        if (RewardMail is not { } reward || !HasContent) return;
+        if (RewardMail is not { } reward || !HasContent)
+            return;
 
         mail.ClaimMailReward(reward.Id);
         CloseSelf();

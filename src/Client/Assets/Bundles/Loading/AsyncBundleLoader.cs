@@ -17,7 +17,8 @@ public sealed class AsyncBundleLoader(Lifetime lifetime, string path, AsyncBundl
 
     public void Retain(object holder)
     {
-        if (!refs.Add(holder)) AsyncBundleLoaderManager.Log("AsyncBundleLoader.Load: already retained");
+        if (!refs.Add(holder))
+            AsyncBundleLoaderManager.Log("AsyncBundleLoader.Load: already retained");
         item ??= queue.Enqueue(path, Hash, onReady.Fire);
     }
 
@@ -26,7 +27,8 @@ public sealed class AsyncBundleLoader(Lifetime lifetime, string path, AsyncBundl
     {
         doNotUnloadInstances |= !unloadLoadedObjects;
         refs.Remove(holder);
-        if (refs.Count > 0) return;
+        if (refs.Count > 0)
+            return;
 
         item?.Unload(!doNotUnloadInstances);
         item = null;
@@ -35,7 +37,9 @@ public sealed class AsyncBundleLoader(Lifetime lifetime, string path, AsyncBundl
     /// <summary>Runs the action when the load has ended, with or without a bundle; at once when it has.</summary>
     public void ExecuteOnReady(Lifetime listening, Action action)
     {
-        if (item is { IsFinished: true }) action();
-        else onReady.Subscribe(listening, action);
+        if (item is { IsFinished: true })
+            action();
+        else
+            onReady.Subscribe(listening, action);
     }
 }

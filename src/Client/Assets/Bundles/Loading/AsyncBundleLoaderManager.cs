@@ -15,7 +15,8 @@ public sealed class AsyncBundleLoaderManager(Lifetime lifetime, ICoroutineProvid
     /// <summary>The hash counts from the loader's next load.</summary>
     public AsyncBundleLoader Get(string address, string hash)
     {
-        if (!map.TryGetValue(address, out var loader)) map[address] = loader = new AsyncBundleLoader(lifetime, address, Queue);
+        if (!map.TryGetValue(address, out var loader))
+            map[address] = loader = new AsyncBundleLoader(lifetime, address, Queue);
         loader.Hash = hash;
         return loader;
     }

@@ -30,7 +30,8 @@ public sealed class AsyncBundleQueue(Lifetime lifetime, ICoroutineProvider routi
         item.Lifetime.AddAction(() =>
         {
             waiting.Remove(item);
-            if (current.Remove(item) && !lifetime.IsTerminated) routines.StartCoroutine(ProcessNextFrame(), lifetime);
+            if (current.Remove(item) && !lifetime.IsTerminated)
+                routines.StartCoroutine(ProcessNextFrame(), lifetime);
         });
         waiting.Add(item);
         ProcessNext();
@@ -61,7 +62,8 @@ public sealed class AsyncBundleQueue(Lifetime lifetime, ICoroutineProvider routi
 
     IEnumerator<Wait> Run(LoaderItem item)
     {
-        foreach (var wait in item.Loader.Load()) yield return wait;
+        foreach (var wait in item.Loader.Load())
+            yield return wait;
         yield return Wait.Frame;
 
         current.Remove(item);
@@ -70,7 +72,8 @@ public sealed class AsyncBundleQueue(Lifetime lifetime, ICoroutineProvider routi
             item.Loader = fallback;
             waiting.Insert(0, item);
         }
-        else item.Finish();
+        else
+            item.Finish();
 
         ProcessNext();
     }

@@ -15,16 +15,19 @@ public sealed class AsyncWWWBundleLoader(string address, string hash, DownloadSe
         {
             request = ContentBundle.Download(Path, AsyncAssetsCaching.VersionOf(hash), settings.Timeout);
             yield return Open(request);
-            if (!request.NetworkError && !request.HttpError) break;
+            if (!request.NetworkError && !request.HttpError)
+                break;
 
             AsyncBundleLoaderManager.LogError($"error on load bundle, {Describe(request)}");
             yield return Wait.Seconds(Math.Max(settings.RetryDelay, 0));
-            if (remaining == 0) break;
+            if (remaining == 0)
+                break;
 
             AsyncBundleLoaderManager.LogError($"retry to load bundle: {Path}");
         }
 
-        if (Bundle == null) AsyncBundleLoaderManager.LogError($"bundle not loaded, {Describe(request)}");
+        if (Bundle == null)
+            AsyncBundleLoaderManager.LogError($"bundle not loaded, {Describe(request)}");
     }
 
     string Describe(BundleDownload request) =>

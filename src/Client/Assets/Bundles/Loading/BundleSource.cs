@@ -47,10 +47,12 @@ public sealed class AsyncStreamingAssetBundleLoader(string path) : BundleSource(
     public override IEnumerable<Wait> Load()
     {
         var file = System.IO.Path.Combine(Folders.Streaming, Path);
-        if (!File.Exists(file)) yield break;
+        if (!File.Exists(file))
+            yield break;
 
         yield return Open(ContentBundle.Open(file));
-        if (Bundle == null) AsyncBundleLoaderManager.LogError($"bundle not load from: {file}");
+        if (Bundle == null)
+            AsyncBundleLoaderManager.LogError($"bundle not load from: {file}");
     }
 }
 
@@ -65,10 +67,12 @@ public sealed class AsyncResourceBundleLoader(string path) : BundleSource(path)
     {
         var resource = Resources.BuiltIn.LoadLater<byte[]>(Path);
         yield return Await(resource);
-        if (resource.Result is not { } bytes) yield break;
+        if (resource.Result is not { } bytes)
+            yield break;
 
         hasBytes = true;
         yield return Open(ContentBundle.Open(bytes));
-        if (Bundle == null) Log.Write(LogType.Error, $"bundle not load from: {Path}");
+        if (Bundle == null)
+            Log.Write(LogType.Error, $"bundle not load from: {Path}");
     }
 }

@@ -12,7 +12,8 @@ public static class BoundsEx
     /// <summary>A point inside with two decimals; the same seed gives the same point, and "random" another one each time.</summary>
     public static Vector3 GetRandomPoint(this Box box, string seed)
     {
-        if (seed == "random") seed = Clock.SinceStart.ToString();
+        if (seed == "random")
+            seed = Clock.SinceStart.ToString();
 
         var random = new Random(Hash(seed));
         return new Vector3(Next(box.Lower.X, box.Upper.X), Next(box.Lower.Y, box.Upper.Y), Next(box.Lower.Z, box.Upper.Z));

@@ -27,7 +27,8 @@ public sealed class PointF(float x, float y) : IEquatable<PointF>, IComparable<P
     /// <summary>Gives the point back, unless one at the same place is there already.</summary>
     public static void Push(PointF point)
     {
-        if (!pool.Any(point.Equals)) pool.Push(point);
+        if (!pool.Any(point.Equals))
+            pool.Push(point);
     }
 
     public PointF SetTo(float x, float y)

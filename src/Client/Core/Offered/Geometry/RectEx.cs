@@ -38,7 +38,8 @@ public static class RectEx
         {
             (fromResult, toResult) = (from, to);
             var startsInside = r.Contains(from);
-            if (startsInside && r.Contains(to)) return true;
+            if (startsInside && r.Contains(to))
+                return true;
 
             crossings.Clear();
             Vector2 leftBottom = new(r.Left, r.Bottom), leftTop = new(r.Left, r.Top), rightBottom = new(r.Right, r.Bottom), rightTop = new(r.Right, r.Top);
@@ -71,13 +72,16 @@ public static class RectEx
         intersection = default;
         var (b, d, c) = (a2 - a1, b2 - b1, b1 - a1);
         var den = b.X * d.Y - b.Y * d.X;
-        if (den == 0) return false;
+        if (den == 0)
+            return false;
 
         var t = (c.X * d.Y - c.Y * d.X) / den;
-        if (t is < 0 or > 1) return false;
+        if (t is < 0 or > 1)
+            return false;
 
         var u = (c.X * b.Y - c.Y * b.X) / den;
-        if (u is < 0 or > 1) return false;
+        if (u is < 0 or > 1)
+            return false;
 
         intersection = a1 + t * b;
         return true;
@@ -85,6 +89,7 @@ public static class RectEx
 
     static void Cross(Vector2 from, Vector2 to, Vector2 edgeStart, Vector2 edgeEnd)
     {
-        if (Intersects(from, to, edgeStart, edgeEnd, out var crossing)) crossings.Add(crossing);
+        if (Intersects(from, to, edgeStart, edgeEnd, out var crossing))
+            crossings.Add(crossing);
     }
 }

@@ -27,7 +27,8 @@ public static class RectTransformEx
         public Box GetBoundsWithChildren()
         {
             var own = new Box(rect.LocalPosition, rect.GetSize().ToV3XY());
-            if (rect.GetLayoutElementSize() != Vector2.Zero || rect.GetLayoutGroupSize() != Vector2.Zero) return own;
+            if (rect.GetLayoutElementSize() != Vector2.Zero || rect.GetLayoutGroupSize() != Vector2.Zero)
+                return own;
 
             foreach (var child in rect.Children.OfType<UiRect>().Where(child => child.Object.Active))
             {
@@ -53,7 +54,8 @@ public static class RectTransformEx
         /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
         public void SetPivot(Vector2 pivot)
         {
-            if (rect.Live() == null) return;
+            if (rect.Live() == null)
+                return;
 
             var offset = rect.LocalScale * (rect.Size * (rect.Pivot - pivot)).ToV3XY();
             rect.Pivot = pivot;

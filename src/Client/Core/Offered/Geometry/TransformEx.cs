@@ -74,7 +74,8 @@ public static class TransformEx
 
         public void ClearChilds()
         {
-            foreach (var child in t.Children) Scene.Destroy(child.Object);
+            foreach (var child in t.Children)
+                Scene.Destroy(child.Object);
         }
     }
 
@@ -96,10 +97,12 @@ public static class TransformEx
     {
         foreach (var child in t.Children)
         {
-            if (!includeInactive && !child.Object.Active) continue;
+            if (!includeInactive && !child.Object.Active)
+                continue;
 
             into.Add(child);
-            if (recursive) Collect(child, true, includeInactive, into);
+            if (recursive)
+                Collect(child, true, includeInactive, into);
         }
     }
 

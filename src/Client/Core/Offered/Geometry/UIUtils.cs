@@ -16,17 +16,20 @@ public static class UIUtils
 
     public static void SetText(this Label? label, string text)
     {
-        if (label.Live() is { } live) live.Text = text;
+        if (label.Live() is { } live)
+            live.Text = text;
     }
 
     public static void SetActive(this SceneObject? target, bool active)
     {
-        if (target.Live() is { } live) live.Active = active;
+        if (target.Live() is { } live)
+            live.Active = active;
     }
 
     public static void SetSprite(this Graphic? graphic, Sprite? sprite)
     {
-        if (graphic.Checked<Image>() is { } image) image.Sprite = sprite;
+        if (graphic.Checked<Image>() is { } image)
+            image.Sprite = sprite;
     }
 
     /// <summary>Fills a reference that is missing with the first such component on the object or below it.</summary>

@@ -10,7 +10,8 @@ public static class PlayableDirectorEx
     {
         foreach (var track in director.Sounds)
         {
-            if (track.Source.Live() is not { } source) continue;
+            if (track.Source.Live() is not { } source)
+                continue;
 
             foreach (var clip in track.Clips.Where(clip => clip.Start <= director.Time && director.Time <= clip.End))
             {

@@ -30,7 +30,8 @@ public sealed class Tween
 
     public Tween Reset(float from, float to, float duration, TweenTransition transition)
     {
-        if (duration < 0) throw new ArgumentException("Duration can not be less than zero");
+        if (duration < 0)
+            throw new ArgumentException("Duration can not be less than zero");
 
         From = from;
         To = to;

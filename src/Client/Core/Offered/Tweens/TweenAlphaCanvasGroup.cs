@@ -37,7 +37,8 @@ public sealed class TweenAlphaCanvasGroup : UITweener
         tweener.from = from;
         tweener.to = to;
         tweener.group = target.Get<CanvasGroup>();
-        if (duration > 0) return tweener;
+        if (duration > 0)
+            return tweener;
 
         tweener.Sample(1, true);
         tweener.Enabled = false;
@@ -48,7 +49,8 @@ public sealed class TweenAlphaCanvasGroup : UITweener
 
     public static void ApplyAlpha(CanvasGroup? group, float alpha)
     {
-        if (group.Live() is { } live) live.Alpha = alpha;
+        if (group.Live() is { } live)
+            live.Alpha = alpha;
     }
 
     public override void SetStartToCurrentValue() => from = value;

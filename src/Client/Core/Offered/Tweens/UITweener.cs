@@ -47,7 +47,8 @@ public abstract class UITweener : Component, IUpdate
     {
         get
         {
-            if (knownDuration == duration) return speed;
+            if (knownDuration == duration)
+                return speed;
 
             knownDuration = duration;
             return speed = MathF.CopySign(duration > 0 ? 1 / duration : Immediately, speed);
@@ -87,7 +88,8 @@ public abstract class UITweener : Component, IUpdate
             startTime = time + delay;
         }
 
-        if (time < startTime) return;
+        if (time < startTime)
+            return;
 
         factor += amountPerDelta * delta;
         if (style == Style.Once && (duration == 0 || factor is > 1 or < 0))
@@ -96,7 +98,8 @@ public abstract class UITweener : Component, IUpdate
             return;
         }
 
-        if (style == Style.Loop && factor > 1) factor -= MathF.Floor(factor);
+        if (style == Style.Loop && factor > 1)
+            factor -= MathF.Floor(factor);
         if (style == Style.PingPong && factor is > 1 or < 0)
         {
             factor = factor > 1 ? 1 - (factor - MathF.Floor(factor)) : -factor - MathF.Floor(-factor);
@@ -120,13 +123,15 @@ public abstract class UITweener : Component, IUpdate
         factor = Math.Clamp(factor, 0, 1);
         Sample(factor, true);
         Enabled = false;
-        if (current != null) return;
+        if (current != null)
+            return;
 
         current = this;
         try
         {
             onFinished.Raise();
-            if (!string.IsNullOrEmpty(callWhenFinished)) eventReceiver.Live()?.Send(callWhenFinished, this);
+            if (!string.IsNullOrEmpty(callWhenFinished))
+                eventReceiver.Live()?.Send(callWhenFinished, this);
             onFinishedAction?.Invoke();
         }
         finally
@@ -147,7 +152,8 @@ public abstract class UITweener : Component, IUpdate
                 return steeperCurves ? 1 - (1 - v) * (1 - v) : v;
             case Method.EaseInOut:
                 v -= MathF.Sin(v * 2 * MathF.PI) / (2 * MathF.PI);
-                if (!steeperCurves) return v;
+                if (!steeperCurves)
+                    return v;
                 var w = 2 * v - 1;
                 var left = 1 - MathF.Abs(w);
                 return (w >= 0 ? 1 : -1) * (1 - left * left) * 0.5f + 0.5f;

@@ -35,14 +35,16 @@ public sealed class EquipmentGrid : Component, IContentFiller
     public void Show(List<EquipmentDataWithNotif> entries, bool fromStart = false)
     {
         Entries = entries;
-        if (!list.Initialized || !ActiveAndEnabled) return;
+        if (!list.Initialized || !ActiveAndEnabled)
+            return;
 
         if (fromStart)
         {
             list.Halt();
             list.RefreshContent(0);
         }
-        else list.RefreshContent();
+        else
+            list.RefreshContent();
     }
 
     public int GetItemCount() => (Entries.Count + ItemsInRow - 1) / ItemsInRow;
@@ -54,7 +56,8 @@ public sealed class EquipmentGrid : Component, IContentFiller
         foreach (var (position, card) in row.Cards.Index())
         {
             var entry = Entries.ElementAtOrDefault(index * ItemsInRow + position);
-            if (entry != null) setup(card, entry);
+            if (entry != null)
+                setup(card, entry);
             card.Object.Active = entry != null;
         }
 

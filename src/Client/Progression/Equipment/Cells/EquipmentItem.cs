@@ -109,17 +109,20 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
 
     public void OnItemClick()
     {
-        if (EquipmentData is { } item) OnClick?.Invoke(item);
+        if (EquipmentData is { } item)
+            OnClick?.Invoke(item);
     }
 
     protected override void Build(UiRect root)
     {
         AddCard(root.DefaultSize(ItemCard.Width, ItemCard.Height)).Fill();
-        if (!TakesTaps) return;
+        if (!TakesTaps)
+            return;
 
         // Its owner plays the sound, which tells whether the card was picked or put back.
         var button = root.OnTap(OnItemClick, AudioId.None);
-        if (ElementType is { } type) button.Tag(type);
+        if (ElementType is { } type)
+            button.Tag(type);
     }
 
     protected ItemCard AddCard(UiRect parent)
@@ -133,7 +136,8 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
 
     protected override void OnEnabled()
     {
-        if (Lifetime is { IsTerminated: false }) MakeBindReady();
+        if (Lifetime is { IsTerminated: false })
+            MakeBindReady();
         Play(pending);
     }
 
@@ -143,10 +147,13 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
     void Play(EquipmentAnimationState animation)
     {
         pending = ActiveAndEnabled ? EquipmentAnimationState.None : animation;
-        if (!ActiveAndEnabled) return;
+        if (!ActiveAndEnabled)
+            return;
 
-        if (animation == EquipmentAnimationState.Appear) Card.PopUp();
-        if (animation != EquipmentAnimationState.Scale) return;
+        if (animation == EquipmentAnimationState.Appear)
+            Card.PopUp();
+        if (animation != EquipmentAnimationState.Scale)
+            return;
 
         Motions.KillAll(Card.Transform);
         Card.Transform.LocalScale = new Vector3(1.22f, 1.22f, 1);

@@ -42,7 +42,8 @@ public abstract class ASlotView : APropertyBindableBehaviour
     protected void Show(Lifetime lifetime, EquipmentData? item)
     {
         ShowItem = item != null;
-        if (item != null) Card.Init(lifetime, item);
+        if (item != null)
+            Card.Init(lifetime, item);
         MakeBindReadyAndRebindAll();
     }
 }
@@ -89,7 +90,8 @@ public sealed class EquipmentSlot : ASlotView
         slot.OnChange.Subscribe(lifetime, _ => OnEquipmentChanges());
         equipment.OnUpdateEquipment.Subscribe(lifetime, items =>
         {
-            if (items.Exists(item => item.ObjectId == slot.EquipmentId)) OnEquipmentChanges();
+            if (items.Exists(item => item.ObjectId == slot.EquipmentId))
+                OnEquipmentChanges();
         });
         gold.Gold.SubscribeOnChange(lifetime, _ => Card.ShowUpgrade = ShowUpgrade);
         ShowWornItem();

@@ -1,7 +1,6 @@
 using System.Reflection;
 using Game.Descriptions;
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Utils;
 
 namespace Game.UI.Views;

@@ -38,7 +38,8 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
 
     public override void OnBackPress()
     {
-        if (ButtonBackIsVisible) base.OnBackPress();
+        if (ButtonBackIsVisible)
+            base.OnBackPress();
     }
 
     protected override void Build(UiRect root)
@@ -50,7 +51,8 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
         itemTo = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, 260, 300);
         oldItem = moment.Emblem.AddPart<EquipmentItem>().Anchor(Alignment.Centre, -340, 30, 150, 174);
         moment.Emblem.AddPicture("mark/next").Anchor(Alignment.Centre, -200, 30, 80, 80);
-        for (var i = 0; i < Ingredients; i++) itemsFrom.Add(stage.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, ItemCard.Width, ItemCard.Height));
+        for (var i = 0; i < Ingredients; i++)
+            itemsFrom.Add(stage.AddPart<EquipmentItem>().Anchor(Alignment.Centre, 0, 0, ItemCard.Width, ItemCard.Height));
 
         moment.Body.Object.Get<LineGroup>()!.Spacing = 14;
         moment.Arrive(moment.Body.AddHeading(() => itemTo.RarityName.GetRarityColoredText(itemTo.Rarity)), AudioId.None);
@@ -68,7 +70,8 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
     {
         itemTo.Init(Lifetime, Data!.EquipmentResult);
         oldItem.Init(Lifetime, Data.EquipmentToFuse[0]);
-        foreach (var (index, card) in itemsFrom.Index()) card.Init(Lifetime, Data.EquipmentToFuse.ElementAtOrDefault(index) ?? Data.EquipmentToFuse[0]);
+        foreach (var (index, card) in itemsFrom.Index())
+            card.Init(Lifetime, Data.EquipmentToFuse.ElementAtOrDefault(index) ?? Data.EquipmentToFuse[0]);
         rows = FuseComparison.Rows(items, Data.EquipmentToFuse[0], Data.EquipmentResult);
         RebindAll();
         moment.Arrive(refund, AudioId.RewardCoins);
@@ -88,7 +91,8 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
             yield return Wait.Frame;
         }
 
-        foreach (var card in itemsFrom) card.Object.Active = false;
+        foreach (var card in itemsFrom)
+            card.Object.Active = false;
         light.Play(itemTo.Rarity);
         UiSound.Play(RarityLight.SoundOf(itemTo.Rarity));
     }

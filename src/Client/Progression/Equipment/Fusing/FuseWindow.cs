@@ -50,15 +50,19 @@ public sealed class FuseWindow : UIView, IUIFullScreen
 
     public void Fuse()
     {
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
-        else if (FuseInProcess || !ShowFuseButton) return;
-        else if (slots.Exists(slot => slot.LevelInt == slot.MaxLevel) || OwnsRarerOne(picked[0])) SendRequest();
-        else uiConfig.FusionWarningPopup.Open(new FusionWarningPopupData
-        {
-            Title = ScriptLocalization.EquipmentFuseRequirementError_Title,
-            Content = ScriptLocalization.EquipmentFuseRequirementError_Text,
-            ItemData = picked[0],
-        });
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
+        else if (FuseInProcess || !ShowFuseButton)
+            return;
+        else if (slots.Exists(slot => slot.LevelInt == slot.MaxLevel) || OwnsRarerOne(picked[0]))
+            SendRequest();
+        else
+            uiConfig.FusionWarningPopup.Open(new FusionWarningPopupData
+            {
+                Title = ScriptLocalization.EquipmentFuseRequirementError_Title,
+                Content = ScriptLocalization.EquipmentFuseRequirementError_Text,
+                ItemData = picked[0],
+            });
     }
 
     protected override void Build(UiRect root)
@@ -117,7 +121,8 @@ public sealed class FuseWindow : UIView, IUIFullScreen
 
     void Pick(EquipmentData item)
     {
-        if (FuseInProcess) return;
+        if (FuseInProcess)
+            return;
 
         if (picked.Contains(item))
         {
@@ -125,7 +130,8 @@ public sealed class FuseWindow : UIView, IUIFullScreen
             return;
         }
 
-        if (ShowFuseButton || picked is [var first, ..] && (first.Id != item.Id || first.Type != item.Type)) return;
+        if (ShowFuseButton || picked is [var first, ..] && (first.Id != item.Id || first.Type != item.Type))
+            return;
 
         picked.Insert(picked.FindLastIndex(other => other.Level >= item.Level) + 1, item);
         ShowPicked();
@@ -136,10 +142,13 @@ public sealed class FuseWindow : UIView, IUIFullScreen
     /// <summary>The first item decides what is fused: with it all go back.</summary>
     void Unpick(EquipmentData item)
     {
-        if (FuseInProcess) return;
+        if (FuseInProcess)
+            return;
 
-        if (item == picked[0]) picked.Clear();
-        else picked.Remove(item);
+        if (item == picked[0])
+            picked.Clear();
+        else
+            picked.Remove(item);
         ShowPicked();
         UiSound.Play(AudioId.StoneThrow);
     }
@@ -147,7 +156,8 @@ public sealed class FuseWindow : UIView, IUIFullScreen
     /// <summary>Slots that are still free show a ghost of what belongs there.</summary>
     void ShowPicked()
     {
-        foreach (var card in grid.Cards) card.SetLockState(picked);
+        foreach (var card in grid.Cards)
+            card.SetLockState(picked);
         foreach (var (index, slot) in slots.Index())
         {
             var item = picked.ElementAtOrDefault(index);
@@ -170,12 +180,14 @@ public sealed class FuseWindow : UIView, IUIFullScreen
         sent = [.. picked];
         equipment.FuseEquipment(sent).Subscribe(result =>
         {
-            if (!result.IsSuccess) FuseInProcess = false;
+            if (!result.IsSuccess)
+                FuseInProcess = false;
         });
     }
 
     void ShowResult(EquipmentData fused) => uiConfig.FuseResultWindow.Open(new FuseResultWindowData(fused, sent, onClose: () =>
     {
-        if (HasContent) StartOver();
+        if (HasContent)
+            StartOver();
     }));
 }

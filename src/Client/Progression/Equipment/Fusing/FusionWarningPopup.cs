@@ -25,7 +25,8 @@ public sealed class FusionWarningPopup : UIView<FusionWarningPopupData>
 
     public override void OnBackPress()
     {
-        if (Data is not { DisableBackButtonClick: true }) Object.Get<UICloseSignalsComponent>()!.OnBackClick();
+        if (Data is not { DisableBackButtonClick: true })
+            Object.Get<UICloseSignalsComponent>()!.OnBackClick();
     }
 
     protected override void Build(UiRect root)
@@ -37,7 +38,8 @@ public sealed class FusionWarningPopup : UIView<FusionWarningPopupData>
 
     protected override void OnOpen()
     {
-        if (Data?.OnCloseEvent is { } onClose) Object.Get<UICloseSignalsComponent>()!.SubscribeOnBackClick(Lifetime, onClose);
+        if (Data?.OnCloseEvent is { } onClose)
+            Object.Get<UICloseSignalsComponent>()!.SubscribeOnBackClick(Lifetime, onClose);
         panel.Init(Lifetime, Data?.ItemData);
     }
 }

@@ -1,7 +1,6 @@
 using System.Reflection;
 using Game.Net;
 using Kalvo.Engine.Descriptions;
-using Kalvo.Engine.Descriptions.Armors;
 using Kalvo.Engine.Utils;
 
 namespace Game.UI.Views;
@@ -23,7 +22,8 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
     public ItemComparisonData? Convert(ItemFieldPair pair)
     {
         var (old, value) = (System.Convert.ToSingle(pair.OldValue), System.Convert.ToSingle(pair.Value));
-        if (value == old) return null;
+        if (value == old)
+            return null;
 
         var order = pair.FieldInfo.GetCustomAttribute<SortOrderAttribute>()?.Order + UserEquipmentController.GetRarity(pair.SortData, pair.FieldInfo) ?? 0;
         var stat = GetStatName(pair);

@@ -46,22 +46,32 @@ public sealed partial class EquipmentInfoItem
 
     public void RefineItem()
     {
-        if (isUpgrading || EquipmentData is not { } item) return;
+        if (isUpgrading || EquipmentData is not { } item)
+            return;
 
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
-        else if (!HasUpgrade) toasts.Show(ScriptLocalization.MaxItemLevelReached);
-        else if (EnoughGold) UpgradeItemRequest(item, isAd: false, exchangeCrystals: false);
-        else exchange.Offer(Upgrade!.GoldCost, () => UpgradeItemRequest(item, isAd: false, exchangeCrystals: true), BankDataOf(item));
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
+        else if (!HasUpgrade)
+            toasts.Show(ScriptLocalization.MaxItemLevelReached);
+        else if (EnoughGold)
+            UpgradeItemRequest(item, isAd: false, exchangeCrystals: false);
+        else
+            exchange.Offer(Upgrade!.GoldCost, () => UpgradeItemRequest(item, isAd: false, exchangeCrystals: true), BankDataOf(item));
     }
 
     public void RefineByAd()
     {
-        if (isUpgrading || EquipmentData is not { } item) return;
+        if (isUpgrading || EquipmentData is not { } item)
+            return;
 
-        if (IsMaxLevel) toasts.Show(ScriptLocalization.MaxItemLevelReached);
-        else if (!CanUpgradeByAd) toasts.Show($"{ScriptLocalization.time_left} {UpgradeTimerText}");
-        else if (!videos.HaveCachedRewardedVideo) offers.ShowNoAdsPopup();
-        else if (videos.AdIsAvailable(AdAction.UpgradeEquipmentItem)) ShowVideo(item);
+        if (IsMaxLevel)
+            toasts.Show(ScriptLocalization.MaxItemLevelReached);
+        else if (!CanUpgradeByAd)
+            toasts.Show($"{ScriptLocalization.time_left} {UpgradeTimerText}");
+        else if (!videos.HaveCachedRewardedVideo)
+            offers.ShowNoAdsPopup();
+        else if (videos.AdIsAvailable(AdAction.UpgradeEquipmentItem))
+            ShowVideo(item);
     }
 
     protected override void OnLifetimeInitialized()
@@ -72,11 +82,13 @@ public sealed partial class EquipmentInfoItem
         offers.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => RaisePropertyChanged(nameof(CanUpgradeByAd)));
         equipment.OnEquipmentUpgrade.Subscribe(Lifetime!, upgraded =>
         {
-            if (upgraded.ObjectId != EquipmentData?.ObjectId) return;
+            if (upgraded.ObjectId != EquipmentData?.ObjectId)
+                return;
 
             ReadStats(upgraded);
             SetData(upgraded);
-            if (!ActiveAndEnabled) return;
+            if (!ActiveAndEnabled)
+                return;
 
             PlayScale();
             mainStat.PopUp();
@@ -99,12 +111,14 @@ public sealed partial class EquipmentInfoItem
 
     void UpgradeItemRequest(EquipmentData item, bool isAd, bool exchangeCrystals)
     {
-        if (isUpgrading) return;
+        if (isUpgrading)
+            return;
 
         isUpgrading = true;
         equipment.UpgradeEquipment(item, isAd, exchangeCrystals).Subscribe(_ =>
         {
-            if (Lifetime is { IsTerminated: false }) timers.Delay(Lifetime, Buttons.DoubleClickSeconds, () => isUpgrading = false);
+            if (Lifetime is { IsTerminated: false })
+                timers.Delay(Lifetime, Buttons.DoubleClickSeconds, () => isUpgrading = false);
         });
     }
 }

@@ -71,12 +71,14 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
     void BuildButtons(UiRect row)
     {
         var square = IsNarrow ? 96 : 150;
-        if (CanRecycle) row.AddIconButton(EButtonColor.Red, "glyph/recycle", RecycleEquipment).Named("Recycle").PreferredSize(square);
+        if (CanRecycle)
+            row.AddIconButton(EButtonColor.Red, "glyph/recycle", RecycleEquipment).Named("Recycle").PreferredSize(square);
 
         row.AddButton(EButtonColor.Gray, () => ScriptLocalization.MaxStage, RefineItem, style: Theme.Number).PreferredSize(0, share: 1).ShowIf(() => !HasUpgrade);
         var price = row.AddPriceButton(() => RefineCost, RefineItem, () => ScriptLocalization.Inventory_Upgrade).PreferredSize(0, ButtonHeight, share: 1);
         price.Named("Upgrade").ShowIf(() => HasUpgrade).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
-        if (!IsNarrow) price.Tag(Tutorials.ElementType.EquipmentUpgradeButton);
+        if (!IsNarrow)
+            price.Tag(Tutorials.ElementType.EquipmentUpgradeButton);
 
         var video = IsNarrow
             ? row.AddIconButton(EButtonColor.Violet, "currency/advert", RefineByAd).PreferredSize(square)

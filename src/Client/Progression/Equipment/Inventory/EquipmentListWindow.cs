@@ -54,23 +54,29 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
 
     public override void OnBackPress()
     {
-        if (ItemsInFocus) CancelChoosing();
-        else base.OnBackPress();
+        if (ItemsInFocus)
+            CancelChoosing();
+        else
+            base.OnBackPress();
     }
 
     public void EquipItem()
     {
-        if (ComparisonData?.Data is not { } item) return;
+        if (ComparisonData?.Data is not { } item)
+            return;
 
         var fitting = equipment.GetSlots(item.Type);
-        if ((FocusSlot ?? (fitting is [var only] ? only : Array.Find(fitting, slot => !slot.HasItem))) is { } target) Equip(target, item);
-        else FocusEquipment(item);
+        if ((FocusSlot ?? (fitting is [var only] ? only : Array.Find(fitting, slot => !slot.HasItem))) is { } target)
+            Equip(target, item);
+        else
+            FocusEquipment(item);
     }
 
     public void UnequipItem()
     {
         var slot = Array.Find(equipment.GetAllSlots(), slot => slot.EquipmentId == ComparisonData?.Data.ObjectId) ?? FocusSlot;
-        if (slot == null) return;
+        if (slot == null)
+            return;
 
         Send(() => equipment.UnequipItem(slot), () =>
         {
@@ -102,7 +108,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         question.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CancelChoosing).Anchor(Alignment.Top, 0, PanelsTop + 200, Buttons.Width, Buttons.Height);
 
         var row = root.AddRow(16, Alignment.Centre).AlongTop(SlotsTop, SlotHeight);
-        for (var type = SlotType.Weapon; type <= SlotType.RightPet; type++) slots.Add(row.AddPart(new EquipmentSlot { SlotType = type }).PreferredSize(156, SlotHeight));
+        for (var type = SlotType.Weapon; type <= SlotType.RightPet; type++)
+            slots.Add(row.AddPart(new EquipmentSlot { SlotType = type }).PreferredSize(156, SlotHeight));
         slots[0].Button.Tag(ElementType.EquipmentSlotWeapon);
     }
 
@@ -124,7 +131,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
     protected override void OnClose()
     {
         var unseen = equipment.EquipmentsWithNotifs.FindAll(entry => entry.Data.IsNew);
-        if (unseen.Count > 0) game.StartCoroutine(equipment.RegisterNewEquipment(unseen));
+        if (unseen.Count > 0)
+            game.StartCoroutine(equipment.RegisterNewEquipment(unseen));
     }
 
     void BuildPanels(UiRect room)
@@ -154,7 +162,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
 
     void OnSlotPicked(UserSlot slot)
     {
-        if (FocusItem is not { } waiting) Show(ComparisonData?.Data.ObjectId, slot == FocusSlot ? null : slot);
+        if (FocusItem is not { } waiting)
+            Show(ComparisonData?.Data.ObjectId, slot == FocusSlot ? null : slot);
         else if (slot.EquipmentType == waiting.Type)
         {
             CancelChoosing();
@@ -165,7 +174,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
     void FocusEquipment(EquipmentData? item)
     {
         FocusItem = item;
-        foreach (var slot in slots) slot.ShowChoosing = slot.DefaultType == item?.Type;
+        foreach (var slot in slots)
+            slot.ShowChoosing = slot.DefaultType == item?.Type;
         RaisePropertyChanged(nameof(ItemsInFocus));
     }
 
@@ -178,16 +188,19 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
     /// <summary>One at a time. The buttons that put on and take off lie at one place, so a double click must not reach the second.</summary>
     void Send<T>(Func<IAsyncResponse<T>> request, Action onSuccess)
     {
-        if (!rpc.Connected) errors.ShowNotificationNoNetwork();
+        if (!rpc.Connected)
+            errors.ShowNotificationNoNetwork();
         else if (!isWaiting)
         {
             isWaiting = true;
             request().Subscribe(result =>
             {
-                if (!HasContent) return;
+                if (!HasContent)
+                    return;
 
                 StartRoutine(EndWaiting());
-                if (result.IsSuccess) onSuccess();
+                if (result.IsSuccess)
+                    onSuccess();
             });
         }
     }
@@ -209,7 +222,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         ComparisonData = entries.Find(entry => entry.Data.ObjectId == choice);
         worn = entries.Find(entry => entry.Data.ObjectId == slot?.EquipmentId);
         ViewState = ShowPanels();
-        foreach (var widget in slots) widget.IsFocused = widget.SlotType == slot?.SlotType;
+        foreach (var widget in slots)
+            widget.IsFocused = widget.SlotType == slot?.SlotType;
         grid.Show(entries, fromStart: isOtherList || ViewState < EquipmentDetailPopupState.Equipment);
         RebindAll();
     }
@@ -223,7 +237,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
             return EquipmentDetailPopupState.EquipmentComparison;
         }
 
-        if ((ComparisonData ?? worn) is not { } shown) return FocusSlot == null ? EquipmentDetailPopupState.NoSelected : EquipmentDetailPopupState.NoEquipment;
+        if ((ComparisonData ?? worn) is not { } shown)
+            return FocusSlot == null ? EquipmentDetailPopupState.NoSelected : EquipmentDetailPopupState.NoEquipment;
 
         infoItem.Init(Lifetime, shown, comparison: null);
         return EquipmentDetailPopupState.Equipment;

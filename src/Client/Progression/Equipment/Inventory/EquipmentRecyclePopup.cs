@@ -27,15 +27,19 @@ public sealed class EquipmentRecyclePopup : UIView<EquipmentRecyclePopupData>
 
     public void RecycleItem()
     {
-        if (SpinnerActive || Data?.Equipment is not { } item) return;
+        if (SpinnerActive || Data?.Equipment is not { } item)
+            return;
 
         ActivateSpinner();
         equipment.RecycleEquipment(item).Subscribe(result =>
         {
-            if (!HasContent) return;
+            if (!HasContent)
+                return;
 
-            if (result.IsSuccess) CloseSelf();
-            else ResetSpinner();
+            if (result.IsSuccess)
+                CloseSelf();
+            else
+                ResetSpinner();
         });
     }
 

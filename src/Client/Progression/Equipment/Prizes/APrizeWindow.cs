@@ -34,7 +34,8 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
 
     public void NextPrize()
     {
-        if (!EnableClickForNextPrize) return;
+        if (!EnableClickForNextPrize)
+            return;
 
         counter++;
         OnNextPrize();
@@ -65,7 +66,8 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
         card.Events.FinishAnimWinningCard.Subscribe(Lifetime, () =>
         {
             EnableClickForNextPrize = CountPrizesLeft > 0;
-            if (!EnableClickForNextPrize) OnLastPrizeShown();
+            if (!EnableClickForNextPrize)
+                OnLastPrizeShown();
         });
     }
 

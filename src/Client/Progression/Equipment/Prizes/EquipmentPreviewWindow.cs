@@ -56,7 +56,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
 
     public void StartOpenChest()
     {
-        if (!EnableStartOpenChestBtn || chest == null) return;
+        if (!EnableStartOpenChestBtn || chest == null)
+            return;
 
         EnableStartOpenChestBtn = false;
         var (camera, sound, musicDelay) = ChestType switch
@@ -79,7 +80,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         var offer = tutorial.TutorialIsActive
             ? settings.Offers.OfType<ChestOfferDescriptor>().FirstOrDefault(row => row.Type == ChestType.Tutor) ?? Data!.ChestOffer
             : ReopeningOffer;
-        if (SpinnerActive || offer == null) return;
+        if (SpinnerActive || offer == null)
+            return;
 
         var isWithKey = OpenForKey;
         ActivateSpinner();
@@ -144,9 +146,11 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
 
     void Reopen(InventoryDeltaDto delta, bool wasWithKey)
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
-        if (!wasWithKey) countReopening++;
+        if (!wasWithKey)
+            countReopening++;
         EnableButtonOpenMore = ActiveButtonClose = false;
         ResetSpinner();
         SetPrizes(Data!.EquipmentData = offers.GetRewardForOpenChest(delta));

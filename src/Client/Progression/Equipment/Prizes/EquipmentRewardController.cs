@@ -39,7 +39,8 @@ public sealed class EquipmentRewardController : Controller
     /// <summary>Reveals the held items, if there are any, and lets them go: they are new only once.</summary>
     public void ShowReceived()
     {
-        if (EquipmentData.Count == 0) return;
+        if (EquipmentData.Count == 0)
+            return;
 
         uiConfig.EquipmentRewardWindow.Open(new EquipmentRewardData([.. EquipmentData]));
         ClearEquipmentData();
@@ -48,13 +49,15 @@ public sealed class EquipmentRewardController : Controller
     /// <summary>Opens the window on the items that a change of the inventory has created, if there are any; the held ones stay.</summary>
     public void ShowCreated(InventoryDeltaDto? delta)
     {
-        if (converter.ConvertEquipment(delta?.Created) is [_, ..] items) uiConfig.EquipmentRewardWindow.Open(new EquipmentRewardData(items));
+        if (converter.ConvertEquipment(delta?.Created) is [_, ..] items)
+            uiConfig.EquipmentRewardWindow.Open(new EquipmentRewardData(items));
     }
 
     public void ClearEquipmentData() => EquipmentData.Clear();
 
     protected override void OnInitialize() => rpc.SubscribeOnResponse<BattleCompleteResponse, BattleCompleteRequest>(Lifetime, (answer, _) =>
     {
-        if (answer.Levelups?.LastOrDefault(levelUp => levelUp.InventoryDelta != null) is { } last) SetEquipmentData(last.InventoryDelta);
+        if (answer.Levelups?.LastOrDefault(levelUp => levelUp.InventoryDelta != null) is { } last)
+            SetEquipmentData(last.InventoryDelta);
     });
 }

@@ -35,8 +35,10 @@ public sealed class EquipmentRewardWindow : APrizeWindow<EquipmentRewardData>
         base.OnOpen();
         var items = Data?.Equipments ?? rewards.EquipmentData;
         SetPrizes(items);
-        if (items.Count > 0) Reveal();
-        else CloseSelf();
+        if (items.Count > 0)
+            Reveal();
+        else
+            CloseSelf();
     }
 
     protected override void OnLastPrizeShown() => timers.Delay(Lifetime, CloseDelay, () => EnableBtnClose = true);

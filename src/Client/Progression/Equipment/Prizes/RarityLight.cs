@@ -28,8 +28,10 @@ public sealed class RarityLight : Component, IUpdate
         light.counterRays = root.AddRays(Colour.White, count: 8).Fill();
         light.counterRays.Light.Object.Get<Spinner>()!.RotationSpeed = -18;
         light.rays = root.AddRays(Colour.White).Fill();
-        for (var i = 0; i < 2; i++) light.waves.Add(root.AddPicture("effect/wave").Anchor(Alignment.Centre, 0, 0, 500, 500));
-        for (var i = 0; i < MaxSparks; i++) light.sparks.Add(root.AddPicture("effect/spark").Anchor(Alignment.Centre, 0, 0, 72, 72));
+        for (var i = 0; i < 2; i++)
+            light.waves.Add(root.AddPicture("effect/wave").Anchor(Alignment.Centre, 0, 0, 500, 500));
+        for (var i = 0; i < MaxSparks; i++)
+            light.sparks.Add(root.AddPicture("effect/spark").Anchor(Alignment.Centre, 0, 0, 72, 72));
         light.flash = root.AddPicture("effect/glow").Fill();
         root.Object.Active = false;
         return root.Object.Add(light);
@@ -54,7 +56,8 @@ public sealed class RarityLight : Component, IUpdate
         counterRays.Colour = Colour.Lerp(colour, Colour.White, 0.6f);
         rays.Object.Active = grade >= 1;
         counterRays.Object.Active = grade >= 3;
-        foreach (var (index, spark) in sparks.Index()) spark.Object.Active = index < SparksPerGrade * (grade + 1);
+        foreach (var (index, spark) in sparks.Index())
+            spark.Object.Active = index < SparksPerGrade * (grade + 1);
         Object.Active = true;
         Update();
     }
@@ -70,8 +73,10 @@ public sealed class RarityLight : Component, IUpdate
         Scale(counterRays, growth * (0.5f + 0.12f * grade));
         flash.Enabled = time < 0.4f;
         flash.Colour = Colour.White.Fade(MathF.Max(0, 1 - time / 0.4f));
-        foreach (var (index, wave) in waves.Index()) ShowWave(wave, grade >= 2 + 2 * index ? (time - 0.18f * index) / WaveSeconds : 1);
-        foreach (var (index, spark) in sparks.Index()) ShowSpark(spark, index, time);
+        foreach (var (index, wave) in waves.Index())
+            ShowWave(wave, grade >= 2 + 2 * index ? (time - 0.18f * index) / WaveSeconds : 1);
+        foreach (var (index, spark) in sparks.Index())
+            ShowSpark(spark, index, time);
     }
 
     static void Scale(Component part, float scale) => part.Transform.LocalScale = new(scale, scale, 1);
@@ -79,7 +84,8 @@ public sealed class RarityLight : Component, IUpdate
     void ShowWave(Image wave, float share)
     {
         wave.Enabled = share is > 0 and < 1;
-        if (!wave.Enabled) return;
+        if (!wave.Enabled)
+            return;
 
         wave.Colour = colour.Fade(1 - share);
         Scale(wave, 0.6f + 2.6f * Ease.OutCubic.At(share));

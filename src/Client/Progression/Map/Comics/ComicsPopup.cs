@@ -2,7 +2,6 @@ using Game.Analytics;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Map;
-using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
@@ -41,7 +40,8 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
 
     public override void OnBackPress()
     {
-        if (IsPlaying) Finish(Status.Skipped);
+        if (IsPlaying)
+            Finish(Status.Skipped);
     }
 
     protected override void Build(UiRect root)
@@ -63,7 +63,8 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
     protected override void OnClose()
     {
         hold?.Terminate();
-        if (IsPlaying) audio.ContinuePlayBackgrounMusic();
+        if (IsPlaying)
+            audio.ContinuePlayBackgrounMusic();
         Data!.OnClose?.Invoke();
     }
 
@@ -79,7 +80,8 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
 
     void Play(SceneObject? template)
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
         if (template == null || Scene.Create(template, stage).Get<Timeline>(Find.Children) is not { } timeline)
         {
@@ -99,10 +101,12 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
 
     void Finish(Status? status)
     {
-        if (isFinishing || !HasContent) return;
+        if (isFinishing || !HasContent)
+            return;
 
         isFinishing = true;
-        if (status != null) Report(status.Value);
+        if (status != null)
+            Report(status.Value);
         game.StartCoroutine(Leave(), ContentLifetime);
     }
 

@@ -17,7 +17,8 @@ public static class ComicsPrefabPreset
 
     public static void RegisterTemplates()
     {
-        foreach (var (chapter, panels) in comics) Templates.Register(PathOf(chapter), assets => Comic.Build(assets, layer: null, panels));
+        foreach (var (chapter, panels) in comics)
+            Templates.Register(PathOf(chapter), assets => Comic.Build(assets, layer: null, panels));
     }
 
     public static bool Contains(ChapterId chapter) => comics.ContainsKey(chapter);
@@ -25,8 +26,10 @@ public static class ComicsPrefabPreset
     /// <summary>Holds the comic's template for the lifetime. Calls back with none for a chapter without one, and when it can't be loaded.</summary>
     public static void GetPrefab(ChapterId chapter, Lifetime lifetime, Action<SceneObject?> loaded)
     {
-        if (Contains(chapter)) new SceneObjectReference(PathOf(chapter)).Load(lifetime, loaded);
-        else loaded(null);
+        if (Contains(chapter))
+            new SceneObjectReference(PathOf(chapter)).Load(lifetime, loaded);
+        else
+            loaded(null);
     }
 
     static string PathOf(ChapterId chapter) => $"Comics/{chapter}";

@@ -43,7 +43,8 @@ public sealed partial class LobbyMapViewPrefab
     /// <summary>The clouds part, the island takes on its colours, its missions appear, and the camera comes down to the first.</summary>
     public void AnimateOpenNewLocation(ChapterId chapterId)
     {
-        if (GetMapChapter(chapterId) is not { } chapter) return;
+        if (GetMapChapter(chapterId) is not { } chapter)
+            return;
 
         var first = chapter.GetFirstMission();
         var zoom = touchCamera.Zoom;

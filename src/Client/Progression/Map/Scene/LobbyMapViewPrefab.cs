@@ -48,11 +48,14 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         foreach (var chapter in chapters)
         {
             chapter.Init();
-            if (mapController.ShowsTutorial) chapter.HideMissions();
+            if (mapController.ShowsTutorial)
+                chapter.HideMissions();
         }
 
-        if (mapController.ShowsTutorial) tutorialChapter.Init(battleTutorials.GetCurrentMission());
-        else tutorialChapter.HideMissions();
+        if (mapController.ShowsTutorial)
+            tutorialChapter.Init(battleTutorials.GetCurrentMission());
+        else
+            tutorialChapter.HideMissions();
     }
 
     public MapChapter? GetMapChapter(ChapterId id) => chapters.Find(chapter => chapter.ChapterId == id);
@@ -63,7 +66,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     /// <summary>The last open mission lies well inside the window.</summary>
     public bool GetIsLastStageVisible()
     {
-        if (LastOpenMission is not { } point) return false;
+        if (LastOpenMission is not { } point)
+            return false;
 
         var share = Host.MiddleOf(point.Object) / new Vector2(Screen.Width, Screen.Height);
         return share is { X: >= 0.05f and <= 0.95f, Y: >= 0.125f and <= 0.875f };
@@ -71,7 +75,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
 
     public void ScrollToLastOpenMission(float seconds)
     {
-        if (LastOpenMission is { } point) MoveCamera(point, seconds).Ease(Ease.InOutCubic);
+        if (LastOpenMission is { } point)
+            MoveCamera(point, seconds).Ease(Ease.InOutCubic);
     }
 
     public void ScrollToLastOpenMission(bool immediately) => ScrollTo(LastOpenMission, immediately);
@@ -83,7 +88,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         var scale = ((UiRect)Transform).Size.Y / 2 / touchCamera.Zoom;
         sheet.LocalScale = new(scale, scale, 1);
         sheet.Anchored = -touchCamera.Transform.Position.AsVector2() * scale;
-        foreach (var chapter in chapters) chapter.FadeSign(touchCamera.Transform.Position.Y, touchCamera.Zoom);
+        foreach (var chapter in chapters)
+            chapter.FadeSign(touchCamera.Transform.Position.Y, touchCamera.Zoom);
     }
 
     protected override void Build(UiRect root)
@@ -126,7 +132,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
 
     void ScrollTo(MapMission? point, bool immediately)
     {
-        if (point == null) return;
+        if (point == null)
+            return;
 
         Motions.KillAll(touchCamera.Transform);
         touchCamera.MoveTo(ViewOf(point), immediately);

@@ -36,9 +36,11 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         var isReachable = progress.Exists(state => state.State != MissionState.Locked);
         HideMissions();
         Cover(isReachable ? 0 : 1);
-        if (!isReachable) return;
+        if (!isReachable)
+            return;
 
-        foreach (var state in progress) GetMapPoint(state.MissionId)?.Init(state);
+        foreach (var state in progress)
+            GetMapPoint(state.MissionId)?.Init(state);
         Way.Show(mission => progress.Exists(state => state.MissionId == mission && state.State != MissionState.Locked));
     }
 
@@ -48,7 +50,8 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
 
     public void HideMissions()
     {
-        foreach (var point in Missions) point.Object.Active = false;
+        foreach (var point in Missions)
+            point.Object.Active = false;
         Way.Hide();
     }
 
@@ -59,7 +62,8 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         greyLand.Enabled = cover.Object.Active = share > 0;
         greyLand.Colour = Colour.White with { A = share };
         cover.Alpha = Math.Min(1, share * 2);
-        foreach (var (cloud, (x, y, _)) in cloudParts.Zip(clouds)) cloud.Anchored = new(x + MathF.Sign(x) * PartingWay * (1 - share), -y);
+        foreach (var (cloud, (x, y, _)) in cloudParts.Zip(clouds))
+            cloud.Anchored = new(x + MathF.Sign(x) * PartingWay * (1 - share), -y);
     }
 
     /// <summary>The lock and the name of a covered island fade before they come under the page's banner.</summary>
@@ -90,8 +94,10 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         Way = new MapChapterWay(root, island);
 
         var points = root.AddPart("Missions").Fill();
-        for (var mission = 1; mission <= island.Missions; mission++) AddPoint(points, NewPoint((MissionId)mission), island.OnWay(mission));
-        foreach (var (mission, x, y) in island.Dungeons) AddPoint(points, new MapMission { MissionId = (MissionId)mission, MissionKind = MissionKind.Dungeon }, new(x, y));
+        for (var mission = 1; mission <= island.Missions; mission++)
+            AddPoint(points, NewPoint((MissionId)mission), island.OnWay(mission));
+        foreach (var (mission, x, y) in island.Dungeons)
+            AddPoint(points, new MapMission { MissionId = (MissionId)mission, MissionKind = MissionKind.Dungeon }, new(x, y));
 
         AddCover(root.AddPart("Clouds").Fill());
         HideMissions();
@@ -107,7 +113,8 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
     void AddCover(UiRect part)
     {
         cover = part.Object.Add<CanvasGroup>();
-        foreach (var (x, y, width) in clouds) cloudParts.Add(part.AddPicture("map/cloud").Anchor(Alignment.Centre, x, y, width, width * 0.47f).Rect);
+        foreach (var (x, y, width) in clouds)
+            cloudParts.Add(part.AddPicture("map/cloud").Anchor(Alignment.Centre, x, y, width, width * 0.47f).Rect);
         var over = part.AddPart("Sign").Fill();
         sign = over.Object.Add<CanvasGroup>();
         over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, 150, 150);
@@ -134,7 +141,8 @@ public sealed class TutorialMapChapter() : MapChapter(MapLayout.Tutorial)
 {
     public void Init(MissionId activeMission)
     {
-        foreach (var point in Missions.Cast<TutorialMapMission>()) point.Init(activeMission);
+        foreach (var point in Missions.Cast<TutorialMapMission>())
+            point.Init(activeMission);
         Way.Show(mission => mission <= activeMission);
     }
 

@@ -30,12 +30,14 @@ public sealed class MapChapterWay
 
     public void Show(Func<MissionId, bool> isReached)
     {
-        foreach (var way in ways) Show(way, isReached(way.MissionId));
+        foreach (var way in ways)
+            Show(way, isReached(way.MissionId));
     }
 
     public void Hide()
     {
-        foreach (var way in ways) way.WayPart.Object.Active = false;
+        foreach (var way in ways)
+            way.WayPart.Object.Active = false;
     }
 
     /// <summary>Lights the stretches one after the other, and lets them all go out a second later.</summary>

@@ -40,7 +40,8 @@ public class MapMission : APropertyBindableBehaviour, IMapClickHandler
 
     public virtual void OnClick()
     {
-        if (progress is not { State: not MissionState.Locked }) return;
+        if (progress is not { State: not MissionState.Locked })
+            return;
 
         campaign.SetSelectedMission(progress.ChapterId, MissionId);
         UiSound.Play(AudioId.ClickMap);
@@ -59,10 +60,12 @@ public class MapMission : APropertyBindableBehaviour, IMapClickHandler
         var width = isDungeon ? 140 : IsBoss ? 132 : 98;
         root.Object.Name = $"Stone {(int)MissionId}";
         root.SizeDelta = new(width + 24);
-        if (isDungeon) fire = AddFire(root);
+        if (isDungeon)
+            fire = AddFire(root);
 
         stone = root.AddPicture("map/node/gray").Anchor(Alignment.Centre, 0, 0, width, width * (isDungeon ? 0.86f : 0.8f));
-        if (IsBoss) stone.Rect.AddPicture("mark/skull").Anchor(Alignment.TopRight, 14, -22, 62, 62);
+        if (IsBoss)
+            stone.Rect.AddPicture("mark/skull").Anchor(Alignment.TopRight, 14, -22, 62, 62);
         digit = stone.Rect.AddText("", IsBoss ? Theme.Heading : Theme.Number).Fill(bottom: width * 0.1f);
     }
 
@@ -82,11 +85,13 @@ public class MapMission : APropertyBindableBehaviour, IMapClickHandler
 
     protected void SetSelected(bool isSelected)
     {
-        if (isSelected == IsSelected) return;
+        if (isSelected == IsSelected)
+            return;
 
         swords?.DestroySwords();
         swords = isSelected ? MapSwords.Add((UiRect)Transform, besideIt: MissionKind == MissionKind.Dungeon) : null;
-        if (!isSelected) return;
+        if (!isSelected)
+            return;
 
         // The marker stands before the other stones.
         Transform.MoveLast();

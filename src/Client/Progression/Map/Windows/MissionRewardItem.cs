@@ -48,8 +48,10 @@ public sealed class MissionRewardItem : LootItem
     /// <summary>For a key, tells what its chest may hold.</summary>
     public override void OnInformerClick(UiRect button)
     {
-        if (IsKey) uiConfig.ChestDropInfoPopup.Open();
-        else base.OnInformerClick(button);
+        if (IsKey)
+            uiConfig.ChestDropInfoPopup.Open();
+        else
+            base.OnInformerClick(button);
     }
 
     public void Init(MissionReward shown)

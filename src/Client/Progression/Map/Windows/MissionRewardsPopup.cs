@@ -41,7 +41,8 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
     public void PlaySnapshot()
     {
         CloseSelf();
-        if (clans.InClan) uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(Data!.chapterId, Data.missionId));
+        if (clans.InClan)
+            uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(Data!.chapterId, Data.missionId));
     }
 
     protected override void Build(UiRect root)

@@ -24,7 +24,8 @@ public sealed class OpenNextMissionPopup : UIView
 
     protected override void OnOpen() => map.AnimateOpenNewMission(() =>
     {
-        if (!HasContent) return;
+        if (!HasContent)
+            return;
 
         var progress = campaign.CampaignProgress;
         uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });

@@ -81,7 +81,8 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
 
     static void Fade(UIView? view, float from, float to, float seconds)
     {
-        if (view?.Object.Get<CanvasGroup>() is not { } group) return;
+        if (view?.Object.Get<CanvasGroup>() is not { } group)
+            return;
 
         Motions.KillAll(group);
         Motions.Value(group.Alpha = from, to, seconds, alpha => group.Alpha = alpha, group).On(MotionClock.Real);

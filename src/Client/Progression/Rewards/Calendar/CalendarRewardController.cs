@@ -62,13 +62,15 @@ public sealed class CalendarRewardController : Controller
     /// <summary>An empty list keeps the calendar that there is.</summary>
     public void UpdateCalendars(List<CalendarRewardDataDto>? calendars)
     {
-        if (calendars is { Count: > 0 }) current = calendars.Find(calendar => calendar.IsActive);
+        if (calendars is { Count: > 0 })
+            current = calendars.Find(calendar => calendar.IsActive);
         onUpdateCalendars.Fire();
     }
 
     public void CalendarRewardClaim(int dayNumber, bool firstUnclaimedDay, Action? onSuccess)
     {
-        if (!HaveUnclaimedReward || isClaiming) return;
+        if (!HaveUnclaimedReward || isClaiming)
+            return;
 
         var day = firstUnclaimedDay ? GetUnclaimedDays()[0] : dayNumber;
         Follow(rpc.Rpc.Request(new CalendarRewardClaimRequest { CalendarId = IdCurrentCalendar, DayNumber = day }), onSuccess);
@@ -76,7 +78,8 @@ public sealed class CalendarRewardController : Controller
 
     public void CalendarRewardClaimAll(Action? onSuccess)
     {
-        if (!HaveUnclaimedReward || isClaiming) return;
+        if (!HaveUnclaimedReward || isClaiming)
+            return;
 
         var days = GetDays();
         var withItems = GetUnclaimedDays().Where(number =>
@@ -90,7 +93,8 @@ public sealed class CalendarRewardController : Controller
     /// <summary>A new day may have begun while the server was away.</summary>
     protected override void OnInitialize() => connection.OnConnectionStateChanged.Subscribe(Lifetime, state =>
     {
-        if (state == ConnectionState.Connected && current != null) RequestCalendars();
+        if (state == ConnectionState.Connected && current != null)
+            RequestCalendars();
     });
 
     IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
@@ -102,7 +106,8 @@ public sealed class CalendarRewardController : Controller
         claim.Subscribe(result =>
         {
             isClaiming = result.IsSuccess;
-            if (!result.IsSuccess) return;
+            if (!result.IsSuccess)
+                return;
 
             RequestCalendars().Subscribe(_ => isClaiming = false);
             equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);

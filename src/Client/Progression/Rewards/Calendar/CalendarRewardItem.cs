@@ -52,6 +52,7 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
 
     void Claim()
     {
-        if (rpc.Connected && RewardAvailable) calendar.CalendarRewardClaim(NumberDay, firstUnclaimedDay: false, onClaimed);
+        if (rpc.Connected && RewardAvailable)
+            calendar.CalendarRewardClaim(NumberDay, firstUnclaimedDay: false, onClaimed);
     }
 }

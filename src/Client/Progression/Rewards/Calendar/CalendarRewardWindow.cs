@@ -1,6 +1,5 @@
 using Game.Net;
 using Game.UI.Base.Components;
-using Kalvo.Engine;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Protocol.Lobby;
@@ -59,7 +58,9 @@ public sealed class CalendarRewardWindow : UIView
 
     void Online(Action call)
     {
-        if (rpc.Connected) call();
-        else errors.ShowNotificationNoNetwork();
+        if (rpc.Connected)
+            call();
+        else
+            errors.ShowNotificationNoNetwork();
     }
 }

@@ -6,7 +6,8 @@ public sealed class ShowCalendar : LobbyStep
 
     protected override void Show()
     {
-        if (!calendar.HaveUnclaimedReward || !calendar.ShouldShowToday) return;
+        if (!calendar.HaveUnclaimedReward || !calendar.ShouldShowToday)
+            return;
 
         Queue.Insert(Views.CalendarRewardWindow);
         calendar.SetCalendarShownToday();

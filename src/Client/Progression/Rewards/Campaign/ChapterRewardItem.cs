@@ -37,7 +37,8 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
 
     public void ShowComics()
     {
-        if (isComicOpen || uiConfig.ComicsPopup.View != null || sessionStart.IsSessionStarted) return;
+        if (isComicOpen || uiConfig.ComicsPopup.View != null || sessionStart.IsSessionStarted)
+            return;
 
         isComicOpen = true;
         uiConfig.ComicsPopup.Open(new ComicsPopupData

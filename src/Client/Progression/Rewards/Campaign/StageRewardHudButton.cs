@@ -15,14 +15,16 @@ public sealed class StageRewardHudButton : HudButton
 
     public override void OnButtonClick()
     {
-        if (isOpening) return;
+        if (isOpening)
+            return;
 
         isOpening = true;
         Report(AnalyticsButtonKind.StoryRewardBtn);
         campaign.RequestCampaignReward().Subscribe(result =>
         {
             isOpening = false;
-            if (result.IsSuccess && !hostLifetime.IsTerminated) uiConfig.StageRewardWindow.Open(new StageRewardWindowData());
+            if (result.IsSuccess && !hostLifetime.IsTerminated)
+                uiConfig.StageRewardWindow.Open(new StageRewardWindowData());
         });
     }
 

@@ -79,14 +79,16 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
             return;
         }
 
-        if (claiming == info.Descriptor || PendingReward(campaign, info) is not { } reward) return;
+        if (claiming == info.Descriptor || PendingReward(campaign, info) is not { } reward)
+            return;
 
         var descriptor = claiming = info.Descriptor;
         campaign.ClaimCampaignReward(reward).Subscribe(result =>
         {
             claiming = null;
             claimedAt = Clock.RealNow;
-            if (result.IsSuccess) campaign.UnclaimedRewards.RemoveAll(other => IsFor(other, descriptor));
+            if (result.IsSuccess)
+                campaign.UnclaimedRewards.RemoveAll(other => IsFor(other, descriptor));
             RebindAll();
         });
     }
@@ -94,10 +96,12 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     public void OnPlayClick()
     {
         // This button takes the place of the one that claims: a double click must not start a battle.
-        if (uiConfig.ComicsPopup.View != null || Clock.RealNow < claimedAt + DoubleClickSeconds) return;
+        if (uiConfig.ComicsPopup.View != null || Clock.RealNow < claimedAt + DoubleClickSeconds)
+            return;
 
         // The way to more energy lies under this window.
-        if (!launcher.Price.CanPay) launcher.CloseWindows();
+        if (!launcher.Price.CanPay)
+            launcher.CloseWindows();
         launcher.Start(chapter.ChapterId, (MissionId)info.Descriptor.Mission);
     }
 

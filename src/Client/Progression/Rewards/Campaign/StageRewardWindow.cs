@@ -69,8 +69,10 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         foreach (var reward in settings.CampaignRewards.Where(reward => reward.Chapter == (int)chapter))
         {
             var index = progress.FindIndex(state => (int)state.MissionId == reward.Mission);
-            if (index >= 0) rows.Add(new(progress[index], reward, index));
-            else Log.Write(LogType.Error, $"missing progress of reward Chapter {reward.Chapter}, Mission {reward.Mission}");
+            if (index >= 0)
+                rows.Add(new(progress[index], reward, index));
+            else
+                Log.Write(LogType.Error, $"missing progress of reward Chapter {reward.Chapter}, Mission {reward.Mission}");
         }
 
         return [.. rows.OrderBy(row => row.Index)];
@@ -82,7 +84,8 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         yield return Wait.RealSeconds(0.2f);
         List<ChapterRewardItem> blocks = [];
         column.Object.GetAll(blocks, Find.Children);
-        if (blocks.Find(block => block.IsRestored) is not { } open) yield break;
+        if (blocks.Find(block => block.IsRestored) is not { } open)
+            yield break;
 
         var distance = -((UiRect)open.Transform).Upper.Y + open.DistanceToFirstClaim;
         var limit = Math.Max(0, column.Size.Y - ((UiRect)column.Parent!).Size.Y);

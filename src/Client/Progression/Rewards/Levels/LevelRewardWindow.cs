@@ -49,12 +49,14 @@ public sealed class LevelRewardWindow : ATab
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (Lifetime != null) Show();
+        if (Lifetime != null)
+            Show();
     }
 
     protected override void OnDisabled()
     {
-        if (isInPlace) savedPosition = column.Anchored;
+        if (isInPlace)
+            savedPosition = column.Anchored;
         isInPlace = false;
         base.OnDisabled();
     }
@@ -93,7 +95,8 @@ public sealed class LevelRewardWindowItem : APropertyBindableBehaviour
     {
         info = level;
         reward.Object.Active = info.Loot != null;
-        if (info.Loot != null) reward.Init(info.Loot);
+        if (info.Loot != null)
+            reward.Init(info.Loot);
         reward.Marks = info.Reached ? CardMarks.Claimed : CardMarks.None;
         MakeBindReadyAndRebindAll();
     }

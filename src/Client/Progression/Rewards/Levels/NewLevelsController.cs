@@ -31,6 +31,7 @@ public sealed class NewLevelsController : Controller
 
     protected override void OnInitialize() => deposits.OnDeposit.Subscribe(Lifetime, (result, _) =>
     {
-        if (!AreWaiting) toldLevel.Current = result.AccountLevelBeforeDeposit;
+        if (!AreWaiting)
+            toldLevel.Current = result.AccountLevelBeforeDeposit;
     });
 }

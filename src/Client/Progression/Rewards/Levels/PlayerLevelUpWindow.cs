@@ -83,7 +83,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     public void ClaimForAds()
     {
-        if (!videos.HaveCachedRewardedVideo) ShowNoVideo();
+        if (!videos.HaveCachedRewardedVideo)
+            ShowNoVideo();
         else if (!isAdClaimed && videos.AdIsAvailable(AdAction.LevelUpChest))
             videos.ShowRewardedVideo(RewardedVideoPlacement.LevelUpChest, Lifetime, OnVideoWatched, ShowNoVideo);
     }
@@ -117,7 +118,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         ];
 
         // The top bar parks these, and lets them fly when the last window has closed.
-        foreach (var loot in levelLoot) BalanceOf(loot.Type)?.ForceFire();
+        foreach (var loot in levelLoot)
+            BalanceOf(loot.Type)?.ForceFire();
     }
 
     protected override void OnClose()
@@ -162,7 +164,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     void ShowButtons()
     {
-        foreach (var name in (string[])[nameof(EnableClaim), nameof(EnableAdButton), nameof(RewardTypeText)]) RaisePropertyChanged(name);
+        foreach (var name in (string[])[nameof(EnableClaim), nameof(EnableAdButton), nameof(RewardTypeText)])
+            RaisePropertyChanged(name);
     }
 
     void OnVideoWatched(string reward)
@@ -172,7 +175,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         videoClaims.Request(new ClaimLevelupAdChestRequest { IsClaimed = true }).Subscribe(result =>
         {
             isAdClaimed = result.IsSuccess;
-            if (!result.IsSuccess || !HasContent) return;
+            if (!result.IsSuccess || !HasContent)
+                return;
 
             Data!.VideoLoot.AddRange(Loot);
             CloseSelf();

@@ -12,7 +12,8 @@ public sealed class ShowNewLevels : LobbyStep
         {
             result.Lifetime.AddAction(Queue.WhileInMenu(() =>
             {
-                if (newLevels.AreWaiting) Views.PlayerLevelUpWindow.InsertInHistoryAfter(result, newLevels.Tell());
+                if (newLevels.AreWaiting)
+                    Views.PlayerLevelUpWindow.InsertInHistoryAfter(result, newLevels.Tell());
             }));
         }
         else if (newLevels.AreWaiting)

@@ -38,11 +38,13 @@ public sealed class QuestItem : APropertyBindableBehaviour
     /// <summary>The key does not fly to the top bar, as it is spent at once.</summary>
     public void ClaimQuest()
     {
-        if (quests.ClaimQuest(quest.DescriptorId) is not { } claim) return;
+        if (quests.ClaimQuest(quest.DescriptorId) is not { } claim)
+            return;
 
         effectBlocker.Block();
         var offer = bank.GetDearestChestOffer(RewadrChestType);
-        if (offer == null) Log.Write(LogType.Log, "[QuestItem] rewardId: chest offer is null");
+        if (offer == null)
+            Log.Write(LogType.Log, "[QuestItem] rewardId: chest offer is null");
         claim.Subscribe(result =>
         {
             if (result.IsSuccess && offer != null)

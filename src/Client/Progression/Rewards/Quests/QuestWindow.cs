@@ -31,8 +31,10 @@ public sealed class QuestWindow : UIView, IUIFullScreen
 
     public void UpdateContent(int tab)
     {
-        if (tab >= 0 && tab < questItems.Count) activeTab = tab;
-        if (Current != null) questItem.Init(Current.CurrentQuest);
+        if (tab >= 0 && tab < questItems.Count)
+            activeTab = tab;
+        if (Current != null)
+            questItem.Init(Current.CurrentQuest);
         RebindAll();
     }
 
@@ -74,7 +76,8 @@ public sealed class QuestWindow : UIView, IUIFullScreen
 
     void SetQuestItems()
     {
-        if (Lifetime.IsTerminated) return;
+        if (Lifetime.IsTerminated)
+            return;
 
         QuestsIsLoaded = true;
         questItems = [.. quests.QuestItems.OrderBy(quest => quest.CurrentQuest.Type)];

@@ -33,7 +33,8 @@ public sealed class TaskItem : APropertyBindableBehaviour
 
     public void Init(QuestTaskDto shown, int questDescriptorId)
     {
-        if (DescriptorOf(shown, settings) is not { } descriptor) return;
+        if (DescriptorOf(shown, settings) is not { } descriptor)
+            return;
 
         task = shown;
         questId = questDescriptorId;
@@ -44,8 +45,10 @@ public sealed class TaskItem : APropertyBindableBehaviour
 
     public void ClaimTask()
     {
-        if (rpc.Connected) quests.ClaimTask(questId, task.TaskId);
-        else errors.ShowNotificationNoNetwork();
+        if (rpc.Connected)
+            quests.ClaimTask(questId, task.TaskId);
+        else
+            errors.ShowNotificationNoNetwork();
     }
 
     protected override void Build(UiRect root)

@@ -6,6 +6,7 @@ public sealed class ShowWelcomeBackPopup : LobbyStep
 
     protected override void Show()
     {
-        if (userProfile.Character is { ReturnRewardAvailable: true }) Queue.Insert(Views.WelcomeBackPopup);
+        if (userProfile.Character is { ReturnRewardAvailable: true })
+            Queue.Insert(Views.WelcomeBackPopup);
     }
 }

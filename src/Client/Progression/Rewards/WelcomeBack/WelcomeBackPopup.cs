@@ -28,7 +28,8 @@ public sealed class WelcomeBackPopup : UIView
 
     public void SendClaimRequest()
     {
-        if (!isClaimed) rpc.RequestUntilAnswered(new ClaimReturnRewardRequest { IsRewardClaimed = true });
+        if (!isClaimed)
+            rpc.RequestUntilAnswered(new ClaimReturnRewardRequest { IsRewardClaimed = true });
         isClaimed = true;
     }
 

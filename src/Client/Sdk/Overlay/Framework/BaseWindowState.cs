@@ -16,8 +16,10 @@ public abstract class BaseWindowState : OverlayState
             header.Open();
             Listen(header.BackButtonClickEvent, GoBack);
             Listen(header.QuitButtonClickEvent, OnQuitButtonClick);
-            if (IsBackButtonVisible) header.ShowBackButton();
-            else header.HideBackButton();
+            if (IsBackButtonVisible)
+                header.ShowBackButton();
+            else
+                header.HideBackButton();
         });
         Listen(overlay.CurrentWindowManager.Canvas.QuitButtonClickEvent, OnQuitButtonClick);
         Listen(overlay.CurrentWindowManager.Canvas.EcsapeButtonClickEvent, OnEscapeButtonClick);
@@ -28,7 +30,8 @@ public abstract class BaseWindowState : OverlayState
 
     protected void GoBack()
     {
-        if (!IsBusy) OnBackButtonClick();
+        if (!IsBusy)
+            OnBackButtonClick();
     }
 
     protected void UpdateEmail(string? email) => WithHeader(header => header.UpdateEmail(email));
@@ -45,7 +48,8 @@ public abstract class BaseWindowState : OverlayState
     /// <summary>Runs a request with the windows for its failures, and is busy until the player has seen them. Ignored while busy.</summary>
     protected void Run<T>(IServerRequest<T> request, Action startLoading, Action finishLoading, Action<ServerResponse<T>> onAnswer)
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
 
         IsBusy = true;
         startLoading();
@@ -53,7 +57,8 @@ public abstract class BaseWindowState : OverlayState
         {
             IsBusy = false;
             finishLoading();
-            if (!HasExited) onAnswer(response);
+            if (!HasExited)
+                onAnswer(response);
         });
     }
 
@@ -66,17 +71,22 @@ public abstract class BaseWindowState : OverlayState
     /// <summary>The game is never left without an account: after an expired token a guest is fetched first.</summary>
     void OnQuitButtonClick()
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
 
         WithHeader(header => header.Close());
-        if (Service.Account != null) Overlay.Close();
-        else Overlay.Transition(new ReinitState());
+        if (Service.Account != null)
+            Overlay.Close();
+        else
+            Overlay.Transition(new ReinitState());
     }
 
     void OnEscapeButtonClick()
     {
-        if (IsBackButtonVisible) GoBack();
-        else OnQuitButtonClick();
+        if (IsBackButtonVisible)
+            GoBack();
+        else
+            OnQuitButtonClick();
     }
 
     void WithHeader(Action<IHeaderWindow> action) => LoadWindow(ViewNames.HEADER, action);

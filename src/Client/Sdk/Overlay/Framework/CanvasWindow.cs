@@ -38,10 +38,13 @@ public sealed class CanvasWindow(bool isPortrait) : Window, ICanvasWindow, IUpda
     /// <summary>While a notice lies on top, the back key is for that.</summary>
     public void Update()
     {
-        if (!IsOpen || !Keys.WentDown(Key.Escape)) return;
+        if (!IsOpen || !Keys.WentDown(Key.Escape))
+            return;
 
-        if (ServiceWindowsContainer.Children.Select(child => child.Object.Get<NoticeWindow>()).LastOrDefault(notice => notice is { IsOpen: true }) is { } top) top.Dismiss();
-        else EcsapeButtonClickEvent.Raise();
+        if (ServiceWindowsContainer.Children.Select(child => child.Object.Get<NoticeWindow>()).LastOrDefault(notice => notice is { IsOpen: true }) is { } top)
+            top.Dismiss();
+        else
+            EcsapeButtonClickEvent.Raise();
     }
 
     protected internal override void Build(UiRect root)
@@ -79,6 +82,7 @@ public sealed class CanvasWindow(bool isPortrait) : Window, ICanvasWindow, IUpda
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (InputManager.HasInstance()) InputManager.Instance.Enabled = false;
+        if (InputManager.HasInstance())
+            InputManager.Instance.Enabled = false;
     }
 }

@@ -40,18 +40,23 @@ public sealed class LoadingScreenState : LoadingState
             var linkToken = pending is { linkType: { } type, linkToken: { } value } ? new AuthLinkToken(type, value) : null;
             Overlay.Transition(new CodeEnteringWindowState(pending.email, pending.requestId, linkToken));
         }
-        else TransitionToNotRegisteredState();
+        else
+            TransitionToNotRegisteredState();
     }
 
     void OnAnswer(ServerResponse<UserResponseData> response, IWindow window)
     {
-        if (HasExited) return;
+        if (HasExited)
+            return;
 
-        if (response.IsTokenExpiredError()) ProcessExpiredTokenCase();
+        if (response.IsTokenExpiredError())
+            ProcessExpiredTokenCase();
         else if (response.data is { token: { } token } user)
         {
-            if (user.cached) Service.UpdateToken(token);
-            else Service.UpdateRegisteredAccount(user);
+            if (user.cached)
+                Service.UpdateToken(token);
+            else
+                Service.UpdateRegisteredAccount(user);
             Overlay.Transition(new MainWindowState());
         }
         else
@@ -67,7 +72,8 @@ public sealed class ReinitState : LoadingState
 {
     protected override void Load(IWindow window) => Overlay.CreateServerRequestControllerNonCancelable(Service.Server.Init(forceReturn: true)).Done(response =>
     {
-        if (HasExited) return;
+        if (HasExited)
+            return;
 
         if (response.data is not { token: { } token } user)
         {
@@ -75,8 +81,10 @@ public sealed class ReinitState : LoadingState
             return;
         }
 
-        if (user.isRegistered) Service.UpdateRegisteredAccount(user);
-        else Service.UpdateGuestAccount(user.id, token);
+        if (user.isRegistered)
+            Service.UpdateRegisteredAccount(user);
+        else
+            Service.UpdateGuestAccount(user.id, token);
         Overlay.Close();
     });
 }

@@ -29,7 +29,8 @@ public abstract class NoticeWindow : Window
     /// <summary>Does what its close button does, if it shows one.</summary>
     public void Dismiss()
     {
-        if (CloseButton.Object.Active) CloseButtonClickEvent.Raise();
+        if (CloseButton.Object.Active)
+            CloseButtonClickEvent.Raise();
     }
 }
 

@@ -22,13 +22,15 @@ public sealed class OverlayNavigation(OverlayController overlay)
 
     public void Transition(IOverlayState next)
     {
-        if (state is not { } left) return;
+        if (state is not { } left)
+            return;
 
         left.OnExitState();
         state = next;
         left.GetExitPromise().Done(() =>
         {
-            if (state == next) next.OnEnterState(overlay);
+            if (state == next)
+                next.OnEnterState(overlay);
         });
     }
 

@@ -32,7 +32,8 @@ public abstract class OverlayState : IOverlayState
 
     protected void Listen<T>(Listeners<T> source, T listener) where T : Delegate
     {
-        if (HasExited) return;
+        if (HasExited)
+            return;
 
         source.Add(listener);
         AtExit(() => source.Remove(listener));
@@ -40,7 +41,8 @@ public abstract class OverlayState : IOverlayState
 
     protected void LoadWindow<T>(string name, Action<T> onLoaded) where T : class, IWindow => Overlay.CurrentWindowManager.LoadWindow<T>(name).Done(window =>
     {
-        if (!HasExited) onLoaded(window);
+        if (!HasExited)
+            onLoaded(window);
     });
 
     protected void ProcessExpiredTokenCase()
@@ -51,8 +53,10 @@ public abstract class OverlayState : IOverlayState
 
     protected void TransitionToNotRegisteredState()
     {
-        if (HasSavedEmails) Overlay.Transition(new AccountSelectionWindowState());
-        else TransitionToLoginState();
+        if (HasSavedEmails)
+            Overlay.Transition(new AccountSelectionWindowState());
+        else
+            TransitionToLoginState();
     }
 
     protected void TransitionToLoginState() =>

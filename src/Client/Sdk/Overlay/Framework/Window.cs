@@ -31,7 +31,8 @@ public class Window : Component, IWindow
     /// <summary>A window that is still closing stays; one on a canvas that has gone is closed again at once.</summary>
     public virtual void Open()
     {
-        if (IsOpen) return;
+        if (IsOpen)
+            return;
 
         IsOpen = true;
         openAnimationPromise = new();
@@ -43,18 +44,23 @@ public class Window : Component, IWindow
             return;
         }
 
-        if (AnimatorController is { } animator) animator.PlayOpenAnimation(openAnimationPromise.Resolve);
-        else openAnimationPromise.Resolve();
+        if (AnimatorController is { } animator)
+            animator.PlayOpenAnimation(openAnimationPromise.Resolve);
+        else
+            openAnimationPromise.Resolve();
         Opened.Raise();
     }
 
     public void Close()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
 
         IsOpen = false;
-        if (AnimatorController is { ActiveAndEnabled: true } animator) animator.PlayCloseAnimation(Disable);
-        else Disable();
+        if (AnimatorController is { ActiveAndEnabled: true } animator)
+            animator.PlayCloseAnimation(Disable);
+        else
+            Disable();
     }
 
     public void ForceClose()
@@ -73,12 +79,14 @@ public class Window : Component, IWindow
     /// <summary>A window goes with its canvas, and does not come back with it.</summary>
     protected override void OnDisabled()
     {
-        if (Object.Active) ForceClose();
+        if (Object.Active)
+            ForceClose();
     }
 
     void Disable()
     {
-        if (IsOpen) return;
+        if (IsOpen)
+            return;
 
         Object.Active = false;
         disablePromise.Resolve();

@@ -29,23 +29,28 @@ public sealed class WindowAnimatorController : Component
 
     IEnumerator<Wait> OpenSteps(Action onEnd)
     {
-        while (Clips.IsPlaying(CloseClip)) yield return Wait.Frame;
+        while (Clips.IsPlaying(CloseClip))
+            yield return Wait.Frame;
 
         Clips.Play(OpenClip);
-        if (Has(ANIMATION_NAME_IDLE)) Clips.Queue(ANIMATION_NAME_IDLE, loop: true);
+        if (Has(ANIMATION_NAME_IDLE))
+            Clips.Queue(ANIMATION_NAME_IDLE, loop: true);
         yield return Wait.EndOfFrame;
-        while (Clips.IsPlaying(OpenClip)) yield return Wait.Frame;
+        while (Clips.IsPlaying(OpenClip))
+            yield return Wait.Frame;
 
         onEnd();
     }
 
     IEnumerator<Wait> CloseSteps(Action onEnd)
     {
-        while (Clips.IsPlaying(OpenClip)) yield return Wait.Frame;
+        while (Clips.IsPlaying(OpenClip))
+            yield return Wait.Frame;
 
         Clips.Play(CloseClip);
         yield return Wait.EndOfFrame;
-        while (Clips.IsPlaying()) yield return Wait.Frame;
+        while (Clips.IsPlaying())
+            yield return Wait.Frame;
 
         onEnd();
     }

@@ -34,7 +34,8 @@ public sealed class WindowManager(IResourceMapper mapper, Predicate<int> loginSc
 
     public IPromise<IWindow> LoadWindow(string name)
     {
-        if (windowPromises.TryGetValue(name, out var known)) return known;
+        if (windowPromises.TryGetValue(name, out var known))
+            return known;
 
         var promise = windowPromises[name] = new();
         resourceLoader.LoadAsync(name).Done(template =>

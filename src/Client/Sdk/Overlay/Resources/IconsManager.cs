@@ -11,7 +11,8 @@ public sealed class IconsManager : Component
 
     public IPromise<LoadImageResponse> LoadIcon(string url)
     {
-        if (requests.TryGetValue(url, out var known)) return known;
+        if (requests.TryGetValue(url, out var known))
+            return known;
 
         var request = requests[url] = new(url);
         request.Rejected(() => requests.Remove(url));

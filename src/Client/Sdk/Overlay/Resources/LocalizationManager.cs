@@ -28,7 +28,8 @@ public sealed class LocalizationManager
     /// <summary>False, and nothing changes, when there is no such language.</summary>
     public bool UpdateLanguage(string languageCode)
     {
-        if (GetLocalizationAsset(languageCode) is not { } asset) return false;
+        if (GetLocalizationAsset(languageCode) is not { } asset)
+            return false;
 
         textTable = asset.entries.ToDictionary(entry => entry.key, entry => entry.value);
         return true;

@@ -14,7 +14,8 @@ public class ObjectPool<T>(Func<UiRect, T> createObject) where T : Component
     public T GetFreeOrCreateNew(UiRect parent)
     {
         var pooled = pooledObjects.Find(IsFree);
-        if (pooled == null) pooledObjects.Add(pooled = createObject(parent));
+        if (pooled == null)
+            pooledObjects.Add(pooled = createObject(parent));
 
         pooled.Transform.SetParent(parent, false);
         pooled.Transform.MoveLast();

@@ -32,7 +32,8 @@ public static class OverlayTemplates
         foreach (var (name, (_, hasPortrait, create)) in windows)
         {
             Templates.Register(PathOf(name, isPortrait: false), _ => Build(name, create(false)));
-            if (hasPortrait) Templates.Register(PathOf(name, isPortrait: true), _ => Build(name, create(true)));
+            if (hasPortrait)
+                Templates.Register(PathOf(name, isPortrait: true), _ => Build(name, create(true)));
         }
     }
 

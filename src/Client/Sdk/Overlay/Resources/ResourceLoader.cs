@@ -42,7 +42,8 @@ public sealed class ResourceLoader(IResourceMapper mapper)
 
     public IPromise<SceneObject?> LoadAsync(string windowName)
     {
-        if (viewLoadPromises.TryGetValue(windowName, out var known)) return known;
+        if (viewLoadPromises.TryGetValue(windowName, out var known))
+            return known;
 
         var request = viewLoadPromises[windowName] = new(mapper.GetResourcePath(windowName));
         request.Load();

@@ -61,7 +61,8 @@ public sealed partial class EmailInputField : Component, IUpdate
 
     public void Update()
     {
-        if (InputField.Focused == isInputFocused) return;
+        if (InputField.Focused == isInputFocused)
+            return;
 
         isInputFocused = InputField.Focused;
         UpdateLook();

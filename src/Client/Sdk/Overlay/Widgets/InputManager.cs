@@ -19,7 +19,8 @@ public sealed class InputManager : Component, IUpdate
 
     public void Update()
     {
-        if (Screen.KeyboardShown == IsKeyboardVisible) return;
+        if (Screen.KeyboardShown == IsKeyboardVisible)
+            return;
 
         IsKeyboardVisible = Screen.KeyboardShown;
         KeyboardVisibilityChangedEvent.Raise();
@@ -37,7 +38,8 @@ public sealed class ScreenKeyboardAnimator : Component
 
     protected override void OnDisabled()
     {
-        if (InputManager.HasInstance()) InputManager.Instance.KeyboardVisibilityChangedEvent.Remove(OnKeyboardChanged);
+        if (InputManager.HasInstance())
+            InputManager.Instance.KeyboardVisibilityChangedEvent.Remove(OnKeyboardChanged);
     }
 
     void OnKeyboardChanged()

@@ -21,7 +21,8 @@ public sealed class SafeAreaPanel : Component, IUpdate
     public void Refresh()
     {
         var now = (Screen.SafeArea, Screen.Orientation, Screen.Width, Screen.Height);
-        if (now == last || Transform is not UiRect) return;
+        if (now == last || Transform is not UiRect)
+            return;
 
         last = now;
         ApplySafeArea(now.SafeArea, now.Orientation, now.Width, now.Height);
@@ -31,7 +32,8 @@ public sealed class SafeAreaPanel : Component, IUpdate
     {
         var panel = (UiRect)Transform;
         var root = panel;
-        while (root.Parent is UiRect parent) root = parent;
+        while (root.Parent is UiRect parent)
+            root = parent;
 
         var (conformLeft, conformRight) = orientation switch
         {
@@ -48,7 +50,8 @@ public sealed class SafeAreaPanel : Component, IUpdate
 
     protected override void OnWake()
     {
-        if (Transform is UiRect) return;
+        if (Transform is UiRect)
+            return;
 
         Log.Write(LogType.Error, $"Cannot apply safe area - no RectTransform found on {Object.Name}");
         Scene.Destroy(Object);

@@ -30,7 +30,8 @@ public sealed class TruncatedText : Label
 
     public string GetTruncatedText(string text)
     {
-        if (text == "" || IsTextFit(text)) return text;
+        if (text == "" || IsTextFit(text))
+            return text;
 
         for (var length = text.Length - TruncateStep; length > 0; length -= TruncateStep)
             if (!char.IsHighSurrogate(text[length - 1]) && IsTextFit(text[..length] + Tail))
@@ -47,7 +48,8 @@ public sealed class TruncatedText : Label
     public override void OnResized()
     {
         base.OnResized();
-        if (UpdateOnRectDimensionsChange) Text = originalText;
+        if (UpdateOnRectDimensionsChange)
+            Text = originalText;
     }
 }
 
@@ -108,7 +110,8 @@ public sealed class HyperlinkText : Label, IClicked
         {
             var pieces = value.Split('[', ']');
             markers.Clear();
-            foreach (var piece in pieces[..^1]) markers.Add(markers.LastOrDefault() + piece.Length);
+            foreach (var piece in pieces[..^1])
+                markers.Add(markers.LastOrDefault() + piece.Length);
             base.Text = string.Concat(pieces.Select((piece, i) => i % 2 == 1 && i < markers.Count ? $"<color={LinkColour}>{piece}</color>" : piece));
         }
     }
@@ -122,7 +125,8 @@ public sealed class HyperlinkText : Label, IClicked
             {
                 var lineEnd = i + 1 < layout.Lines.Length ? layout.Lines[i + 1].First : layout.Visible;
                 var (start, end) = (Math.Max(markers[2 * link], line.First), Math.Min(markers[2 * link + 1], lineEnd));
-                if (start >= end) continue;
+                if (start >= end)
+                    continue;
 
                 var (first, last, top) = (layout.Characters[start], layout.Characters[end - 1], Rect.Local.Top - line.Top);
                 var lower = new Vector2(Rect.Local.Left + first.X, top - line.Height);

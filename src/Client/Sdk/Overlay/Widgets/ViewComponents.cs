@@ -34,7 +34,9 @@ public sealed class GroupSwitcher : Component
 
     public void Switch(bool flag)
     {
-        foreach (var member in GroupActive) member.Live()?.Active = flag;
-        foreach (var member in GroupDeactive) member.Live()?.Active = !flag;
+        foreach (var member in GroupActive)
+            member.Live()?.Active = flag;
+        foreach (var member in GroupDeactive)
+            member.Live()?.Active = !flag;
     }
 }

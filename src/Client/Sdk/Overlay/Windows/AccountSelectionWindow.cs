@@ -1,4 +1,3 @@
-using Game.UI;
 using Platform;
 
 namespace PellucorSDK;
@@ -38,12 +37,14 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
 
     public void RemoveSavedAccount(string email)
     {
-        if (ViewOf(email) is { } view) ObjectPool<AccountView>.FreeObject(view);
+        if (ViewOf(email) is { } view)
+            ObjectPool<AccountView>.FreeObject(view);
     }
 
     public void StartAccountLoading(string email)
     {
-        if (ViewOf(email) is not { } view) return;
+        if (ViewOf(email) is not { } view)
+            return;
 
         view.StartLoading();
         EnableButtons(false);
@@ -74,7 +75,8 @@ public sealed class AccountSelectionWindow : Window, IAccountSelectionWindow
     void EnableButtons(bool value)
     {
         connectButton.Interactable = value;
-        foreach (var view in accounts.GetAll()) view.EnableButtons(value);
+        foreach (var view in accounts.GetAll())
+            view.EnableButtons(value);
     }
 }
 
@@ -130,7 +132,8 @@ public sealed class AccountSelectionWindowState : BaseWindowState
             Listen(window.SelectAccountButtonClickEvent, Select);
             Listen(window.RemoveAccountButtonClickEvent, Remove);
             Listen(window.ConnectAccountButtonClickEvent, Connect);
-            for (var i = 0; i < Storage.GetSavedEmailsCount(); i++) window.AddSavedAccount(Storage.GetSavedEmail(i) ?? "");
+            for (var i = 0; i < Storage.GetSavedEmailsCount(); i++)
+                window.AddSavedAccount(Storage.GetSavedEmail(i) ?? "");
         });
     }
 
@@ -139,7 +142,8 @@ public sealed class AccountSelectionWindowState : BaseWindowState
         var request = Service.Server.GetMyUser(Storage.GetSavedEmailToken(email), forceReturn: true);
         Run(request, () => window.StartAccountLoading(email), () => window.FinishAccountLoading(email), response =>
         {
-            if (response.data is { } user) EnterAccount(user);
+            if (response.data is { } user)
+                EnterAccount(user);
             else if (response.IsTokenExpiredError())
             {
                 Storage.RemoveSavedEmail(email);
@@ -150,15 +154,19 @@ public sealed class AccountSelectionWindowState : BaseWindowState
 
     void Remove(string email)
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
 
         Storage.RemoveSavedEmail(email);
-        if (HasSavedEmails) window.RemoveSavedAccount(email);
-        else TransitionToLoginState();
+        if (HasSavedEmails)
+            window.RemoveSavedAccount(email);
+        else
+            TransitionToLoginState();
     }
 
     void Connect()
     {
-        if (!IsBusy) TransitionToLoginState();
+        if (!IsBusy)
+            TransitionToLoginState();
     }
 }

@@ -25,7 +25,8 @@ public sealed class ApplicationView : Component
         title.Text = data.title ?? "";
         orvellIdLogo.Active = data.isRegistered;
         var shown = data.platformId == null ? soon : skins[(int)type];
-        foreach (var skin in (SceneObject[])[.. skins, soon]) skin.Active = skin == shown;
+        foreach (var skin in (SceneObject[])[.. skins, soon])
+            skin.Active = skin == shown;
         iconView.SetIconUrl(data.iconUrl);
     }
 
@@ -80,12 +81,14 @@ public sealed class ApplicationIconView : Component
     {
         iconUrl = url;
         iconAnimation.Hide();
-        if (url != null) IconsManager.Instance.LoadIcon(url).Done(OnTextureLoaded);
+        if (url != null)
+            IconsManager.Instance.LoadIcon(url).Done(OnTextureLoaded);
     }
 
     void OnTextureLoaded(LoadImageResponse response)
     {
-        if (response.url != iconUrl) return;
+        if (response.url != iconUrl)
+            return;
 
         image.Texture = response.texture;
         iconAnimation.Show();

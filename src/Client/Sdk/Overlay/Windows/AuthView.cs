@@ -53,8 +53,10 @@ public sealed class AuthView : Component, IAuthView
 
     public void UpdateServiceButtonVisibility(List<string> supportedServices)
     {
-        foreach (var button in authButtons) button.ButtonSelf.Object.Active = supportedServices.Contains(button.ServiceType);
-        foreach (var type in supportedServices) ButtonOf(type)?.ButtonSelf.Transform.MoveLast();
+        foreach (var button in authButtons)
+            button.ButtonSelf.Object.Active = supportedServices.Contains(button.ServiceType);
+        foreach (var type in supportedServices)
+            ButtonOf(type)?.ButtonSelf.Transform.MoveLast();
     }
 
     public void StartServiceAuthLoading(string serviceType)

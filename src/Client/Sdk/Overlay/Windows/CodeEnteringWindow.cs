@@ -37,8 +37,10 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
     {
         emailText.Text = email ?? "";
         sentCode = FindCode(email);
-        if (sentCode == null) ShowNote(LocalizationManager.Instance.GetText("CodeEntering.Folder"));
-        else (letterButton.Active, letterText.Object.Active) = (true, false);
+        if (sentCode == null)
+            ShowNote(LocalizationManager.Instance.GetText("CodeEntering.Folder"));
+        else
+            (letterButton.Active, letterText.Object.Active) = (true, false);
     }
 
     public void StartCodeSubmitLoading()
@@ -82,7 +84,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
     static string? FindCode(string? email)
     {
         var folder = new DirectoryInfo(Path.Combine(Folders.Persistent, "server", "mail"));
-        if (!folder.Exists) return null;
+        if (!folder.Exists)
+            return null;
 
         var letters = folder.GetFiles().OrderByDescending(file => file.LastWriteTimeUtc).Select(file => File.ReadAllText(file.FullName));
         return letters.FirstOrDefault(letter => letter.StartsWith($"To: {email}\n")) is { } newest ? SixDigits().Match(newest).Value : null;
@@ -111,7 +114,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
 
     void Submit()
     {
-        if (codeField.IsCodeValid()) SubmitCodeButtonClickEvent.Raise(codeField.GetCode());
+        if (codeField.IsCodeValid())
+            SubmitCodeButtonClickEvent.Raise(codeField.GetCode());
     }
 }
 
@@ -137,7 +141,8 @@ public sealed class CodeEnteringWindowState(string? email, string? requestId, Au
     void OnAnswer(ServerResponse<UserResponseData> response)
     {
         if (response.internalClientError?.code
-            is OrvellIdConstants.ERROR_REQUEST_EXPIRED or OrvellIdConstants.ERROR_CODE_EXPIRED or OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES) OnBackButtonClick();
+            is OrvellIdConstants.ERROR_REQUEST_EXPIRED or OrvellIdConstants.ERROR_CODE_EXPIRED or OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES)
+            OnBackButtonClick();
         else if (response.data is { } user)
         {
             Service.UpdateRegisteredAccount(user);

@@ -60,7 +60,8 @@ public sealed class EmailOrFacebookWindowState : BaseWindowState, IAuthControlle
 
     void OnEmailButtonClick()
     {
-        if (!IsBusy) Overlay.Transition(new LoginWithEmailWindowState());
+        if (!IsBusy)
+            Overlay.Transition(new LoginWithEmailWindowState());
     }
 
     void SetBusy(bool value)

@@ -49,7 +49,8 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     public void UpdateLinkTokenErrorStatus(AuthLinkToken? linkToken)
     {
         titles.Switch(linkToken != null);
-        if (linkToken != null) linkTokenText.Text = LocalizationManager.Instance.GetText($"LoginWithEmail.LinkToken.{linkToken.serviceType}");
+        if (linkToken != null)
+            linkTokenText.Text = LocalizationManager.Instance.GetText($"LoginWithEmail.LinkToken.{linkToken.serviceType}");
     }
 
     public void StartEmailSubmitLoading()
@@ -101,7 +102,8 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
 
     void Submit()
     {
-        if (emailField.IsTextValid()) SubmitEmailButtonClickEvent.Raise(emailField.GetText());
+        if (emailField.IsTextValid())
+            SubmitEmailButtonClickEvent.Raise(emailField.GetText());
     }
 }
 
@@ -126,8 +128,10 @@ public sealed class LoginWithEmailWindowState(string? initialEmail = null, AuthL
     protected override void OnBackButtonClick()
     {
         Overlay.GetLoginServiceControllerByType(linkToken?.serviceType)?.SignOut();
-        if (Overlay.ShouldLoginScreenBeSplitted()) Overlay.Transition(new EmailOrFacebookWindowState());
-        else TransitionToNotRegisteredState();
+        if (Overlay.ShouldLoginScreenBeSplitted())
+            Overlay.Transition(new EmailOrFacebookWindowState());
+        else
+            TransitionToNotRegisteredState();
     }
 
     void OnOpened(ILoginWithEmailWindow opened)
@@ -135,7 +139,8 @@ public sealed class LoginWithEmailWindowState(string? initialEmail = null, AuthL
         window = opened;
         Listen(window.CancelButtonClickEvent, GoBack);
         Listen(window.SubmitEmailButtonClickEvent, email => RequestCode(email.ToLowerInvariant()));
-        if (!string.IsNullOrEmpty(initialEmail)) window.UpdateEmail(initialEmail);
+        if (!string.IsNullOrEmpty(initialEmail))
+            window.UpdateEmail(initialEmail);
         window.UpdateLinkTokenErrorStatus(linkToken);
         window.UpdateBackButtonVisibility(IsBackButtonVisible);
 
@@ -148,7 +153,8 @@ public sealed class LoginWithEmailWindowState(string? initialEmail = null, AuthL
     /// <summary>The request is stored first: a player who leaves to read the letter may come back to a game that has started anew.</summary>
     void RequestCode(string email) => Run(Service.Server.Auth(email, linkToken?.value), window.StartEmailSubmitLoading, window.FinishEmailSubmitLoading, response =>
     {
-        if (response.data is not { requestId: var requestId }) return;
+        if (response.data is not { requestId: var requestId })
+            return;
 
         Service.LocalStorage.SaveCodeRequest(new() { email = email, requestId = requestId, linkType = linkToken?.serviceType, linkToken = linkToken?.value });
         Overlay.Transition(new CodeEnteringWindowState(email, requestId, linkToken));

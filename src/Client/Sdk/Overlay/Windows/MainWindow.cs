@@ -78,12 +78,15 @@ public sealed class MainWindowState : BaseWindowState
         Listen(window.OpenAppButtonClickEvent, OpenApp);
         Listen(window.InstallButtonClickEvent, OpenApp);
 
-        if (applications.Find(app => app.id == Service.ApplicationId) is { } current) window.AddToMyApps(current, ApplicationType.Current);
+        if (applications.Find(app => app.id == Service.ApplicationId) is { } current)
+            window.AddToMyApps(current, ApplicationType.Current);
         foreach (var app in applications.Where(app => app.id != Service.ApplicationId))
         {
             var type = Service.UserAppsService.IsAppInstalled(app) ? ApplicationType.Installed : ApplicationType.NotInstalled;
-            if (app.isRegistered) window.AddToMyApps(app, type);
-            else window.AddToOtherApps(app, type);
+            if (app.isRegistered)
+                window.AddToMyApps(app, type);
+            else
+                window.AddToOtherApps(app, type);
         }
     }
 

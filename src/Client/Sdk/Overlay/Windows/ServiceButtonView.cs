@@ -29,13 +29,15 @@ public sealed class ServiceButtonView : Component
 
     public void LinkService()
     {
-        if (ServiceData == null) LinkButtonClickEvent.Raise();
+        if (ServiceData == null)
+            LinkButtonClickEvent.Raise();
     }
 
     public void UnlinkService()
     {
         HideSubmitButtons();
-        if (ServiceData != null) UnlinkButtonClickEvent.Raise(ServiceData);
+        if (ServiceData != null)
+            UnlinkButtonClickEvent.Raise(ServiceData);
     }
 
     public void ShowSubmitButtons() => animator.Set(ANIMATOR_PARAMETER_NAME_SUBMIT, true);

@@ -36,7 +36,8 @@ public sealed class SettingsWindow : Window, ISettingsWindow
     public override void Open()
     {
         base.Open();
-        foreach (var pool in pools.Values) pool.FreeAll();
+        foreach (var pool in pools.Values)
+            pool.FreeAll();
     }
 
     public void UpdateMyApp(UserApplicationData? myApp)
@@ -56,10 +57,13 @@ public sealed class SettingsWindow : Window, ISettingsWindow
 
     public void RemoveService(UserServiceData service)
     {
-        if (EntryOf(service.type, service) is not { } entry) return;
+        if (EntryOf(service.type, service) is not { } entry)
+            return;
 
-        if (pools[service.type!].GetActiveObjectsCount() > 1) ObjectPool<ServiceButtonView>.FreeObject(entry);
-        else entry.UpdateService(null);
+        if (pools[service.type!].GetActiveObjectsCount() > 1)
+            ObjectPool<ServiceButtonView>.FreeObject(entry);
+        else
+            entry.UpdateService(null);
     }
 
     public void StartLinkLoading(string serviceType) => EntryOf(serviceType, null)?.ShowLoader();
@@ -115,7 +119,8 @@ public sealed class SettingsWindowState : BaseWindowState
 
     void OnLinkServiceButtonClick(string serviceType)
     {
-        if (IsBusy || Overlay.GetLoginServiceControllerByType(serviceType) is not { } outside) return;
+        if (IsBusy || Overlay.GetLoginServiceControllerByType(serviceType) is not { } outside)
+            return;
 
         IsBusy = true;
         window.StartLinkLoading(serviceType);
@@ -123,7 +128,8 @@ public sealed class SettingsWindowState : BaseWindowState
         {
             IsBusy = false;
             window.FinishLinkLoading(serviceType);
-            if (token != null && !HasExited) Link(outside, token);
+            if (token != null && !HasExited)
+                Link(outside, token);
         });
     }
 
@@ -132,8 +138,10 @@ public sealed class SettingsWindowState : BaseWindowState
         var (request, type) = (new SocialServerRequestDecorator<UserServiceData>(outside.LinkService(token), outside), outside.GetServiceType());
         Run(request, () => window.StartLinkLoading(type), () => window.FinishLinkLoading(type), response =>
         {
-            if (response.IsTokenExpiredError()) ProcessExpiredTokenCase();
-            if (response.data is not { } link) return;
+            if (response.IsTokenExpiredError())
+                ProcessExpiredTokenCase();
+            if (response.data is not { } link)
+                return;
 
             links.Add(link);
             Service.SaveAccountToLocalStorage();
@@ -143,12 +151,15 @@ public sealed class SettingsWindowState : BaseWindowState
 
     void OnUnlinkServiceButtonClick(UserServiceData link)
     {
-        if (Overlay.GetLoginServiceControllerByType(link.type) is not { } outside) return;
+        if (Overlay.GetLoginServiceControllerByType(link.type) is not { } outside)
+            return;
 
         Run(outside.UnlinkService(link.id), () => window.StartUnlinkLoading(link), () => window.FinishUnlinkLoading(link), response =>
         {
-            if (response.IsTokenExpiredError()) ProcessExpiredTokenCase();
-            if (response.isError) return;
+            if (response.IsTokenExpiredError())
+                ProcessExpiredTokenCase();
+            if (response.isError)
+                return;
 
             links.Remove(link);
             Service.SaveAccountToLocalStorage();

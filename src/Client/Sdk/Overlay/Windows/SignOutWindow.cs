@@ -110,12 +110,16 @@ public sealed class SignOutWindowState : BaseWindowState
 
     void SignOut(bool remember, bool allDevices) => Run(Service.Server.LogOut(allDevices), window.StartSignOutLoading, window.FinishSignOutLoading, response =>
     {
-        if (response.IsTokenExpiredError()) ProcessExpiredTokenCase();
-        if (response.data is not { token: { } guestToken } answer) return;
+        if (response.IsTokenExpiredError())
+            ProcessExpiredTokenCase();
+        if (response.data is not { token: { } guestToken } answer)
+            return;
 
         Service.UpdateGuestAccount(answer.id, guestToken);
-        if (remember && answer.recoveryToken != null) Service.LocalStorage.AddSavedEmail(Email, answer.recoveryToken);
-        else Service.LocalStorage.RemoveSavedEmail(Email);
+        if (remember && answer.recoveryToken != null)
+            Service.LocalStorage.AddSavedEmail(Email, answer.recoveryToken);
+        else
+            Service.LocalStorage.RemoveSavedEmail(Email);
         Overlay.SignOutFromLinkedSocialServices(account);
         TransitionToNotRegisteredState();
     });

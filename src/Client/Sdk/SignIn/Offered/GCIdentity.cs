@@ -21,7 +21,8 @@ public sealed record GCIdentity(string methodType, string playerId, string publi
     {
         if (Device.Kind == DeviceKind.Apple && SignIn.GameCenter.Current is { } player)
             NativeClass.Report(receiver, "OnIdentitySuccess", $"{method};{player.UserId};;{player.Token};;{new DateTimeOffset(Clock.Utc).ToUnixTimeMilliseconds()}");
-        else Scene.Find(receiver)?.Send("OnIdentityError", "Platform is not supported");
+        else
+            Scene.Find(receiver)?.Send("OnIdentityError", "Platform is not supported");
     }
 }
 

@@ -36,8 +36,10 @@ public sealed class GameCenterIdentityRequest : Promise<GameCenterIdentityRespon
             receiver.IdentityError -= OnError;
         });
 
-        if (isDeprecated) GCIdentity.GenerateIdentityDeprecated(receiver.Object.Name);
-        else GCIdentity.GenerateIdentity(receiver.Object.Name);
+        if (isDeprecated)
+            GCIdentity.GenerateIdentityDeprecated(receiver.Object.Name);
+        else
+            GCIdentity.GenerateIdentity(receiver.Object.Name);
     }
 
     void OnSuccess(string text) => Resolve(GCIdentity.Parse(text) is { } identity

@@ -42,8 +42,10 @@ public sealed class GameCenterCredentialsRequest : Promise<GameCenterCredentials
         var asking = SignIn.GameCenter.Ask();
         asking.Finished += () =>
         {
-            if (SignIn.GameCenter.IsSignedIn) RequestSignatures();
-            else Resolve(GameCenterCredentialsResponse.CreateErrorResponse($"{asking.Result!.Outcome}"));
+            if (SignIn.GameCenter.IsSignedIn)
+                RequestSignatures();
+            else
+                Resolve(GameCenterCredentialsResponse.CreateErrorResponse($"{asking.Result!.Outcome}"));
         };
     }
 
@@ -52,8 +54,10 @@ public sealed class GameCenterCredentialsRequest : Promise<GameCenterCredentials
         if (team.signature is { } signature)
             new GameCenterIdentityRequest(isDeprecated: true).Done(older =>
                 Resolve(GameCenterCredentialsResponse.CreateSuccessfulResponse(new(SignIn.GameCenter.Current?.UserName, signature, older.signature))));
-        else if (team.isNetworkError) Resolve(GameCenterCredentialsResponse.CreateNetworkErrorResponse(team.error));
-        else Resolve(GameCenterCredentialsResponse.CreateErrorResponse(team.error));
+        else if (team.isNetworkError)
+            Resolve(GameCenterCredentialsResponse.CreateNetworkErrorResponse(team.error));
+        else
+            Resolve(GameCenterCredentialsResponse.CreateErrorResponse(team.error));
     });
 }
 

@@ -14,12 +14,14 @@ public sealed class ChestBankTab : ATab
     protected override void Build(UiRect root)
     {
         var shelves = root.AsShopSection(EButtonColor.Gold, () => ScriptLocalization.Bank_Chests).AddShelves(ChestPanel.Height);
-        foreach (var type in Kinds) panels.Add(shelves.AddPart(new ChestPanel { ChestType = type }).Named($"{type}Chest"));
+        foreach (var type in Kinds)
+            panels.Add(shelves.AddPart(new ChestPanel { ChestType = type }).Named($"{type}Chest"));
     }
 
     protected override void OnLifetimeInitialized()
     {
-        foreach (var panel in panels) panel.SetLifetime(Lifetime!);
+        foreach (var panel in panels)
+            panel.SetLifetime(Lifetime!);
         MakeBindReadyAndRebindAll();
     }
 }

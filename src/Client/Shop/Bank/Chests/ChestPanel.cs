@@ -6,7 +6,6 @@ using Game.Utils.Extensions;
 using Platform;
 using Settings.Game;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -58,11 +57,16 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
 
     public void OnClickOpenChest()
     {
-        if (KeyCount > 0) bank.OpenChest(TutorialOffer ?? offer, offer, isOpeningWithKey: true);
-        else if (IsAdChest && AdButtonState == AdChestButtonState.Timer) toasts.Show(string.Format(ScriptLocalization.ShopChestTimerActive, TimerText));
-        else if (IsAdChest) bank.OpenChestForAdd(offer);
-        else if (crystals.CheckEnoughCount(offer.CrystalCost)) bank.OpenChest(offer, offer, isOpeningWithKey: false);
-        else reports.SetPurchaseTriggerType(PurchaseTriggerType.open_chest, $"{ChestType}");
+        if (KeyCount > 0)
+            bank.OpenChest(TutorialOffer ?? offer, offer, isOpeningWithKey: true);
+        else if (IsAdChest && AdButtonState == AdChestButtonState.Timer)
+            toasts.Show(string.Format(ScriptLocalization.ShopChestTimerActive, TimerText));
+        else if (IsAdChest)
+            bank.OpenChestForAdd(offer);
+        else if (crystals.CheckEnoughCount(offer.CrystalCost))
+            bank.OpenChest(offer, offer, isOpeningWithKey: false);
+        else
+            reports.SetPurchaseTriggerType(PurchaseTriggerType.open_chest, $"{ChestType}");
     }
 
     public void ShowChancesInfo()
@@ -85,7 +89,8 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
         chances.OnTap(ShowChancesInfo);
 
         var open = root.AddPriceButton(() => Price, OnClickOpenChest).AlongBottom(20, 102, margin: 22).EnableIf(() => IsButtonEnable).ShowIf(() => !ShowsTimer);
-        if (ChestType == ChestType.Common) open.Tag(ElementType.CommonChestButton);
+        if (ChestType == ChestType.Common)
+            open.Tag(ElementType.CommonChestButton);
         root.AddTimerPill(() => TimerText).AlongBottom(20, 102, margin: 22).ShowIf(() => ShowsTimer).OnTap(OnClickOpenChest);
     }
 
@@ -101,7 +106,8 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         events.OnPause.Subscribe(Lifetime!, _ => RebindAll());
         bank.OnChangeChestOffers.Subscribe(Lifetime!, RebindAll);
-        foreach (var balance in bank.Keys.Append(user.Crystal)) balance.SubscribeOnChange(Lifetime!, _ => RebindAll());
+        foreach (var balance in bank.Keys.Append(user.Crystal))
+            balance.SubscribeOnChange(Lifetime!, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }
 }

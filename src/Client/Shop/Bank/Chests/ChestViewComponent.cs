@@ -1,4 +1,3 @@
-using Game.Utils.ExtensionMethods;
 using Game.Utils.Extensions;
 using Game.Worlds.ViewTemplates;
 using Platform;
@@ -41,7 +40,8 @@ public sealed class ChestViewComponent : Component
             return;
         }
 
-        if (state == ChestAnimationState.Open) effects[ChestEffectType.Unlock].Active = true;
+        if (state == ChestAnimationState.Open)
+            effects[ChestEffectType.Unlock].Active = true;
         animator.Play($"{state}");
     }
 

@@ -4,7 +4,6 @@ using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;

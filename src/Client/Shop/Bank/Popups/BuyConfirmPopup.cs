@@ -31,7 +31,8 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
 
     public void OnBuyClick()
     {
-        if (!rpc.Connected || !HasContent) return;
+        if (!rpc.Connected || !HasContent)
+            return;
 
         Data?.Buy?.Invoke();
         CloseSelf();

@@ -4,7 +4,6 @@ using Game.Shop;
 using Game.UI.Base.Components;
 using Platform;
 using Settings.Game.Entity;
-using Settings.Game.Enums;
 using Shared.Protocol.Lobby;
 using Shared.Types.Enums;
 
@@ -38,7 +37,8 @@ public sealed class BuyEnergyPopup : UIView
 
     public void BuyMoreEnergyForCrystal()
     {
-        if (!purchases.CheckConnected() || ForCrystals is not { } offer) return;
+        if (!purchases.CheckConnected() || ForCrystals is not { } offer)
+            return;
 
         if (crystals.CheckEnoughCount(offer.CrystalCost))
         {
@@ -52,7 +52,8 @@ public sealed class BuyEnergyPopup : UIView
 
     public void RegenEnergyForWatchVideo()
     {
-        if (!StateButtonWatchVideo || !videos.AdIsAvailable(AdAction.GetEnergy) || ForVideo is not { } offer) return;
+        if (!StateButtonWatchVideo || !videos.AdIsAvailable(AdAction.GetEnergy) || ForVideo is not { } offer)
+            return;
 
         videos.ShowRewardedVideo(RewardedVideoPlacement.ReceiveEnergy, Lifetime, text =>
         {
@@ -60,8 +61,10 @@ public sealed class BuyEnergyPopup : UIView
             ActivateSpinner();
             videoClaims.Request(new EnergyOfferPurchaseRequest { OfferDescriptorId = offer.Id }).Subscribe(result =>
             {
-                if (result.IsSuccess) CloseSelf();
-                else ResetSpinner();
+                if (result.IsSuccess)
+                    CloseSelf();
+                else
+                    ResetSpinner();
             });
         });
     }

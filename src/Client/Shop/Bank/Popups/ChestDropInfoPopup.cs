@@ -21,7 +21,8 @@ public sealed class ChestDropInfoPopup : UIView<ChestDropInfoPopupData>
     protected override void Build(UiRect root)
     {
         var rows = root.AddPopup(() => ScriptLocalization.ChestDrop_Title).Body.AddColumn(14);
-        foreach (var type in ChestBankTab.Kinds) chests.Add(rows.AddPart(new ChestDropInfoPopupItem { ChestType = type }));
+        foreach (var type in ChestBankTab.Kinds)
+            chests.Add(rows.AddPart(new ChestDropInfoPopupItem { ChestType = type }));
     }
 
     protected override void OnOpen()
@@ -29,8 +30,10 @@ public sealed class ChestDropInfoPopup : UIView<ChestDropInfoPopupData>
         foreach (var chest in chests)
         {
             var offer = bank.ChestOfferDescriptors.Find(row => row.Type == chest.ChestType);
-            if (offer != null && bank.GetLoot(offer.BundleGroup) is { } loot) chest.Init(loot, Lifetime);
-            else chest.Object.Active = false;
+            if (offer != null && bank.GetLoot(offer.BundleGroup) is { } loot)
+                chest.Init(loot, Lifetime);
+            else
+                chest.Object.Active = false;
         }
     }
 }
@@ -54,7 +57,8 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
 
     public void Init(LootDescriptor[] loot, Lifetime lifetime)
     {
-        foreach (var rarity in loot.GroupBy(row => row.Rarity)) Chances[rarity.Key] = 100.0 * rarity.Sum(row => row.Weight) / loot.Sum(row => row.Weight);
+        foreach (var rarity in loot.GroupBy(row => row.Rarity))
+            Chances[rarity.Key] = 100.0 * rarity.Sum(row => row.Weight) / loot.Sum(row => row.Weight);
         preview?.Init(lifetime, () => (preview.ObjectController as ChestsHelperComponent)?.CreateChest(ChestType, previewOffset));
         MakeBindReadyAndRebindAll();
     }
@@ -68,7 +72,8 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
             preview = ChestsHelperComponent.AddPreview(frame).Anchor(Alignment.Centre, 0, 0, PictureSize * PreviewScale, PictureSize * PreviewScale);
             preview.Transform.LocalScale = new(1 / PreviewScale);
         }
-        else row.AddPicture($"shop/chest-{ChestType.Material()}").PreferredSize(PictureSize, PictureSize).KeepsAspect = true;
+        else
+            row.AddPicture($"shop/chest-{ChestType.Material()}").PreferredSize(PictureSize, PictureSize).KeepsAspect = true;
 
         var chances = row.AddRowTitle(() => ChestName).AddRow(10).PreferredSize(height: 104);
         foreach (var rarity in Enum.GetValues<EquipmentItemRarity>().Where(rarity => rarity <= EquipmentItemRarity.Mythic))

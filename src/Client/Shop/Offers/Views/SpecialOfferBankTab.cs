@@ -34,8 +34,10 @@ public sealed class SpecialOfferBankTab : ATab
 
     protected override void Build(UiRect root)
     {
-        if (HasTitle) root.AsShopSection(EButtonColor.Red, () => ScriptLocalization.Bank_Offers);
-        else root.Object.Add(new VerticalGroup { Spacing = 18 });
+        if (HasTitle)
+            root.AsShopSection(EButtonColor.Red, () => ScriptLocalization.Bank_Offers);
+        else
+            root.Object.Add(new VerticalGroup { Spacing = 18 });
 
         root.AddTimerPill(() => TimerText).ShowIf(() => EnablePanelTimer);
         AddLots().ShowIf(() => EnableSpecialOffers).BindList(() => SpecialOffers, (SpecialOfferLotPanel panel, SpecialOfferLotDescriptor lot) =>

@@ -36,9 +36,11 @@ public sealed class SpecialOfferLotPanel : ALifetimeInitializeBindableBehaviour
 
     public void OnClickBuyOffer()
     {
-        if (!purchases.CheckConnected()) return;
+        if (!purchases.CheckConnected())
+            return;
 
-        if (LootCollection.Exists(loot => loot.Type.IsEquipment())) hudEffects.Pause(true);
+        if (LootCollection.Exists(loot => loot.Type.IsEquipment()))
+            hudEffects.Pause(true);
         bank.BuySpecialOffer(lot, bank.IdSpecialOffer);
     }
 

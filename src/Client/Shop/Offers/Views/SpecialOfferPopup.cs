@@ -29,7 +29,8 @@ public sealed class SpecialOfferPopup : UIView<SpecialOfferPopupData>
     /// <summary>For developers, and without a button: asks for gold, crystals and energy.</summary>
     public void OnClick()
     {
-        if (!Device.DebugBuild) return;
+        if (!Device.DebugBuild)
+            return;
 
         rpc.Rpc.Request(new CheatGoldRequest());
         rpc.Rpc.Request(new CheatCrystalRequest());

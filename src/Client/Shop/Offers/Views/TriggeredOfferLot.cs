@@ -1,6 +1,5 @@
 using Game.Net;
 using Game.Shop;
-using Game.UI.Presets;
 using Platform;
 using Settings.Game.Entity;
 using Shared.Types.Enums;
@@ -50,13 +49,15 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
 
     public void OnClickBuyOffer()
     {
-        if (!purchases.CheckConnected() || offers.TriggerOfferPurchasingState) return;
+        if (!purchases.CheckConnected() || offers.TriggerOfferPurchasingState)
+            return;
 
         var bought = lot;
         offers.BuyTriggerOffer(bought, () =>
         {
             offers.Report(bought, isBought: true);
-            if (uiConfig.EquipmentRewardWindow.View == null) receivedEquipment.ShowReceived();
+            if (uiConfig.EquipmentRewardWindow.View == null)
+                receivedEquipment.ShowReceived();
         });
     }
 

@@ -56,7 +56,8 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
         }
 
         // The start will show where energy is sold, which this window would cover.
-        if (user.Energy.Current < EnergyCost) launcher.CloseWindows();
+        if (user.Energy.Current < EnergyCost)
+            launcher.CloseWindows();
 
         // The row may show another member by the time the battle is ready.
         var id = buddy.Id;
@@ -70,7 +71,8 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
 
     public void Update()
     {
-        if (!ReadyForBind || Clock.Now - lastUpdate < 1) return;
+        if (!ReadyForBind || Clock.Now - lastUpdate < 1)
+            return;
 
         lastUpdate = Clock.Now;
         RaisePropertyChanged(nameof(IsAvailable));

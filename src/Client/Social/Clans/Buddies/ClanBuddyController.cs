@@ -65,7 +65,8 @@ public sealed class ClanBuddyController : Controller
 
     void Attach(AssistState[] states)
     {
-        foreach (var state in states) Find(state.Id)?.AssistState = state;
+        foreach (var state in states)
+            Find(state.Id)?.AssistState = state;
         model.Value = buddies;
     }
 }

@@ -42,7 +42,8 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
         // No flag tells of a changed power, and the server judges by the present ones.
         clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
-        if (best >= 0) list.SetScrollIndexOnDelayedRefreshContent(best);
+        if (best >= 0)
+            list.SetScrollIndexOnDelayedRefreshContent(best);
     }
 
     void ReadBuddies() => Infos = [.. buddies.Buddies.Where(buddy => !clans.ItsMe(buddy.Id)).OrderByDescending(buddy => buddy.Power)];

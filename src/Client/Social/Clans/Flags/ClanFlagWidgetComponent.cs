@@ -21,7 +21,8 @@ public sealed class ClanFlagWidgetComponent : APropertyBindableBehaviour
         Show(colorImage, badge == null ? null : preset.GetField(badge.Background));
         Show(iconImage, badge == null ? null : preset.GetIcon(badge.Icon));
         Show(trophyImage, badge?.ShowCup() == true ? CompetitionPieces.TrophyOf((int)badge.Cup!.Place) : null);
-        if (badge != null) colorImage.Colour = preset.GetColor(badge.Pattern);
+        if (badge != null)
+            colorImage.Colour = preset.GetColor(badge.Pattern);
     }
 
     protected override void Build(UiRect root)

@@ -36,9 +36,12 @@ public sealed class ConstructorFlagWindow : UIView<ConstructorFlagWindowData>, I
 
     public void OnClickFlagElement(FlagElementType type, int id)
     {
-        if (type == FlagElementType.Form) Data!.IdForm = id;
-        else if (type == FlagElementType.Color) Data!.IdColor = id;
-        else Data!.IdIcon = id;
+        if (type == FlagElementType.Form)
+            Data!.IdForm = id;
+        else if (type == FlagElementType.Color)
+            Data!.IdColor = id;
+        else
+            Data!.IdIcon = id;
 
         ShowChoice();
     }
@@ -122,7 +125,8 @@ public sealed class ConstructorFlagWindow : UIView<ConstructorFlagWindowData>, I
 
             target = cell;
             Image.Enabled = cell != null;
-            if (cell != null) Transform.Position = cell.Position + startOffset * (1 - Ease.OutCubic.At(Math.Min((Clock.RealNow - startTime) / MoveSeconds, 1)));
+            if (cell != null)
+                Transform.Position = cell.Position + startOffset * (1 - Ease.OutCubic.At(Math.Min((Clock.RealNow - startTime) / MoveSeconds, 1)));
         }
     }
 }

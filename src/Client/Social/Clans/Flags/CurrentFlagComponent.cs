@@ -27,9 +27,11 @@ public sealed class CurrentFlagComponent : RawImageObjectHelper, IUpdate
     /// <summary>An unknown form shows no shield.</summary>
     public void OnChangeForm(int id)
     {
-        if (!forms.ContainsKey(id) && preset.HasForm(id)) forms[id] = Show(preset.GetFormById(id)!, Transform);
+        if (!forms.ContainsKey(id) && preset.HasForm(id))
+            forms[id] = Show(preset.GetFormById(id)!, Transform);
         current = forms.GetValueOrDefault(id);
-        foreach (var shield in forms.Values) shield.Object.Active = shield == current;
+        foreach (var shield in forms.Values)
+            shield.Object.Active = shield == current;
         Update();
     }
 

@@ -27,7 +27,8 @@ public sealed class FormsForFlagsPreset
 
     public FlagShieldComponent? GetFormById(int id)
     {
-        if (Form.Find(form => form.Id == id) is { } found) return found.Prefab();
+        if (Form.Find(form => form.Id == id) is { } found)
+            return found.Prefab();
 
         Log.Write(LogType.Error, $"Form with id = {id} does not exist");
         return null;

@@ -24,10 +24,13 @@ public sealed class ClanEditPopup : UIView<ClanEditData>, IUIFullScreen
         ActivateSpinner();
         clans.UpdateClan(Draft).Subscribe(answer =>
         {
-            if (ContentLifetime.IsTerminated) return;
+            if (ContentLifetime.IsTerminated)
+                return;
 
-            if (answer.IsSuccess) CloseSelf();
-            else ResetSpinner();
+            if (answer.IsSuccess)
+                CloseSelf();
+            else
+                ResetSpinner();
         });
     }
 

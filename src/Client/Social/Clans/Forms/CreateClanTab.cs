@@ -31,7 +31,8 @@ public sealed class CreateClanTab : ATab
 
     public void OnCreateClanClick()
     {
-        if (!actions.CheckConnection()) return;
+        if (!actions.CheckConnection())
+            return;
 
         if (!crystals.CheckEnoughCount(CreateCost))
         {

@@ -34,7 +34,8 @@ public sealed class RegionChangePopUp : UIView<RegionChangeData>
 
     public void OnValueChanged(string text)
     {
-        if (isWritingChoice) return;
+        if (isWritingChoice)
+            return;
 
         Rows = text == "" ? AllRows() : [.. countries.Where(country => country.ToLocalizedString().StartsWith(text, StringComparison.OrdinalIgnoreCase))];
         list.RefreshContent(0);
@@ -43,7 +44,8 @@ public sealed class RegionChangePopUp : UIView<RegionChangeData>
     /// <summary>The name goes into the field, but the rows stay as they are.</summary>
     public void UpdateItemsView(Country country)
     {
-        if (country == currentCountry) return;
+        if (country == currentCountry)
+            return;
 
         currentCountry = country;
         isWritingChoice = true;
@@ -80,7 +82,8 @@ public sealed class RegionChangePopUp : UIView<RegionChangeData>
     /// <summary>Whoever has typed until one country is left means that one.</summary>
     void OnEnter()
     {
-        if (Rows is [var only]) currentCountry = only;
+        if (Rows is [var only])
+            currentCountry = only;
         OnSelect();
     }
 

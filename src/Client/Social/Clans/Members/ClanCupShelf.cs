@@ -36,6 +36,7 @@ public sealed class ClanCupShelf : APropertyBindableBehaviour, IValueView<ClanDt
 
     void OnCupRewardsBClick()
     {
-        if (clan != null) actions.OpenCups(clan);
+        if (clan != null)
+            actions.OpenCups(clan);
     }
 }

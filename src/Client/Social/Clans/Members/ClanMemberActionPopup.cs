@@ -70,7 +70,8 @@ public sealed class ClanMemberActionPopup : UIView<ClanMemberActionPopupData>
     protected override void OnOpen()
     {
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
-        if (Data!.Anhor.Live() is not { } anchor) return;
+        if (Data!.Anhor.Live() is not { } anchor)
+            return;
 
         // At the anchor's height, as far as it stays clear of the top bar and the dock.
         var root = (UiRect)Transform;
@@ -91,7 +92,8 @@ public sealed class ClanMemberActionPopup : UIView<ClanMemberActionPopupData>
             Content = text,
             AcceptEvent = () =>
             {
-                if (clans.GetClanMember(id) is { } member && member.MemberType == rank) act(member);
+                if (clans.GetClanMember(id) is { } member && member.MemberType == rank)
+                    act(member);
             },
         });
     }

@@ -43,12 +43,14 @@ public class ClanItem : APropertyBindableBehaviour
 
     public void ShowClanInfo()
     {
-        if (Clan != null) actions.ShowClanInfo(Clan);
+        if (Clan != null)
+            actions.ShowClanInfo(Clan);
     }
 
     public void CopyTag()
     {
-        if (Clan != null) actions.CopyTag(Clan);
+        if (Clan != null)
+            actions.CopyTag(Clan);
     }
 
     protected override void Build(UiRect root)

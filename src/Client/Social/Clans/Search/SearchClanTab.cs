@@ -51,7 +51,8 @@ public sealed class SearchClanTab : ATab
     public void OnSearchClick()
     {
         analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.SearchBtn, UseAdvanced ? "advanced_on" : "advanced_off");
-        if (!actions.CheckConnection()) return;
+        if (!actions.CheckConnection())
+            return;
 
         IsAdvancedOpen = false;
         Search();
@@ -90,7 +91,8 @@ public sealed class SearchClanTab : ATab
         base.OnEnabled();
 
         // It also wakes for a moment with a page that is not bound yet, and with one that is about to hide it.
-        if (Lifetime == null || clans.InClan) return;
+        if (Lifetime == null || clans.InClan)
+            return;
 
         Search();
         clans.ExecuteOnMaxPowerReceive(power => powerSlider.Live()?.Maximum = GetMaxPower(power));
@@ -124,20 +126,24 @@ public sealed class SearchClanTab : ATab
 
     void ChangeFilter<T>(ref T field, T value, [CallerMemberName] string property = "")
     {
-        if (!EqualityComparer<T>.Default.Equals(field, value)) UseAdvanced = true;
+        if (!EqualityComparer<T>.Default.Equals(field, value))
+            UseAdvanced = true;
         Change(ref field, value, property);
     }
 
     void Search()
     {
         SpinnerActive = true;
-        if (UseAdvanced) clans.SearchClanAdvancedV2(SearchText ?? "", Country, PlayerCountRange, CanEnter, Power).Subscribe(OnAnswer);
-        else clans.SearchClanByTextV2(SearchText ?? "").Subscribe(OnAnswer);
+        if (UseAdvanced)
+            clans.SearchClanAdvancedV2(SearchText ?? "", Country, PlayerCountRange, CanEnter, Power).Subscribe(OnAnswer);
+        else
+            clans.SearchClanByTextV2(SearchText ?? "").Subscribe(OnAnswer);
     }
 
     void OnAnswer(RequestResult answer)
     {
-        if (answer.IsSuccess || Lifetime!.IsTerminated) return;
+        if (answer.IsSuccess || Lifetime!.IsTerminated)
+            return;
 
         Clans = null;
         SpinnerActive = false;
@@ -147,6 +153,7 @@ public sealed class SearchClanTab : ATab
     {
         Clans = found;
         SpinnerActive = false;
-        if (list.ActiveAndEnabled) list.RefreshContent(0);
+        if (list.ActiveAndEnabled)
+            list.RefreshContent(0);
     }
 }

@@ -72,7 +72,8 @@ static class ClanPoints
         cup.GetCvcEarnedPoints(clanId, cup.Tournament?.Id ?? ObjectId.Empty).OnSuccess(answer =>
         {
             var popup = uiConfig.ClanPointsCompetitionPopup;
-            if (opener.Live() != null && !popup.IsInHistory) popup.Open(new(answer.Clan, answer.Points, stage));
+            if (opener.Live() != null && !popup.IsInHistory)
+                popup.Open(new(answer.Clan, answer.Points, stage));
         });
 
     /// <summary>The player's points in a stage; in one that has none, those of all.</summary>

@@ -55,8 +55,10 @@ public sealed class StartCompetitionPopup() : AnnouncementPopup(CompetitionLook.
 
     protected override void Go()
     {
-        if (InClan) cup.OpenTournamentWindow();
-        else uiConfig.MainMenu.View?.ClanPage.ScrollToClan();
+        if (InClan)
+            cup.OpenTournamentWindow();
+        else
+            uiConfig.MainMenu.View?.ClanPage.ScrollToClan();
     }
 }
 

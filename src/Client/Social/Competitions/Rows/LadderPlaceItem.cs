@@ -35,7 +35,8 @@ public sealed class LadderPlaceItem : APropertyBindableBehaviour
 
     public void ShowPlayerInfo()
     {
-        if (data.Player is { } player && !uiConfig.ProfileWindow.IsInHistory) uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
+        if (data.Player is { } player && !uiConfig.ProfileWindow.IsInHistory)
+            uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
     }
 
     protected override void Build(UiRect root)

@@ -16,7 +16,8 @@ sealed class LootCells(UiRect row, int count, float size)
         foreach (var (index, cell) in cells.Index())
         {
             cell.Object.Active = index < loot.Count;
-            if (index >= loot.Count) continue;
+            if (index >= loot.Count)
+                continue;
 
             cell.Init(loot[index]);
             cell.EnableEffect = shines;

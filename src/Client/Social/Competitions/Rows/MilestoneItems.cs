@@ -36,8 +36,10 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
     {
         get
         {
-            if (status == null || competition.IsNewClanMember) return 0;
-            if (status.Reward.Available) return 1;
+            if (status == null || competition.IsNewClanMember)
+                return 0;
+            if (status.Reward.Available)
+                return 1;
 
             var previous = competition.GetMilestones().FirstOrDefault(it => it.Index == milestone.Index - 1)?.Points ?? 0;
             return Math.Max(competition.GetEarnedPoints() - previous, 0) / (float)(milestone.Points - previous);
@@ -61,7 +63,8 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
 
     public void ClaimReward()
     {
-        if (!ClaimButtonIsEnable || competition.Tournament is not { } tournament) return;
+        if (!ClaimButtonIsEnable || competition.Tournament is not { } tournament)
+            return;
 
         var claimed = status!;
         isClaiming = true;
@@ -69,11 +72,14 @@ public abstract class MilestoneItem : APropertyBindableBehaviour
         competition.ClaimMilestoneReward(claimed.Milestone, claimed.Stage, tournament.Id).Subscribe(result =>
         {
             isClaiming = false;
-            if (result.Result?.InventoryDelta is { } delta) Report(analytics, delta, competition.League, claimed.Stage, claimed.Milestone);
+            if (result.Result?.InventoryDelta is { } delta)
+                Report(analytics, delta, competition.League, claimed.Stage, claimed.Milestone);
 
             // The old status would offer the reward again until the new one has come.
-            if (result.IsSuccess && status == claimed) status = claimed with { Reward = new(Available: true, Taken: true) };
-            if (this.Live() != null) Refresh();
+            if (result.IsSuccess && status == claimed)
+                status = claimed with { Reward = new(Available: true, Taken: true) };
+            if (this.Live() != null)
+                Refresh();
         });
     }
 

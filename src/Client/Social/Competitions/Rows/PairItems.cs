@@ -91,7 +91,8 @@ public sealed class ClanTournamentPairItem : PairItem
 
     protected override void OpenDetails(ObjectId side)
     {
-        if (Find(side) != null) this.OpenClanPoints(uiConfig, cup, side, CvcStage.Stage1 + Round);
+        if (Find(side) != null)
+            this.OpenClanPoints(uiConfig, cup, side, CvcStage.Stage1 + Round);
     }
 
     ClanInfoDto? Find(ObjectId side) => cup.ActiveTournament?.Grid?.Clans?.Find(clan => clan.Id == side);
@@ -118,7 +119,8 @@ public sealed class PvpTournamentPairItem : PairItem
 
     protected override void OpenDetails(ObjectId side)
     {
-        if (Find(side) is { } player && !uiConfig.ProfileWindow.IsInHistory) uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
+        if (Find(side) is { } player && !uiConfig.ProfileWindow.IsInHistory)
+            uiConfig.ProfileWindow.Open(new ProfileWindowData(player));
     }
 
     ProfileDto? Find(ObjectId side) => pvp.ActiveTournament?.Grid?.Profiles?.Find(player => player.CharacterId == side);

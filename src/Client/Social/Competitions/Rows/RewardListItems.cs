@@ -58,7 +58,8 @@ public abstract class RewardListItem : APropertyBindableBehaviour
         MakeBindReadyAndRebindAll();
 
         // Only once: the answer has the tab fill its rows again.
-        if (!IsMyPlace || hasAskedStatus) return;
+        if (!IsMyPlace || hasAskedStatus)
+            return;
 
         hasAskedStatus = true;
         competition.GetTournamentRewardStatus(competition.Tournament!.Id);
@@ -66,7 +67,8 @@ public abstract class RewardListItem : APropertyBindableBehaviour
 
     public void ClaimReward()
     {
-        if (isClaiming || Competition.Tournament is not { } tournament) return;
+        if (isClaiming || Competition.Tournament is not { } tournament)
+            return;
 
         isClaiming = true;
         RebindAll();
@@ -76,7 +78,8 @@ public abstract class RewardListItem : APropertyBindableBehaviour
             hasClaimed = result.IsSuccess;
             if (result.Result?.InventoryDelta is { } delta)
             {
-                if (RevealsEquipment) equipmentRewards.ShowCreated(delta);
+                if (RevealsEquipment)
+                    equipmentRewards.ShowCreated(delta);
                 Report(analytics, delta);
             }
 

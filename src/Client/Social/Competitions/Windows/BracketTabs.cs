@@ -30,7 +30,8 @@ public abstract class BracketTab<TController, TPair> : ATab where TController : 
 
     public override void UpdateView()
     {
-        if (isFirstScroll) OnToggleClick(competition.Round);
+        if (isFirstScroll)
+            OnToggleClick(competition.Round);
         isFirstScroll = false;
         MakeBindReadyAndRebindAll();
     }
@@ -44,7 +45,8 @@ public abstract class BracketTab<TController, TPair> : ATab where TController : 
         view.Object.Add<Mask>();
         scrollSnap = view.Object.Add(new PageStrip { Content = view.AddPart("Content").Fill() });
         scrollSnap.PageChanged.Wire(page => TabIndex = page);
-        for (var round = 0; round < BracketController.RoundCount; round++) AddPage(round);
+        for (var round = 0; round < BracketController.RoundCount; round++)
+            AddPage(round);
 
         var bar = root.AddPart("Bar").AlongTop(16, BarHeight - 20, margin: 12);
         bar.AddText(() => CompetitionPieces.NameOfRound(TabIndex), Theme.Title with { Size = 54 }, Alignment.Left).Fill(8, 0, 440);
@@ -73,12 +75,14 @@ public abstract class BracketTab<TController, TPair> : ATab where TController : 
         for (var i = 0; i < pairs.Length; i++)
         {
             AddGap(column, share: i == 0 ? 1 : 2);
-            if (isLast) AddMatchTitle(column, isFinal: i == 0);
+            if (isLast)
+                AddMatchTitle(column, isFinal: i == 0);
             pairs[i] = column.AddPart<TPair>();
         }
 
         AddGap(column, share: 1);
-        if (isLast) column.AddHeading(() => ScriptLocalization.Competition_Podium).PreferredSize(height: 130).ShowIf(() => GotRewardPlace);
+        if (isLast)
+            column.AddHeading(() => ScriptLocalization.Competition_Podium).PreferredSize(height: 130).ShowIf(() => GotRewardPlace);
         pages.Add(pairs);
     }
 
@@ -95,7 +99,8 @@ public abstract class BracketTab<TController, TPair> : ATab where TController : 
 
     void FillGrid()
     {
-        if (competition.PairsOf(0) == null) return;
+        if (competition.PairsOf(0) == null)
+            return;
 
         foreach (var (round, rows) in pages.Index())
             foreach (var (index, row) in rows.Index())

@@ -74,7 +74,8 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         Competition.OnMilestonesChanged.Subscribe(ContentLifetime, FillData);
         clans.OnClanChange.Subscribe(ContentLifetime, _ =>
         {
-            if (!clans.InClan) CloseSelf();
+            if (!clans.InClan)
+                CloseSelf();
         });
 
         if (clans.InClan && Competition.Tournament is { } tournament)

@@ -23,7 +23,8 @@ public sealed class CompetitionBoard<TMilestone> : APropertyBindableBehaviour wh
         foreach (var (index, row) in milestones.Index())
         {
             row.Object.Active = index < shown.Count;
-            if (index < shown.Count) row.Init(competition, shown[index]);
+            if (index < shown.Count)
+                row.Init(competition, shown[index]);
         }
 
         var groups = competition.GetTasks().GroupBy(task => task.Group);

@@ -27,7 +27,8 @@ public sealed class LadderTableTab : ATab
 
     void FillTable()
     {
-        if (ladder.ActiveTournament?.Grid is not { Places: not null } grid) return;
+        if (ladder.ActiveTournament?.Grid is not { Places: not null } grid)
+            return;
 
         var loot = ladder.GetRewards().ConvertAll(reward => ladder.GetLoot(reward.Bundle));
         Items =

@@ -25,8 +25,10 @@ public abstract class PlayerUpcomingWindow<TController, TMilestone>(CompetitionL
     {
         get
         {
-            if (Status == PvpMemberStatus.Participant) return Competition.IsUpcoming ? PvpWindowState.Upcoming : PvpWindowState.Matchmaking;
-            if (Enum.IsDefined(Status)) return (PvpWindowState)Status;
+            if (Status == PvpMemberStatus.Participant)
+                return Competition.IsUpcoming ? PvpWindowState.Upcoming : PvpWindowState.Matchmaking;
+            if (Enum.IsDefined(Status))
+                return (PvpWindowState)Status;
 
             Log.Write(LogType.Error, $"{logName}: unknown qualification status {Status}");
             return PvpWindowState.None;
@@ -66,7 +68,8 @@ public sealed class PvpUpcomingWindow() : PlayerUpcomingWindow<PvpTournamentsCon
         Competition.OnMilestonesChanged.Subscribe(ContentLifetime, FillData);
         clans.OnClanChange.Subscribe(ContentLifetime, _ =>
         {
-            if (!clans.InClan) CloseSelf();
+            if (!clans.InClan)
+                CloseSelf();
         });
         base.OnOpen();
     }

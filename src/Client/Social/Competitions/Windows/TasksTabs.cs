@@ -38,7 +38,8 @@ public abstract class TasksTab<TController, TMilestone> : ATab where TController
 
     protected void FillTab()
     {
-        if (!competition.IsPlaying) return;
+        if (!competition.IsPlaying)
+            return;
 
         SpinnerIsActive = false;
         board.Fill(competition);
@@ -48,7 +49,8 @@ public abstract class TasksTab<TController, TMilestone> : ATab where TController
     /// <summary>At the end of the frame, so that the signals of one answer make one fill.</summary>
     protected void StartFillTab()
     {
-        if (!isFillPending) game.StartCoroutine(FillLater(), Lifetime!);
+        if (!isFillPending)
+            game.StartCoroutine(FillLater(), Lifetime!);
     }
 
     /// <summary>Adds to the card of the points, on its right.</summary>
@@ -106,7 +108,8 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
         Competition.OnChanged.Subscribe(Lifetime!, _ =>
         {
             FillTab();
-            if (Competition.IsPlaying && Competition.CurrentStage != stageOfMyPoints) UpdateMyPoints();
+            if (Competition.IsPlaying && Competition.CurrentStage != stageOfMyPoints)
+                UpdateMyPoints();
         });
         FillTab();
         UpdateMyPoints();

@@ -29,7 +29,8 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
     public void SetActiveTab(int index)
     {
         TabIndex = index;
-        for (var i = 0; i < tabs.Length; i++) tabs[i].Object.Active = i == index;
+        for (var i = 0; i < tabs.Length; i++)
+            tabs[i].Object.Active = i == index;
         RaisePropertyChanged(nameof(ShowBigLeagueIcon));
     }
 
@@ -51,7 +52,8 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         toggles.Bind(new SceneObjectEnableBinder { SceneObject = rewards.Object }, () => ShowRewarsTab);
 
         tabs = [.. NewTabs().Select(tab => frame.Body.AddPart(tab).Fill())];
-        foreach (var tab in tabs) tab.Object.Active = false;
+        foreach (var tab in tabs)
+            tab.Object.Active = false;
 
         var league = frame.Footer.AddPicture(() => LeagueIcon).PreferredSize(104, 104);
         league.Bind(new ScaleBooleanBinder { TargetTransform = league.Transform, True = new(1.25f), False = new(1) }, () => ShowBigLeagueIcon);
@@ -63,7 +65,8 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         competition.OnChanged.Subscribe(Lifetime, UpdateTournament);
         competition.OnMilestonesChanged.Subscribe(Lifetime, RebindAll);
         competition.OnTournamentRewardChanged.Subscribe(Lifetime, RebindAll);
-        foreach (var tab in tabs) tab.SetLifetime(Lifetime, updateOnEnable: true);
+        foreach (var tab in tabs)
+            tab.SetLifetime(Lifetime, updateOnEnable: true);
         SetActiveTab(competition.HaveUnclaimedTournamentReward ? RewardsTab : 0);
         StartRoutine(UpdateTournamentInfo());
     }
@@ -72,8 +75,10 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
     protected void UpdateTournament(TournamentInfo? tournament)
     {
         currentTournament = tournament;
-        if (competition.IsPlaying) RebindAll();
-        else if (HasContent) CloseSelf();
+        if (competition.IsPlaying)
+            RebindAll();
+        else if (HasContent)
+            CloseSelf();
     }
 
     IEnumerator<Wait> UpdateTournamentInfo()
@@ -97,7 +102,8 @@ public sealed class ClanTournamentsWindow() : TournamentWindow<UserClanTournamen
     {
         clans.OnKicked.Subscribe(Lifetime, CloseSelf);
         UpdateTournament(Competition.Tournament);
-        if (HasContent) base.OnOpen();
+        if (HasContent)
+            base.OnOpen();
     }
 }
 

@@ -58,13 +58,15 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
         // What is known will do when the server doesn't answer.
         competition.GetTournaments().Subscribe(result =>
         {
-            if (!result.IsSuccess && HasContent) OnTournamentChanged();
+            if (!result.IsSuccess && HasContent)
+                OnTournamentChanged();
         });
     }
 
     protected virtual void FillData()
     {
-        if (HoldsValues || !HasContent) return;
+        if (HoldsValues || !HasContent)
+            return;
 
         ShownNotice = Notice;
         board.Fill(competition);

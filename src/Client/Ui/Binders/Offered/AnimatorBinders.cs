@@ -17,7 +17,8 @@ public sealed class AnimationEnumBinder : AElementBinder<Animator, Enum>
 
     protected override void Show(Enum value)
     {
-        foreach (var trigger in StateObjects.For(value)) Element.Trigger(trigger);
+        foreach (var trigger in StateObjects.For(value))
+            Element.Trigger(trigger);
     }
 }
 
@@ -37,7 +38,8 @@ public sealed class AnimatorBinder : AElementBinder<Animator, bool>
 
     protected override void Show(bool value)
     {
-        if (VariableName == "" || (!IsBoolean && value == IsInverse)) return;
+        if (VariableName == "" || (!IsBoolean && value == IsInverse))
+            return;
 
         waiting?.Stop();
         waiting = StartRoutine(ApplyWhenReady());
@@ -51,9 +53,12 @@ public sealed class AnimatorBinder : AElementBinder<Animator, bool>
 
     IEnumerator<Wait> ApplyWhenReady()
     {
-        while (!Element.IsReady) yield return Wait.Frame;
+        while (!Element.IsReady)
+            yield return Wait.Frame;
 
-        if (IsBoolean) Element.Set(VariableName, Value);
-        else Element.Trigger(VariableName);
+        if (IsBoolean)
+            Element.Set(VariableName, Value);
+        else
+            Element.Trigger(VariableName);
     }
 }

@@ -21,15 +21,19 @@ public sealed class URLToImageBinder : AElementBinder<Image, string?>
     protected override void Resolve()
     {
         base.Resolve();
-        if (TransparentOnNull && !HasPicture) Element.FadeAlpha(0, 0);
+        if (TransparentOnNull && !HasPicture)
+            Element.FadeAlpha(0, 0);
     }
 
     protected override void Show(string? value)
     {
-        if (string.IsNullOrEmpty(value) || HasPicture || download != null) return;
+        if (string.IsNullOrEmpty(value) || HasPicture || download != null)
+            return;
 
-        if (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") StartRoutine(Download(value));
-        else Log.Write(LogType.Warning, $"URLToImageBinder: \"{value}\" is no web address", this);
+        if (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
+            StartRoutine(Download(value));
+        else
+            Log.Write(LogType.Warning, $"URLToImageBinder: \"{value}\" is no web address", this);
     }
 
     protected override void OnDisabled()
@@ -55,7 +59,8 @@ public sealed class URLToImageBinder : AElementBinder<Image, string?>
         }
 
         Element.Sprite = new Sprite(picture);
-        if (TransparentOnNull) Element.FadeAlpha(1, FadeSeconds);
+        if (TransparentOnNull)
+            Element.FadeAlpha(1, FadeSeconds);
     }
 
     void EndDownload()

@@ -28,8 +28,10 @@ public sealed class CollectionInfinityScrollBinder : ACollectionBinder
             return;
         }
 
-        if (value.Comparer is { } comparer && comparer != cells.Comparer) cells = new(cells, comparer);
-        if (ByFrame) cells.Values.SetActive(false);
+        if (value.Comparer is { } comparer && comparer != cells.Comparer)
+            cells = new(cells, comparer);
+        if (ByFrame)
+            cells.Values.SetActive(false);
         RunningFill = StartRoutine(Fill([.. value]));
     }
 
@@ -51,10 +53,12 @@ public sealed class CollectionInfinityScrollBinder : ACollectionBinder
 
                 cell.Transform.Index = position++;
                 cell.Active = true;
-                if (ByFrame) yield return Wait.Frame;
+                if (ByFrame)
+                    yield return Wait.Frame;
             }
 
-            if (row != null) SetupEvent.Raise((row, added));
+            if (row != null)
+                SetupEvent.Raise((row, added));
         }
 
         RemoveAllBut(items);

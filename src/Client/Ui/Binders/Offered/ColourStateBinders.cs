@@ -30,7 +30,8 @@ public sealed class GraphicColorEnumBinder : AElementBinder<Graphic, Enum>
 
     protected override void Show(Enum value)
     {
-        foreach (var colour in StateObjects.For(value)) Element.Colour = colour;
+        foreach (var colour in StateObjects.For(value))
+            Element.Colour = colour;
     }
 }
 
@@ -55,8 +56,11 @@ public sealed class GraphicBooleanAlphaBinder : AValueBinder<bool>
     protected override void Show(bool value)
     {
         List<Graphic> graphics = [];
-        if (ApplyToChilds) Object.GetAll(graphics, Find.Children);
-        if (Element.Live() is { } own) graphics.Add(own);
-        foreach (var graphic in graphics) graphic.Colour = graphic.Colour with { A = value ? TrueVal : FalseVal };
+        if (ApplyToChilds)
+            Object.GetAll(graphics, Find.Children);
+        if (Element.Live() is { } own)
+            graphics.Add(own);
+        foreach (var graphic in graphics)
+            graphic.Colour = graphic.Colour with { A = value ? TrueVal : FalseVal };
     }
 }

@@ -19,7 +19,8 @@ public sealed class CanvasGroupAlfaToMaterialBinder : Component, IUpdate
 
     public void Update()
     {
-        if (CanvasGroup.Live() is not { } group || Material is not { } material || group.Alpha == previousAlpha) return;
+        if (CanvasGroup.Live() is not { } group || Material is not { } material || group.Alpha == previousAlpha)
+            return;
 
         previousAlpha = group.Alpha;
         material.Set(AlphaPropertyName, material.Colour with { A = group.Alpha });
@@ -67,7 +68,8 @@ public sealed class RendererSortingLayerBinder : Component
 
     protected override void OnEnabled()
     {
-        if (ParentCanvas.Live() is not { } canvas || Mesh.Live() is not { } mesh) return;
+        if (ParentCanvas.Live() is not { } canvas || Mesh.Live() is not { } mesh)
+            return;
 
         List<Renderer> renderers = [];
         mesh.Object.GetAll(renderers, Find.Children);

@@ -10,8 +10,10 @@ public sealed class BehaviourEnabledBooleanBinder : AValueBinder<bool>
 
     protected override void Show(bool value)
     {
-        foreach (var component in True) component.Enabled = value;
-        foreach (var component in False) component.Enabled = !value;
+        foreach (var component in True)
+            component.Enabled = value;
+        foreach (var component in False)
+            component.Enabled = !value;
     }
 }
 

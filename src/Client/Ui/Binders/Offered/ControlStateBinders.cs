@@ -30,8 +30,10 @@ public sealed class TogglesEnumBinder : AValueBinder<Enum>
 
     protected override void Show(Enum value)
     {
-        foreach (var (_, toggle) in StateObjects) toggle.Live()?.On = false;
-        foreach (var toggle in StateObjects.For(value)) toggle.Live()?.On = true;
+        foreach (var (_, toggle) in StateObjects)
+            toggle.Live()?.On = false;
+        foreach (var toggle in StateObjects.For(value))
+            toggle.Live()?.On = true;
     }
 }
 
@@ -41,7 +43,8 @@ public sealed class ButtonActionBinder : AElementBinder<Button, Action?>
     protected override void Show(Action? value)
     {
         Element.Clicked.Clear();
-        if (value != null) Element.Clicked.Add(value);
+        if (value != null)
+            Element.Clicked.Add(value);
     }
 }
 

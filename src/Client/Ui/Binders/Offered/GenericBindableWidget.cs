@@ -17,7 +17,8 @@ public sealed class GenericBindableWidget : APropertyBindableBehaviour
 
     public void SetValue(string key, object? value)
     {
-        if (Keys.Length > 0 && !Keys.Contains(key)) throw new ArgumentException("GenericBindableWidget does not contain key: " + key);
+        if (Keys.Length > 0 && !Keys.Contains(key))
+            throw new ArgumentException("GenericBindableWidget does not contain key: " + key);
         data[key] = value;
     }
 

@@ -13,7 +13,8 @@ public sealed class Int32BinderRebindBinder : AValueBinder<int>, IUpdate
 
     protected override void Show(int value)
     {
-        if (value == last) return;
+        if (value == last)
+            return;
 
         last = value;
         Binder.SafeBind(false);

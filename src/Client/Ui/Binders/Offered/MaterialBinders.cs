@@ -22,7 +22,8 @@ public sealed class GraphicMaterialBooleanBinder : AValueBinder<bool>
 
     protected override void Show(bool value)
     {
-        foreach (var graphic in Widgets.Prepend(Element)) graphic.Live()?.Material = value ? True : False;
+        foreach (var graphic in Widgets.Prepend(Element))
+            graphic.Live()?.Material = value ? True : False;
     }
 }
 
@@ -34,7 +35,8 @@ public sealed class ShaderColorEnumBinder : AElementBinder<Renderer, Enum>
 
     protected override void Show(Enum value)
     {
-        foreach (var colour in StateObjects.For(value)) Element.Material.Set(PropertyName, colour);
+        foreach (var colour in StateObjects.For(value))
+            Element.Material.Set(PropertyName, colour);
     }
 }
 
@@ -48,8 +50,10 @@ public abstract class AShaderBinder : AValueBinder<float>
 
     protected sealed override void Show(float value)
     {
-        if (Widget.Live() is { } renderer) Set(renderer.Material, value);
-        if (UiImage.Live()?.Material is { } material) Set(material, value);
+        if (Widget.Live() is { } renderer)
+            Set(renderer.Material, value);
+        if (UiImage.Live()?.Material is { } material)
+            Set(material, value);
     }
 }
 

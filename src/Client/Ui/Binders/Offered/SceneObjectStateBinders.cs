@@ -15,7 +15,8 @@ public sealed class SceneObjectEnableBinderWithDelay : SceneObjectEnableBinder, 
 
     public void Update()
     {
-        if (dueTime is not { } due || Clock.RealNow <= due) return;
+        if (dueTime is not { } due || Clock.RealNow <= due)
+            return;
 
         dueTime = null;
         Show(Value);
@@ -31,7 +32,8 @@ public class SceneObjectsBooleanBinder : AValueBinder<bool>
 
     protected override void Resolve()
     {
-        if (DisableObjectsOnCreate) True.Concat(False).SetActive(false);
+        if (DisableObjectsOnCreate)
+            True.Concat(False).SetActive(false);
         base.Resolve();
     }
 
@@ -60,15 +62,18 @@ public sealed class SceneObjectRendererEnableBinder : AValueBinder<bool>
 
     public override void Bind(bool init)
     {
-        if (SceneObject.Live() != null) base.Bind(init);
+        if (SceneObject.Live() != null)
+            base.Bind(init);
     }
 
     protected override void Resolve()
     {
-        if (SceneObject == null) return;
+        if (SceneObject == null)
+            return;
 
         SceneObject.GetAll(renderers, Find.Children);
-        if (DisableObjectsOnCreate) Show(Revert);
+        if (DisableObjectsOnCreate)
+            Show(Revert);
         base.Resolve();
     }
 
@@ -136,8 +141,10 @@ public sealed class StringEqualBinder : AValueBinder<string?>
         SceneObject? match = null;
         foreach (var (text, target) in Binds)
         {
-            if (text == value) match = target;
-            else target.Active = false;
+            if (text == value)
+                match = target;
+            else
+                target.Active = false;
             match?.Active = true;
         }
     }

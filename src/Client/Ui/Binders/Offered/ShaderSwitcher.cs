@@ -20,7 +20,8 @@ public sealed class ShaderSwitcher : Component
     /// <param name="force">Also when it has that look already: for what was added since.</param>
     public void Switch(bool isDisable, bool force = false)
     {
-        if (IsDisable == isDisable && !force) return;
+        if (IsDisable == isDisable && !force)
+            return;
 
         IsDisable = isDisable;
         var (picture, text) = isDisable ? (Disable, TextDisable) : (Normal, TextNormal);
@@ -28,9 +29,12 @@ public sealed class ShaderSwitcher : Component
         Object.GetAll(all, Find.Children | Find.Inactive);
         foreach (var component in all.Where(component => !ImmunableObjects.Contains(component.Object)))
         {
-            if (component is SpriteRenderer sprite) sprite.Shared = picture == null ? [] : [picture];
-            else if (component is Label label) label.Material = text;
-            else if (component is Image or RawImage) ((Graphic)component).Material = picture;
+            if (component is SpriteRenderer sprite)
+                sprite.Shared = picture == null ? [] : [picture];
+            else if (component is Label label)
+                label.Material = text;
+            else if (component is Image or RawImage)
+                ((Graphic)component).Material = picture;
         }
     }
 }

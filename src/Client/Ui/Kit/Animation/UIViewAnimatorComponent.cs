@@ -61,7 +61,8 @@ public sealed class UIViewAnimatorComponent : Component, IUICloseDelayer
 
         // Clips are shared, so the mark is set once for all views.
         var method = complete.Method.Name;
-        if (!clip.Events.Exists(mark => mark.Method == method)) clip.Events.Add(new ClipEvent(clip.Length, method));
+        if (!clip.Events.Exists(mark => mark.Method == method))
+            clip.Events.Add(new ClipEvent(clip.Length, method));
         animator.ResetTrigger(other);
         animator.Trigger(trigger);
     }

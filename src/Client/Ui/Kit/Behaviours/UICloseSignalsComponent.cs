@@ -12,11 +12,13 @@ public sealed class UICloseSignalsComponent : Component
 
     public void OnBackClick()
     {
-        if (Enabled) onBackClick?.Fire();
+        if (Enabled)
+            onBackClick?.Fire();
     }
 
     public void OnCloseClick()
     {
-        if (Enabled) onCloseClick?.Fire();
+        if (Enabled)
+            onCloseClick?.Fire();
     }
 }

@@ -10,7 +10,8 @@ public sealed class UIWindowHudLinkerComponent : Component
 
     public void Init(Lifetime.Definition view, Lifetime.Definition history, IInjector injector)
     {
-        if (MenuHud.Live() is not { } hud) return;
+        if (MenuHud.Live() is not { } hud)
+            return;
 
         injector.Inject(hud);
         hud.OpenInternal(view, history, null);

@@ -48,7 +48,8 @@ public class ButtonColored : ButtonHoldable
 
     void ApplyLook()
     {
-        if (CurrentSettings is not { } settings || Object?.Get<StateLook>() is not { } look) return;
+        if (CurrentSettings is not { } settings || Object?.Get<StateLook>() is not { } look)
+            return;
 
         var state = Interactable ? settings.NormalState : settings.DisabledState;
         look.Body?.Sprite = state.Background;

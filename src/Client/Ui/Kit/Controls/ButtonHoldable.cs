@@ -32,7 +32,8 @@ public class ButtonHoldable : Button
     public override void OnPressed(PointerInfo pointer)
     {
         base.OnPressed(pointer);
-        if (!IsHoldable || !CanBeUsed) return;
+        if (!IsHoldable || !CanBeUsed)
+            return;
 
         holding?.Stop();
         holding = StartRoutine(WaitForHold());
@@ -60,14 +61,16 @@ public class ButtonHoldable : Button
     protected virtual void StartAnim()
     {
         ResetAnimState();
-        if (ProgressImage is { } bar) Motions.Value(0f, 1f, AnimTime, ShowProgress, bar).Delay(DelayTime).Ease(Ease.Linear).On(MotionClock.Real);
+        if (ProgressImage is { } bar)
+            Motions.Value(0f, 1f, AnimTime, ShowProgress, bar).Delay(DelayTime).Ease(Ease.Linear).On(MotionClock.Real);
     }
 
     protected virtual void StopAnim() => FadeOut(ProgressImage);
 
     protected virtual void ResetAnimState()
     {
-        if (ProgressImage is not { } bar) return;
+        if (ProgressImage is not { } bar)
+            return;
 
         Motions.KillAll(bar);
         bar.Colour = bar.Colour with { A = 1 };
@@ -78,7 +81,8 @@ public class ButtonHoldable : Button
 
     protected static void FadeOut(Graphic? graphic)
     {
-        if (graphic == null) return;
+        if (graphic == null)
+            return;
 
         Motions.KillAll(graphic);
         Motions.Fade(graphic, 0, FadeTime).On(MotionClock.Real);
@@ -86,7 +90,8 @@ public class ButtonHoldable : Button
 
     void CancelHold()
     {
-        if (!IsHoldable) return;
+        if (!IsHoldable)
+            return;
 
         holding?.Stop();
         StopAnim();
@@ -95,7 +100,8 @@ public class ButtonHoldable : Button
     IEnumerator<Wait> WaitForHold()
     {
         yield return Wait.RealSeconds(HoldTime);
-        if (State != SelectState.Pressed) yield break;
+        if (State != SelectState.Pressed)
+            yield break;
 
         onHold.Raise();
         StopAnim();

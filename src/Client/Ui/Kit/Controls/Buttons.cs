@@ -34,8 +34,10 @@ public static class Buttons
     public static Button OnTap(this Component part, Action onClick, AudioId sound = AudioId.Click)
     {
         var rect = (UiRect)part.Transform;
-        if (rect.Object.Get<Graphic>() is { } ground) ground.IsHitTarget = true;
-        else rect.Object.Add<Blank>();
+        if (rect.Object.Get<Graphic>() is { } ground)
+            ground.IsHitTarget = true;
+        else
+            rect.Object.Add<Blank>();
 
         var button = rect.Object.Add(new Button()).OnClick(onClick, sound);
         rect.Object.Add(new StateLook { Face = rect });

@@ -21,7 +21,8 @@ public static class Fields
     {
         field.Ended.Wire(_ =>
         {
-            if (Keys.WentDown(Key.Enter)) action();
+            if (Keys.WentDown(Key.Enter))
+                action();
         });
         return field;
     }

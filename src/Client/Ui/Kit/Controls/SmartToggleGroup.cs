@@ -24,7 +24,8 @@ public sealed class SmartToggleGroup : Component
         set
         {
             field = value;
-            foreach (var toggle in toggles) toggle.Interactable = value;
+            foreach (var toggle in toggles)
+                toggle.Interactable = value;
         }
     } = true;
 

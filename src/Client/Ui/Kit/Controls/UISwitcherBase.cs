@@ -65,14 +65,18 @@ public abstract class UISwitcherBase : APropertyBindableBehaviour
 
     public void ClickNext()
     {
-        if (counter < Range.Max) Id = counter + 1;
-        else if (IsLoop) Id = Range.Min;
+        if (counter < Range.Max)
+            Id = counter + 1;
+        else if (IsLoop)
+            Id = Range.Min;
     }
 
     public void ClickPrevious()
     {
-        if (counter > Range.Min) Id = counter - 1;
-        else if (IsLoop) Id = Range.Max;
+        if (counter > Range.Min)
+            Id = counter - 1;
+        else if (IsLoop)
+            Id = Range.Max;
     }
 
     public void HoldNext() => Hold(ClickNext);
@@ -117,13 +121,15 @@ public abstract class UISwitcherBase : APropertyBindableBehaviour
     {
         HideRightButton = !IsLoop && counter >= Range.Max;
         HideLeftButton = !IsLoop && counter == Range.Min;
-        if (HideLeftButton || HideRightButton) isHeld = false;
+        if (HideLeftButton || HideRightButton)
+            isHeld = false;
         OnUpdate();
     }
 
     void Hold(Action step)
     {
-        if (isHeld) return;
+        if (isHeld)
+            return;
 
         StopRoutines();
         isHeld = true;
@@ -135,7 +141,8 @@ public abstract class UISwitcherBase : APropertyBindableBehaviour
         for (float held = 0, sinceStep = 0; isHeld;)
         {
             held += Clock.RealFrameTime;
-            if (held >= RepeatAfter) sinceStep += Clock.RealFrameTime;
+            if (held >= RepeatAfter)
+                sinceStep += Clock.RealFrameTime;
             if (sinceStep > (held < FastAfter ? SlowInterval : FastInterval))
             {
                 sinceStep = 0;

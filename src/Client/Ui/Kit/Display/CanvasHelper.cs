@@ -40,7 +40,8 @@ public sealed class CanvasHelper : Component
         var (orientation, safeArea, size) = last;
         last = (Screen.Orientation, SafeArea, ScreenSize);
         Apply();
-        if (safeArea != SafeArea) Report($"Safe Area changed from {safeArea} to {SafeArea.Size}");
+        if (safeArea != SafeArea)
+            Report($"Safe Area changed from {safeArea} to {SafeArea.Size}");
         if (orientation != Screen.Orientation)
         {
             Report($"Orientation changed from {orientation} to {Screen.Orientation}");
@@ -56,7 +57,8 @@ public sealed class CanvasHelper : Component
     void Apply()
     {
         var (min, max) = (SafeArea.Corner / ScreenSize, (SafeArea.Corner + SafeArea.Size) / ScreenSize);
-        if (!float.IsFinite(min.X + min.Y + max.X + max.Y)) return;
+        if (!float.IsFinite(min.X + min.Y + max.X + max.Y))
+            return;
 
         SafeAreaTransform.AnchorMin = min;
         SafeAreaTransform.AnchorMax = max;
@@ -77,7 +79,8 @@ public sealed class MainCanvasHelperManager : Component
 
     protected override void OnDestroyed()
     {
-        if (Instance == this) Instance = null;
+        if (Instance == this)
+            Instance = null;
     }
 }
 
@@ -86,7 +89,8 @@ public sealed class BackgroundShiftScaler : RectTransformBehaviour
 {
     protected override void OnEnabled()
     {
-        if (MainCanvasHelperManager.Instance?.MainHelper is not { HaveShift: true } helper) return;
+        if (MainCanvasHelperManager.Instance?.MainHelper is not { HaveShift: true } helper)
+            return;
 
         var unitsPerPixel = helper.ReferenceResolution.Y / Screen.Height;
         var (below, above) = (helper.SafeArea.Y, Screen.Height - helper.SafeArea.Y - helper.SafeArea.Height);

@@ -18,16 +18,21 @@ public sealed class FpsComponent : Component, IUpdate
 
     public void Update()
     {
-        if (Clock.RealFrameTime <= 0) return;
+        if (Clock.RealFrameTime <= 0)
+            return;
 
         frames++;
         accumulated += 1 / Clock.RealFrameTime;
-        if (UpdateFpsEveryFrame) current = accumulated / frames;
-        if (current < minimum) minimum = current;
-        else if (current > maximum) maximum = current;
+        if (UpdateFpsEveryFrame)
+            current = accumulated / frames;
+        if (current < minimum)
+            minimum = current;
+        else if (current > maximum)
+            maximum = current;
 
         countdown -= Clock.RealFrameTime;
-        if (countdown <= 0) EndInterval();
+        if (countdown <= 0)
+            EndInterval();
         Text.Text = $"{current:0.0} v:{version} \n min:{minimum:0.0}, max:{maximum:0.0}, avg:{sumOfReadings / Math.Max(1, readings):0.0}";
     }
 

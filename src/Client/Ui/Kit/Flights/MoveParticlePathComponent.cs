@@ -30,7 +30,8 @@ public sealed class MoveParticlePathComponent : MonoPoolItem
     {
         onFlightEnded = onEnd;
         var scatter = new Vector3(Between(-0.8f, 0.5f), Between(-0.7f, 0.5f), 0) * ScatterUnit;
-        if (item.CurrentType == ParticleType.Energy) StartDelay = Between(0.3f, 0.8f);
+        if (item.CurrentType == ParticleType.Energy)
+            StartDelay = Between(0.3f, 0.8f);
 
         CurrentImage.Colour = CurrentImage.Colour with { A = 0 };
         Motions.Fade(CurrentImage, 1, FadeInSeconds).On(MotionClock.Real);

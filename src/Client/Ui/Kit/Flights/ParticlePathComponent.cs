@@ -37,7 +37,8 @@ public sealed class ParticlePathComponent : Component
     /// <param name="needMove">Otherwise they only show for a moment.</param>
     public void CreateParticles(int itemsCount, ParticleType type, Transform container, bool needMove)
     {
-        if (particleItems.Find(item => item.CurrentType == type) is not { ParticleObject: { } template } row) return;
+        if (particleItems.Find(item => item.CurrentType == type) is not { ParticleObject: { } template } row)
+            return;
 
         for (var i = 0; i < itemsCount; i++)
         {
@@ -50,8 +51,10 @@ public sealed class ParticlePathComponent : Component
             icon.Object.Active = true;
             icon.CurrentImage.Rect.LocalPosition = Vector3.Zero;
             icon.CurrentImage.Colour = Colour.White;
-            if (needMove) icon.RandomMove(row, row.GetVectorsByTransform(icon.CurrentImage.Rect.Position), speedingUp, _ => ReturnLater(particle));
-            else ReturnLater(particle);
+            if (needMove)
+                icon.RandomMove(row, row.GetVectorsByTransform(icon.CurrentImage.Rect.Position), speedingUp, _ => ReturnLater(particle));
+            else
+                ReturnLater(particle);
         }
     }
 
@@ -64,7 +67,8 @@ public sealed class ParticlePathComponent : Component
 
     public void DestroyAllParticles()
     {
-        foreach (var particle in activeItems.Concat(pooledItems)) Destroy(particle);
+        foreach (var particle in activeItems.Concat(pooledItems))
+            Destroy(particle);
         activeItems.Clear();
         pooledItems.Clear();
     }
@@ -81,7 +85,8 @@ public sealed class ParticlePathComponent : Component
 
     void Return(Particle particle)
     {
-        if (!activeItems.Remove(particle) || particle.Component.Live() is not { } icon) return;
+        if (!activeItems.Remove(particle) || particle.Component.Live() is not { } icon)
+            return;
 
         icon.KillTweens();
         icon.Object.Active = false;

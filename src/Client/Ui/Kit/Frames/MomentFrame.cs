@@ -75,9 +75,11 @@ public sealed class MomentFrame : Component, IUpdate
             opening = null;
         }
 
-        if (Clock.RealNow < nextTime || !waiting.TryDequeue(out var next)) return;
+        if (Clock.RealNow < nextTime || !waiting.TryDequeue(out var next))
+            return;
 
-        if (next.Part.Live()?.PopUp() is not { Object.ActiveInScene: true }) return;
+        if (next.Part.Live()?.PopUp() is not { Object.ActiveInScene: true })
+            return;
 
         UiSound.Play(next.Sound);
         nextTime = Clock.RealNow + Pause;
@@ -88,10 +90,13 @@ public sealed class MomentFrame : Component, IUpdate
     internal void OnTap()
     {
         // The second half of a double click on what has opened it.
-        if (Clock.RealNow < openedTime + Buttons.DoubleClickSeconds) return;
+        if (Clock.RealNow < openedTime + Buttons.DoubleClickSeconds)
+            return;
 
-        if (IsComplete) OnContinue?.Invoke();
-        while (waiting.TryDequeue(out var next)) next.Part.Live()?.PopUp();
+        if (IsComplete)
+            OnContinue?.Invoke();
+        while (waiting.TryDequeue(out var next))
+            next.Part.Live()?.PopUp();
     }
 }
 

@@ -35,7 +35,8 @@ public static class PageFrames
             edges.AddColumn(24, Alignment.TopLeft).Fill(top: EdgeSize + Margin, bottom: EdgeSize),
             edges.AddColumn(24, Alignment.TopRight).Fill(top: EdgeSize + Margin, bottom: EdgeSize),
             edges.AddRow(24, Alignment.Bottom).AlongBottom(0, EdgeSize));
-        foreach (var edge in edges.Children) edge.Object.Get<LineGroup>()!.Stretches = false;
+        foreach (var edge in edges.Children)
+            edge.Object.Get<LineGroup>()!.Stretches = false;
         return frame;
     }
 }

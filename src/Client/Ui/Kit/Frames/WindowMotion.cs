@@ -21,7 +21,8 @@ public sealed class WindowMotion : Component
     /// <param name="body">What grows; a shade behind it, and a view without a body, only fades.</param>
     public static void Add(SceneObject view, Transform? body)
     {
-        if (view.Get<CanvasGroup>() == null) view.Add<CanvasGroup>();
+        if (view.Get<CanvasGroup>() == null)
+            view.Add<CanvasGroup>();
         view.Add(new WindowMotion { body = body });
         view.Add(new Animator { Plan = plan, RealTime = true });
         view.Add<UIViewAnimatorComponent>();

@@ -97,12 +97,14 @@ public sealed class CustomGridLayoutGroup : LayoutGroup, ILateUpdate, IResized
 
     protected override void PlaceItems(int axis)
     {
-        if (Items.Count == 0) return;
+        if (Items.Count == 0)
+            return;
 
         // Places need both sizes of the grid, and are given with the heights.
         if (axis == 0)
         {
-            foreach (var item in Items) item.SetSize(0, cellSize.X);
+            foreach (var item in Items)
+                item.SetSize(0, cellSize.X);
             return;
         }
 
@@ -114,11 +116,14 @@ public sealed class CustomGridLayoutGroup : LayoutGroup, ILateUpdate, IResized
         var centred = fillsRows && (startCorner is Corner.UpperCenter or Corner.LowerCenter) ? Items.Count % columns : 0;
         for (var i = 0; i < Items.Count; i++)
         {
-            if (i == Items.Count - centred) across = CentreLastRow(centred, columns, across.Gap);
+            if (i == Items.Count - centred)
+                across = CentreLastRow(centred, columns, across.Gap);
 
             var (column, row) = fillsRows ? (i % perLine, i / perLine) : (i / perLine, i % perLine);
-            if (startCorner is Corner.UpperRight or Corner.LowerRight) column = columns - 1 - column;
-            if (startCorner >= Corner.LowerLeft) row = rows - 1 - row;
+            if (startCorner is Corner.UpperRight or Corner.LowerRight)
+                column = columns - 1 - column;
+            if (startCorner >= Corner.LowerLeft)
+                row = rows - 1 - row;
             PlaceItem(Items[i], 0, across.Start + column * (cellSize.X + across.Gap), cellSize.X);
             PlaceItem(Items[i], 1, down.Start + row * (cellSize.Y + down.Gap), cellSize.Y);
         }
@@ -139,7 +144,8 @@ public sealed class CustomGridLayoutGroup : LayoutGroup, ILateUpdate, IResized
 
     (float Start, float Gap) Spread(int axis, int count, bool stretches)
     {
-        if (!stretches) return (Offset(axis, LengthOf(axis, count)), spacing[axis]);
+        if (!stretches)
+            return (Offset(axis, LengthOf(axis, count)), spacing[axis]);
 
         var gap = (InnerSize[axis] - cellSize[axis] * count) / Math.Max(1f, BorderSpacing ? count - 1f : count + 1f);
         return ((axis == 0 ? Padding.Left : Padding.Top) + (BorderSpacing ? 0 : gap), gap);
@@ -147,7 +153,8 @@ public sealed class CustomGridLayoutGroup : LayoutGroup, ILateUpdate, IResized
 
     (float Start, float Gap) CentreLastRow(int count, int columns, float gap)
     {
-        if (BorderSpacing) gap = (StretchX ? InnerSize.X : LengthOf(0, columns)) - cellSize.X * count;
+        if (BorderSpacing)
+            gap = (StretchX ? InnerSize.X : LengthOf(0, columns)) - cellSize.X * count;
         return (Padding.Left + (InnerSize.X - ((cellSize.X + gap) * count - gap)) / 2, gap);
     }
 }

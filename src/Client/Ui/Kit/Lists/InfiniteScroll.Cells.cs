@@ -53,11 +53,14 @@ public sealed partial class InfiniteScroll
     public float GetItemPosition(int itemIndex, out float size)
     {
         size = averageSize;
-        if (visible is not [var first, ..]) return 0;
+        if (visible is not [var first, ..])
+            return 0;
 
         var last = visible[^1];
-        if (itemIndex < first.Index) return first.Start - (first.Index - itemIndex) * (averageSize + Spacing);
-        if (itemIndex > last.Index) return last.End + Spacing + (itemIndex - last.Index - 1) * (averageSize + Spacing);
+        if (itemIndex < first.Index)
+            return first.Start - (first.Index - itemIndex) * (averageSize + Spacing);
+        if (itemIndex > last.Index)
+            return last.End + Spacing + (itemIndex - last.Index - 1) * (averageSize + Spacing);
 
         var cell = visible[itemIndex - first.Index];
         size = cell.Size;
@@ -67,12 +70,14 @@ public sealed partial class InfiniteScroll
     /// <summary>Fits the content to the cells that exist. Nothing moves on the screen.</summary>
     public void TrimContainerSize()
     {
-        if (visible is not [var first, ..]) return;
+        if (visible is not [var first, ..])
+            return;
 
         var shift = (Has(first.Index - 1) ? ViewSize : PaddingBegin + centringOffset) - first.Start;
         if (MathF.Abs(shift) > Tolerance)
         {
-            foreach (var cell in visible) Place(cell, cell.Start + shift);
+            foreach (var cell in visible)
+                Place(cell, cell.Start + shift);
             ShiftView(shift);
         }
 
@@ -86,7 +91,8 @@ public sealed partial class InfiniteScroll
 
     void Scrolled()
     {
-        if (isAwaitingRefresh && visible.Count == 0 || itemCount == 0) return;
+        if (isAwaitingRefresh && visible.Count == 0 || itemCount == 0)
+            return;
 
         if (visible.Count > 0)
         {
@@ -119,9 +125,12 @@ public sealed partial class InfiniteScroll
     {
         for (var i = 0; i < MaxCellsPerPass && visible.Count > 0; i++)
         {
-            while (visible.Count > 1 && visible[0].End + Spacing < ViewStart) ReturnToPool(0);
-            while (visible.Count > 1 && visible[^1].Start - Spacing > ViewEnd) ReturnToPool(visible.Count - 1);
-            if (!Prepend() && !Append()) break;
+            while (visible.Count > 1 && visible[0].End + Spacing < ViewStart)
+                ReturnToPool(0);
+            while (visible.Count > 1 && visible[^1].Start - Spacing > ViewEnd)
+                ReturnToPool(visible.Count - 1);
+            if (!Prepend() && !Append())
+                break;
         }
 
         TrimContainerSize();
@@ -130,7 +139,8 @@ public sealed partial class InfiniteScroll
     bool Prepend()
     {
         var first = visible[0];
-        if (first.Start - Spacing <= ViewStart || Generate(first.Index - 1) is not { } cell) return false;
+        if (first.Start - Spacing <= ViewStart || Generate(first.Index - 1) is not { } cell)
+            return false;
 
         Place(cell, first.Start - Spacing - cell.Size);
         visible.Insert(0, cell);
@@ -140,7 +150,8 @@ public sealed partial class InfiniteScroll
     bool Append()
     {
         var last = visible[^1];
-        if (last.End + Spacing >= ViewEnd || Generate(last.Index + 1) is not { } cell) return false;
+        if (last.End + Spacing >= ViewEnd || Generate(last.Index + 1) is not { } cell)
+            return false;
 
         Place(cell, last.End + Spacing);
         visible.Add(cell);
@@ -150,7 +161,8 @@ public sealed partial class InfiniteScroll
     /// <summary>A filled and measured cell in the content; none for an item that the list does not have.</summary>
     ListItemInfo? Generate(int index)
     {
-        if (!Has(index)) return null;
+        if (!Has(index))
+            return null;
 
         var itemType = ContentFillerInterface!.GetItemType(index);
         var used = pooled.Find(cell => cell.ItemType == itemType);
@@ -182,10 +194,12 @@ public sealed partial class InfiniteScroll
 
     void CentreIfShort()
     {
-        if (Axis == 1 || HorizontalAnchor != HorizontalAnchor.Middle || visible.Count < itemCount) return;
+        if (Axis == 1 || HorizontalAnchor != HorizontalAnchor.Middle || visible.Count < itemCount)
+            return;
 
         centringOffset = Math.Max(0, ViewSize - visible[^1].End - PaddingEnd) / 2;
-        foreach (var cell in visible) Place(cell, cell.Start + centringOffset);
+        foreach (var cell in visible)
+            Place(cell, cell.Start + centringOffset);
     }
 
     void AnchorAtStart(UiRect rect)
@@ -198,7 +212,8 @@ public sealed partial class InfiniteScroll
     void ReturnAllToPool()
     {
         centringOffset = 0;
-        while (visible.Count > 0) ReturnToPool(visible.Count - 1);
+        while (visible.Count > 0)
+            ReturnToPool(visible.Count - 1);
     }
 
     void ReturnToPool(int place)

@@ -40,7 +40,8 @@ public sealed partial class InfiniteScroll
     /// <summary>Either wheel moves the list, by the whole step also where the cells for it don't exist yet.</summary>
     public override void Wheel(PointerInfo pointer)
     {
-        if (visible.Count == 0 || animatedScroll != null || IsDragging) return;
+        if (visible.Count == 0 || animatedScroll != null || IsDragging)
+            return;
 
         var (right, up) = (pointer.Wheel.X, pointer.Wheel.Y);
         var notches = MathF.Abs(right) > MathF.Abs(up) ? right : -up;
@@ -50,7 +51,8 @@ public sealed partial class InfiniteScroll
 
     void StepAnimatedScroll()
     {
-        if (animatedScroll is not { } scroll || visible.Count == 0) return;
+        if (animatedScroll is not { } scroll || visible.Count == 0)
+            return;
 
         var target = GetItemPosition(scroll.Index, out var size) + scroll.Offset + scroll.Anchor switch
         {
@@ -60,8 +62,10 @@ public sealed partial class InfiniteScroll
         };
 
         // An item near an end of the list can't come everywhere in the view.
-        if (!Has(visible[0].Index - 1)) target = Math.Max(target, 0);
-        if (!Has(visible[^1].Index + 1)) target = Math.Min(target, Content.Size[Axis] - ViewSize);
+        if (!Has(visible[0].Index - 1))
+            target = Math.Max(target, 0);
+        if (!Has(visible[^1].Index + 1))
+            target = Math.Min(target, Content.Size[Axis] - ViewSize);
         if (MathF.Abs(target - ViewStart) <= ArrivalDistance)
         {
             animatedScroll = null;
@@ -79,11 +83,13 @@ public sealed partial class InfiniteScroll
     /// </summary>
     void ShowScrollbar()
     {
-        if (Scrollbar is not { } bar) return;
+        if (Scrollbar is not { } bar)
+            return;
 
         var (before, after) = visible.Count == 0 ? (0, 0) : (ItemsBefore(ViewStart), itemCount - ItemsBefore(ViewEnd));
         bar.Object.Active = visible.Count > 0 && Content.Size[Axis] > ViewSize + Tolerance;
-        if (before + after <= 0 || bar.State == SelectState.Pressed) return;
+        if (before + after <= 0 || bar.State == SelectState.Pressed)
+            return;
 
         bar.Size = Math.Min(0.9f, ViewSize / ((averageSize + Spacing) * itemCount));
         bar.SetQuietly(before / (before + after));
@@ -91,7 +97,8 @@ public sealed partial class InfiniteScroll
 
     void FollowScrollbar(float value)
     {
-        if (visible.Count == 0) return;
+        if (visible.Count == 0)
+            return;
 
         Halt();
         animatedScroll = null;
@@ -101,8 +108,10 @@ public sealed partial class InfiniteScroll
         {
             var before = value * (itemCount - (ItemsBefore(ViewEnd) - ItemsBefore(ViewStart)));
             var index = Math.Min((int)before, itemCount - 1);
-            if (index < visible[0].Index || index > visible[^1].Index) GoToListItem(index);
-            if (visible.Count == 0) return;
+            if (index < visible[0].Index || index > visible[^1].Index)
+                GoToListItem(index);
+            if (visible.Count == 0)
+                return;
 
             var start = GetItemPosition(index, out var size);
             ScrollBy(value is 0 or 1 ? (value * 2 - 1) * ViewSize * 2 : start + (before - index) * (size + Spacing) - ViewStart);

@@ -55,7 +55,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     /// <summary>False without a source. The first cells come a frame later.</summary>
     public bool Initialize()
     {
-        if (Initialized) return true;
+        if (Initialized)
+            return true;
         if (ContentFillerSceneObject == null)
             return Fail("ListScrollRect does not have an Content Filler Interface object attached to it.");
         if (ContentFillerSceneObject.Get<IContentFiller>() is not { } filler)
@@ -81,7 +82,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     public void RefreshContent(ScrollPosition? scrollPosition)
     {
-        if (!WasInitialized()) return;
+        if (!WasInitialized())
+            return;
 
         var (index, offset) = scrollPosition ?? GetCurrentScrollPosition();
         RefreshContent(index, offset);
@@ -89,7 +91,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     public void RefreshContent(int startListPosition)
     {
-        if (WasInitialized()) RefreshContent(startListPosition, 0);
+        if (WasInitialized())
+            RefreshContent(startListPosition, 0);
     }
 
     public void RefreshContent(Margins padding, float spacing)
@@ -103,13 +106,15 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     /// <param name="contentOffset">By how much the content is moved up, or to the right.</param>
     public void RefreshContent(int itemIndex, float contentOffset)
     {
-        if (ContentFillerInterface == null) return;
+        if (ContentFillerInterface == null)
+            return;
 
         animatedScroll = null;
         ReturnAllToPool();
         itemCount = ContentFillerInterface.GetItemCount();
         var isBeyondEnd = !IsEndless && itemIndex >= itemCount;
-        if (isBeyondEnd) itemIndex = itemCount - 1;
+        if (isBeyondEnd)
+            itemIndex = itemCount - 1;
 
         ShiftView((isBeyondEnd || itemCount == 0 ? 0 : -Growth * contentOffset) - ViewStart);
         if (itemCount == 0 || Generate(itemIndex) is not { } cell)
@@ -127,13 +132,17 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     /// <summary>Throws all cells away, and makes new ones after so many seconds or in the next frame.</summary>
     public void RebuildContent(float animationTime)
     {
-        if (!ActiveAndEnabled || !WasInitialized()) return;
+        if (!ActiveAndEnabled || !WasInitialized())
+            return;
 
-        foreach (var cell in visible.Concat(pooled)) Scene.Destroy(cell.Rect.Object);
+        foreach (var cell in visible.Concat(pooled))
+            Scene.Destroy(cell.Rect.Object);
         visible.Clear();
         pooled.Clear();
-        if (Axis == 1) Vertical = true;
-        else Horizontal = true;
+        if (Axis == 1)
+            Vertical = true;
+        else
+            Horizontal = true;
         AnchorAtStart(Content);
         animatedScroll = null;
         isAwaitingRefresh = true;
@@ -160,8 +169,10 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
         ScrollDir = scrollDir;
         Content.Object.Get<InfiniteScrollHelper>()?.SetScrollDirection(scrollDir);
         RebuildContent(0f);
-        if (Axis == 1) Horizontal = movesAcross;
-        else Vertical = movesAcross;
+        if (Axis == 1)
+            Horizontal = movesAcross;
+        else
+            Vertical = movesAcross;
     }
 
     /// <summary>Shows an item flush with the edge where the list begins, as far as the list's end allows.</summary>
@@ -170,12 +181,14 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     /// <summary>Shows an item with so many others before it; nothing happens when there are fewer.</summary>
     public void GoToListItem(int itemIndex, int offset)
     {
-        if (Initialize() && itemIndex >= offset) GoToListItem(itemIndex - offset);
+        if (Initialize() && itemIndex >= offset)
+            GoToListItem(itemIndex - offset);
     }
 
     public void GoToListItem(ScrollPosition position)
     {
-        if (!Initialize()) return;
+        if (!Initialize())
+            return;
 
         RefreshContent(position.scrolToIndex, position.contentOffset);
         // The refresh that follows a rebuild would lead back to the first item.
@@ -189,7 +202,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     /// <summary>Goes back to the position that was saved, if any.</summary>
     public void UpdatePosition()
     {
-        if (historyData != null) GoToListItem(historyData);
+        if (historyData != null)
+            GoToListItem(historyData);
     }
 
     /// <summary>The item with which the list begins after its next rebuild.</summary>
@@ -199,7 +213,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     public void Update()
     {
-        if (MarkForRefresh && !isAwaitingRefresh) RefreshContent();
+        if (MarkForRefresh && !isAwaitingRefresh)
+            RefreshContent();
         MarkForRefresh = false;
         StepAnimatedScroll();
         ShowScrollbar();
@@ -210,20 +225,23 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     protected override void OnStart()
     {
-        if (InitializeOnStart) Initialize();
+        if (InitializeOnStart)
+            Initialize();
     }
 
     /// <summary>Switching off ends routines, so a refresh that was still to come is asked for again.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (Initialized && (isAwaitingRefresh || visible.Count == 0)) RebuildContent(0f);
+        if (Initialized && (isAwaitingRefresh || visible.Count == 0))
+            RebuildContent(0f);
     }
 
     /// <summary>Initialises a list that is not yet, which by itself brings the cells.</summary>
     bool WasInitialized()
     {
-        if (Initialized) return true;
+        if (Initialized)
+            return true;
 
         Initialize();
         return false;
@@ -232,7 +250,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
     IEnumerator<Wait> DelayedRefresh(float seconds)
     {
         yield return seconds > 0 ? Wait.RealSeconds(seconds) : Wait.Frame;
-        if (!isAwaitingRefresh) yield break;
+        if (!isAwaitingRefresh)
+            yield break;
 
         isAwaitingRefresh = false;
         RefreshContent(delayedRefreshIndex, 0);
@@ -241,7 +260,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     ScrollPosition GetCurrentScrollPosition()
     {
-        if (visible.Count == 0) return new(0, 0);
+        if (visible.Count == 0)
+            return new(0, 0);
 
         var cell = visible.Find(cell => cell.Start >= ViewStart - Tolerance) ?? visible[0];
         return new(cell.Index, -Growth * (ViewStart - cell.Start + RoomBefore(cell.Index)));
@@ -251,7 +271,8 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
     void SwitchOffOnContent<T>(string what) where T : Component
     {
-        if (Content.Object.Get<T>() is not { } rival) return;
+        if (Content.Object.Get<T>() is not { } rival)
+            return;
 
         Log.Write(LogType.Warning, $"The list controls the {what} of its content: its {rival.GetType().Name} is being disabled.", this);
         rival.Enabled = false;

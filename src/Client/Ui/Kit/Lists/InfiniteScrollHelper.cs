@@ -31,7 +31,8 @@ public sealed class InfiniteScrollHelper : Component, IResized
 
     public void OnResized()
     {
-        if (list == null || GetSize() == lastSize) return;
+        if (list == null || GetSize() == lastSize)
+            return;
 
         lastSize = GetSize();
         list.MarkForRefresh = true;

@@ -19,7 +19,8 @@ public static class ListPieces
         return list.Bind(items, value =>
         {
             shown = [.. value ?? []];
-            if (list.Initialized) list.RefreshContent();
+            if (list.Initialized)
+                list.RefreshContent();
         }, code);
 
         static SceneObject BuildRow()

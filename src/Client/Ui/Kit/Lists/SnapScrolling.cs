@@ -59,7 +59,8 @@ public sealed class SnapScrolling : Component, ILateUpdate
     /// <param name="startItem">Counted from 1.</param>
     public void CreateScroll(SceneObject[]? itemObjects, int startItem)
     {
-        if (itemObjects == null) return;
+        if (itemObjects == null)
+            return;
 
         items = itemObjects;
         requested = current = Math.Clamp(startItem - 1, 0, Math.Max(0, items.Length - 1));
@@ -80,7 +81,8 @@ public sealed class SnapScrolling : Component, ILateUpdate
     {
         requested = null;
         isDragged = isScrolling;
-        if (!isScrolling) return;
+        if (!isScrolling)
+            return;
 
         ScrollRect.Deceleration = DragDeceleration;
         ScrollRect.Inertia = true;
@@ -92,15 +94,18 @@ public sealed class SnapScrolling : Component, ILateUpdate
     /// <summary>Moves to an item, counted from 0. Nothing happens while the last one is in the middle.</summary>
     public void MoveTo(int index)
     {
-        if (current < items.Length - 1) requested = Math.Clamp(index, 0, items.Length - 1);
+        if (current < items.Length - 1)
+            requested = Math.Clamp(index, 0, items.Length - 1);
     }
 
     public void LateUpdate()
     {
-        if (!Scroll || items.Length == 0) return;
+        if (!Scroll || items.Length == 0)
+            return;
 
         var x = Content.Anchored.X;
-        if (!isDragged && (x >= PositionOf(0) || x <= PositionOf(items.Length - 1))) ScrollRect.Inertia = false;
+        if (!isDragged && (x >= PositionOf(0) || x <= PositionOf(items.Length - 1)))
+            ScrollRect.Inertia = false;
 
         var nearest = ScaleItems(x);
         var speed = MathF.Abs(ScrollRect.Velocity.X);
@@ -118,7 +123,8 @@ public sealed class SnapScrolling : Component, ILateUpdate
 
         var target = requested ?? nearest;
         Content.Anchored = new(requested != null ? PositionOf(target) : Approach(x, PositionOf(target), SmoothStopScroll), 0);
-        if (target == current) return;
+        if (target == current)
+            return;
 
         current = target;
         onChange?.Fire(CurrentItem);
@@ -134,7 +140,8 @@ public sealed class SnapScrolling : Component, ILateUpdate
         for (var i = 0; i < items.Length; i++)
         {
             var distance = MathF.Abs(x - PositionOf(i));
-            if (distance < MathF.Abs(x - PositionOf(nearest))) nearest = i;
+            if (distance < MathF.Abs(x - PositionOf(nearest)))
+                nearest = i;
 
             var wanted = distance == 0 ? ScaleMainObject : Math.Clamp(ScaleReach * OffsetItem / distance, ScaleOffset, ScaleMainObject);
             var scale = Approach(items[i].Transform.LocalScale.X, wanted, SpeedScale);
@@ -146,7 +153,8 @@ public sealed class SnapScrolling : Component, ILateUpdate
 
     void SetScrollActive(bool isActive)
     {
-        if (isScrollActive == isActive) return;
+        if (isScrollActive == isActive)
+            return;
 
         isScrollActive = isActive;
         (isActive ? onStart : onStop)?.Fire();

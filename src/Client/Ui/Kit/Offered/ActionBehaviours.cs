@@ -43,7 +43,8 @@ public sealed class ActionSetMultiEnableBehaviour : ActionBehaviour
 
     public override void Execute()
     {
-        foreach (var target in Targets) target.Live()?.Enabled = Value;
+        foreach (var target in Targets)
+            target.Live()?.Enabled = Value;
     }
 }
 
@@ -61,6 +62,7 @@ public sealed class ActionBehaviourEvent
 
     public void Fire()
     {
-        foreach (var action in actions.ToArray()) action.Execute();
+        foreach (var action in actions.ToArray())
+            action.Execute();
     }
 }

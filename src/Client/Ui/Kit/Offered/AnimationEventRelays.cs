@@ -20,7 +20,8 @@ public sealed class ParticleSystemEvent : Component
 
     public void ParticleSystemPlay(int index)
     {
-        if (Find(index) is not { } particles) return;
+        if (Find(index) is not { } particles)
+            return;
 
         particles.Object.Active = true;
         particles.Play();
@@ -28,7 +29,8 @@ public sealed class ParticleSystemEvent : Component
 
     public void ParticleSystemStop(int index)
     {
-        if (Find(index) is { Object.Active: true } particles) particles.Stop();
+        if (Find(index) is { Object.Active: true } particles)
+            particles.Stop();
     }
 
     protected override void OnWake()
@@ -36,14 +38,17 @@ public sealed class ParticleSystemEvent : Component
         var parent = Transform.Parent?.Object.Name ?? "not exists";
         foreach (var particles in ParticleSystems)
         {
-            if (particles.Live() is { } present) present.Object.Active = false;
-            else Log.Write(LogType.Error, $"Particle system reference missing! Object name is {Object.Name}. Parent name is {parent}", this);
+            if (particles.Live() is { } present)
+                present.Object.Active = false;
+            else
+                Log.Write(LogType.Error, $"Particle system reference missing! Object name is {Object.Name}. Parent name is {parent}", this);
         }
     }
 
     Particles? Find(int index)
     {
-        if (ParticleSystems.ElementAtOrDefault(index).Live() is { } found) return found;
+        if (ParticleSystems.ElementAtOrDefault(index).Live() is { } found)
+            return found;
 
         var isListed = index >= 0 && index < ParticleSystems.Length;
         Log.Write(LogType.Warning, isListed ? $"Particle system with index {index} is NULL!" : $"Can't find particle system with index {index}!", this);
@@ -58,7 +63,8 @@ public sealed class StartParticlesFromAnimationEventComponent : Component
 
     public void FireStartParticles()
     {
-        foreach (var particles in Particles) particles.Live()?.Play();
+        foreach (var particles in Particles)
+            particles.Live()?.Play();
     }
 }
 

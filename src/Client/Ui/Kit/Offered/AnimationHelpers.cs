@@ -12,10 +12,12 @@ public sealed class AnimatorSpeedBehaviour : Component, IUpdate
 
     public void Update()
     {
-        if (Speed == applied) return;
+        if (Speed == applied)
+            return;
 
         applied = Speed;
-        foreach (var animator in Animators) animator.Live()?.Speed = Speed;
+        foreach (var animator in Animators)
+            animator.Live()?.Speed = Speed;
     }
 }
 
@@ -26,7 +28,8 @@ public sealed class Spine_animation_loop : Component
 
     protected override void OnEnabled()
     {
-        if (Object.Get<ClipPlayer>() is not { } player) return;
+        if (Object.Get<ClipPlayer>() is not { } player)
+            return;
 
         player.Play(startAnimaion);
         player.Queue(loopedAnimation, loop: true);

@@ -10,7 +10,8 @@ public sealed class ButtonHoldableImageFill : ButtonHoldable
     protected override void StartAnim()
     {
         base.StartAnim();
-        if (HintText != null) Motions.Fade(HintText, 1, FadeTime).Delay(DelayTime).On(MotionClock.Real);
+        if (HintText != null)
+            Motions.Fade(HintText, 1, FadeTime).Delay(DelayTime).On(MotionClock.Real);
     }
 
     protected override void StopAnim()
@@ -22,7 +23,8 @@ public sealed class ButtonHoldableImageFill : ButtonHoldable
     protected override void ResetAnimState()
     {
         base.ResetAnimState();
-        if (HintText == null) return;
+        if (HintText == null)
+            return;
 
         Motions.KillAll(HintText);
         HintText.Object.Active = true;

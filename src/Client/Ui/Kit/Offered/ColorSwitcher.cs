@@ -29,7 +29,8 @@ public sealed class ColorSwitcher : Component
 
     void Apply()
     {
-        foreach (var graphic in Graphics) graphic.Live()?.Colour = isOn ? EnabledValue : DisabledValue;
+        foreach (var graphic in Graphics)
+            graphic.Live()?.Colour = isOn ? EnabledValue : DisabledValue;
         RectTransform.Live()?.LocalScale = isOn ? ScaleEnabled : ScaleDisabled;
         RectTransform.Live()?.LocalPosition = isOn ? PositionEnabled : PositionDisabled;
     }

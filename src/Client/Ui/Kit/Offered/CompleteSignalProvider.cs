@@ -17,7 +17,8 @@ public abstract class CompleteSignalProvider : Component, IActionCompleteSignalP
 
     public void Initialize(Lifetime lifetime)
     {
-        if (onOpenCompleted != null) throw new InvalidOperationException("Attempt to reinitialize " + GetType().Name);
+        if (onOpenCompleted != null)
+            throw new InvalidOperationException("Attempt to reinitialize " + GetType().Name);
         onOpenCompleted = new(lifetime);
     }
 

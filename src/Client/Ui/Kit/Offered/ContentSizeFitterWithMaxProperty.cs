@@ -7,15 +7,30 @@ public sealed class ContentSizeFitterWithMaxProperty : Component, ILayoutPlacer,
 {
     public enum FitMode { Unconstrained = 0, MinSize = 1, PreferredSize = 2 }
 
-    public FitMode horizontalFit { get; set { field = value; OnResized(); } }
-    public FitMode verticalFit { get; set { field = value; OnResized(); } }
+    public FitMode horizontalFit
+    {
+        get; set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+    public FitMode verticalFit
+    {
+        get; set
+        {
+            field = value;
+            OnResized();
+        }
+    }
     public float HorizontalMaxSize { get; init; }
     public float VerticalMaxSize { get; init; }
 
     public void Place(int axis)
     {
         var (fit, limit) = axis == 0 ? (horizontalFit, HorizontalMaxSize) : (verticalFit, VerticalMaxSize);
-        if (fit == FitMode.Unconstrained) return;
+        if (fit == FitMode.Unconstrained)
+            return;
 
         var rect = (UiRect)Transform;
         var content = Layout.PreferredExtent(rect, axis);
@@ -24,7 +39,8 @@ public sealed class ContentSizeFitterWithMaxProperty : Component, ILayoutPlacer,
 
     public void OnResized()
     {
-        if (ActiveAndEnabled) Layout.Mark((UiRect)Transform);
+        if (ActiveAndEnabled)
+            Layout.Mark((UiRect)Transform);
     }
 
     protected override void OnEnabled() => OnResized();

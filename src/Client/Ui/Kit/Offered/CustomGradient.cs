@@ -15,7 +15,8 @@ public sealed class CustomGradient : Component, IDrawEffect
 
     public void Change(DrawList list)
     {
-        if (list.Items.Count == 0) return;
+        if (list.Items.Count == 0)
+            return;
 
         var bottom = list.Items.Min(item => item.Area.Y);
         var height = list.Items.Max(item => item.Area.Y + item.Area.Height) - bottom;

@@ -13,7 +13,8 @@ public sealed class InfiniteScrollItem : Component
     /// <summary>Stores the placement that the rectangle has now.</summary>
     public void CopyPreset()
     {
-        if (Rect == null) return;
+        if (Rect == null)
+            return;
 
         (anchorMin, anchorMax) = (Rect.AnchorMin, Rect.AnchorMax);
         (lower, upper) = (Rect.Lower, Rect.Upper);
@@ -21,7 +22,8 @@ public sealed class InfiniteScrollItem : Component
 
     protected override void OnWake()
     {
-        if (Rect == null) return;
+        if (Rect == null)
+            return;
 
         (Rect.AnchorMin, Rect.AnchorMax) = (anchorMin, anchorMax);
         (Rect.Lower, Rect.Upper) = (lower, upper);

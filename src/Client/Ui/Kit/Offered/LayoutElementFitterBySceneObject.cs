@@ -9,7 +9,8 @@ public sealed class LayoutElementFitterBySceneObject : Component, IUpdate
 
     public void Update()
     {
-        if (BaseTransform.Live() is not { } source || Transform is not UiRect rect) return;
+        if (BaseTransform.Live() is not { } source || Transform is not UiRect rect)
+            return;
 
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (source.AnchorMin, source.AnchorMax, source.Pivot);
         rect.SizeDelta = source.SizeDelta;

@@ -8,10 +8,13 @@ public sealed class LayoutElementFitter : Component, IResized
 {
     public void OnResized()
     {
-        if (Transform is not UiRect rect || Object.Get<LayoutElement>() is not { } layout || Object.Get<AspectFitter>() is not { } fitter) return;
+        if (Transform is not UiRect rect || Object.Get<LayoutElement>() is not { } layout || Object.Get<AspectFitter>() is not { } fitter)
+            return;
 
-        if (fitter.Mode is AspectFit.WidthLeads or AspectFit.FitInParent) layout.Preferred = layout.Preferred with { Y = rect.Size.X / fitter.Ratio };
-        else if (fitter.Mode == AspectFit.HeightLeads) layout.Preferred = layout.Preferred with { X = rect.Size.Y * fitter.Ratio };
+        if (fitter.Mode is AspectFit.WidthLeads or AspectFit.FitInParent)
+            layout.Preferred = layout.Preferred with { Y = rect.Size.X / fitter.Ratio };
+        else if (fitter.Mode == AspectFit.HeightLeads)
+            layout.Preferred = layout.Preferred with { X = rect.Size.Y * fitter.Ratio };
     }
 
     protected override void OnWake() => OnResized();
@@ -27,7 +30,8 @@ public sealed class LayoutElementFitterByImage : Component
 
     public void UpdateSize()
     {
-        if (Transform is not UiRect rect || Object.Get<LayoutElement>() is not { } layout || Object.Get<Image>()?.Sprite is not { } sprite) return;
+        if (Transform is not UiRect rect || Object.Get<LayoutElement>() is not { } layout || Object.Get<Image>()?.Sprite is not { } sprite)
+            return;
 
         layout.Preferred = MainDimension == Maindimension.Width
             ? layout.Preferred with { Y = rect.Size.X / sprite.AspectRatio() }
@@ -47,7 +51,8 @@ public sealed class LayoutElementResizeByChilds : Component
 
     public void UpdateSize()
     {
-        if (Object.Get<LayoutElement>() is not { } layout) return;
+        if (Object.Get<LayoutElement>() is not { } layout)
+            return;
 
         var reach = Transform.Children.OfType<UiRect>()
             .Where(child => child.Object.Active || !IgnoreInactive)

@@ -15,7 +15,8 @@ public sealed class TextSwitcherComponent : UISwitcherBase
     protected override void OnSetListData<T>(List<T> list)
     {
         texts = list as List<string> ?? [];
-        if (Id < MinIndex || Id > MaxIndex) Id = MinIndex;
+        if (Id < MinIndex || Id > MaxIndex)
+            Id = MinIndex;
     }
 }
 

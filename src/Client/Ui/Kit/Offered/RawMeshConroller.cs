@@ -33,17 +33,20 @@ public sealed class RawMeshConroller : Component
         var columns = (int)MathF.Ceiling(MathF.Sqrt(Cells.Length));
         Camera.Viewport = new(0, 0, 1, 1);
         Camera.Target = new RenderTexture(side, side);
-        if (IsSetupMode) AimCamera(columns);
+        if (IsSetupMode)
+            AimCamera(columns);
 
         foreach (var (index, cell) in Cells.Index())
         {
             var (row, column) = Math.DivRem(index, columns);
-            if (IsSetupMode) cell.Transform?.LocalPosition = new(SizeItem * column, -SizeItem * row, 0);
+            if (IsSetupMode)
+                cell.Transform?.LocalPosition = new(SizeItem * column, -SizeItem * row, 0);
             cell.RawImage?.Texture = Camera.Target;
             cell.RawImage?.Region = new((float)column / columns, 1 - (row + 1f) / columns, 1f / columns, 1f / columns);
         }
 
-        if (game?.UserContext?.Resolve<IUiControl>() is not { } windows) return;
+        if (game?.UserContext?.Resolve<IUiControl>() is not { } windows)
+            return;
 
         Camera.Enabled = !windows.HasOpenFullScreenWindows;
         windows.OnActiveWindowsChanged.Subscribe(definition.Lifetime, _ => Camera.Enabled = !windows.HasOpenFullScreenWindows);
@@ -54,7 +57,8 @@ public sealed class RawMeshConroller : Component
         definition.Terminate();
         Camera.Enabled = false;
         Scene.Destroy(Camera.Target);
-        foreach (var cell in Cells) cell.RawImage.Live()?.Texture = null;
+        foreach (var cell in Cells)
+            cell.RawImage.Live()?.Texture = null;
     }
 
     void AimCamera(int columns)

@@ -25,17 +25,21 @@ public sealed class UICanvasGroupAlphaFader : Component, IUpdate
 
     public void Update()
     {
-        if (fadesIn is not { } isRising) return;
+        if (fadesIn is not { } isRising)
+            return;
 
         CanvasGroup.Alpha = Math.Clamp(CanvasGroup.Alpha + Clock.FrameTime / (isRising ? FadeInTime : -FadeOutTime), 0, 1);
-        if (CanvasGroup.Alpha == (isRising ? 1 : 0)) fadesIn = null;
+        if (CanvasGroup.Alpha == (isRising ? 1 : 0))
+            fadesIn = null;
     }
 
     void SetVisible(bool isVisible, bool force)
     {
         IsVisible = isVisible;
-        if (force) CanvasGroup.Alpha = isVisible ? 1 : 0;
-        else fadesIn = isVisible;
+        if (force)
+            CanvasGroup.Alpha = isVisible ? 1 : 0;
+        else
+            fadesIn = isVisible;
     }
 
     IEnumerator<Wait> ShowFor(float time)

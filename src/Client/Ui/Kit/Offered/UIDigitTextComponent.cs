@@ -48,19 +48,24 @@ public sealed class UIDigitTextComponent : RectTransformBehaviour
 
     void Change<T>(ref T stored, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(stored, value)) return;
+        if (EqualityComparer<T>.Default.Equals(stored, value))
+            return;
 
         stored = value;
-        if (Object != null) LayOut();
+        if (Object != null)
+            LayOut();
     }
 
     List<Sprite> Signs()
     {
-        if (Value == 0 && !ShowZero) return [];
+        if (Value == 0 && !ShowZero)
+            return [];
 
         var signs = Math.Abs((long)Value).ToString(CultureInfo.InvariantCulture).Select(digit => DigitsPreset.Numbers[digit - '0']).ToList();
-        if (Value < 0 && ShowMinus) signs.Insert(0, DigitsPreset.Minus);
-        if (Value > 0 && ShowPlus) signs.Insert(0, DigitsPreset.Plus);
+        if (Value < 0 && ShowMinus)
+            signs.Insert(0, DigitsPreset.Minus);
+        if (Value > 0 && ShowPlus)
+            signs.Insert(0, DigitsPreset.Plus);
         return signs;
     }
 
@@ -71,7 +76,8 @@ public sealed class UIDigitTextComponent : RectTransformBehaviour
         foreach (var (index, image) in Images.Index())
         {
             image.Enabled = index < signs.Count;
-            if (!image.Enabled) continue;
+            if (!image.Enabled)
+                continue;
 
             image.Sprite = signs[index];
             image.Tinted(Color).Anchor(Alignment.Left, left, 0, signs[index].Size.X, signs[index].Size.Y);

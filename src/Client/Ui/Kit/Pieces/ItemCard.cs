@@ -81,8 +81,10 @@ public sealed class ItemCard : Component, IValueView<CardFace>
     {
         for (var mark = CardMarks.New; mark <= CardMarks.Shining; mark = (CardMarks)((int)mark * 2))
         {
-            if (marks.TryGetValue(mark, out var made)) made.Active = shown.HasFlag(mark);
-            else if (shown.HasFlag(mark) && AddMark(mark) is { } added) marks[mark] = added.Object;
+            if (marks.TryGetValue(mark, out var made))
+                made.Active = shown.HasFlag(mark);
+            else if (shown.HasFlag(mark) && AddMark(mark) is { } added)
+                marks[mark] = added.Object;
         }
     }
 

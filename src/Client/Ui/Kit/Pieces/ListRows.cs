@@ -45,7 +45,8 @@ public static class ListRows
     {
         var ground = root.DefaultSize(900, height).Object.Add(new Image { Sprite = Sprite.Of("row/plain") });
         root.Object.Add(new HorizontalGroup { Padding = new Margins(24, 12, 24, 14), Spacing = 22, Alignment = Alignment.Left, Stretches = false });
-        if (value != null) ground.Bind(value, state => ground.Sprite = Sprite.Of($"row/{state.ToString().ToLowerInvariant()}"), code);
+        if (value != null)
+            ground.Bind(value, state => ground.Sprite = Sprite.Of($"row/{state.ToString().ToLowerInvariant()}"), code);
         return root;
     }
 

@@ -44,7 +44,8 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
     public void Show(Price value)
     {
         Icon.Object.Active = value.Icon != null;
-        if (value.Icon != null) Icon.Sprite = Sprite.Of(value.Icon);
+        if (value.Icon != null)
+            Icon.Sprite = Sprite.Of(value.Icon);
         Amount.Text = value.Text;
         Amount.Colour = value.TextColour;
         SetButtonColor(FixedColor ?? value.Color);

@@ -17,8 +17,10 @@ public sealed class HeroRotateComponent : Component, IDragged, IUpdate
 
     public void Update()
     {
-        if (hero.Live() == null) FindHero();
-        if (hero == null || isHeld) return;
+        if (hero.Live() == null)
+            FindHero();
+        if (hero == null || isHeld)
+            return;
 
         currentYaw = float.Lerp(currentYaw, targetYaw, Math.Min(1, Clock.RealFrameTime * RotationSpeed));
         hero.Root.Euler = hero.Root.Euler with { Y = currentYaw };
@@ -29,7 +31,8 @@ public sealed class HeroRotateComponent : Component, IDragged, IUpdate
     void FindHero()
     {
         hero = Preview.GetUIPlayerPrefabComponent();
-        if (hero == null) return;
+        if (hero == null)
+            return;
 
         hero.OnRootRotation += Hold;
         Hold(false);

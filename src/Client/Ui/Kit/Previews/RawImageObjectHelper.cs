@@ -60,7 +60,8 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
 
     public void Init(Lifetime lifetime, float textureWidth, float textureHeight, RenderTextureQualitySettings? settings)
     {
-        if (!SetLifetime(lifetime)) return;
+        if (!SetLifetime(lifetime))
+            return;
 
         QualityWrapper = RenderTextureQualityWrapper.Create(Lifetime!, (int)MathF.Round(textureWidth), (int)MathF.Round(textureHeight), settings, SetTargetTexture);
         Camera.HalfHeight = textureHeight / 2;
@@ -71,7 +72,8 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
     public void SetTargetTexture(RenderTexture texture)
     {
         Camera.Target = texture;
-        if (FieldOfView is var (standard, tablet)) Camera.FieldOfView = Camera.Aspect >= SettingsHelper.TabletAspect ? tablet : standard;
+        if (FieldOfView is var (standard, tablet))
+            Camera.FieldOfView = Camera.Aspect >= SettingsHelper.TabletAspect ? tablet : standard;
         Camera.RenderNow();
     }
 
@@ -81,7 +83,8 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
     /// <summary>The part of the texture that shows one of the listed things; none for an index beyond them.</summary>
     public RawImageData? GetRawImageData(int index)
     {
-        if (index < 0 || index >= ObjectsList.Count) return null;
+        if (index < 0 || index >= ObjectsList.Count)
+            return null;
 
         var thing = ObjectsList[index];
         var lower = Camera.ToViewport(new(thing.GetLeft(), thing.GetBottom(), thing.Position.Z)).AsVector2();
@@ -120,6 +123,7 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
     static void SetLayer(Transform top, int layer)
     {
         top.Object.Layer = layer;
-        foreach (var child in top.Children) SetLayer(child, layer);
+        foreach (var child in top.Children)
+            SetLayer(child, layer);
     }
 }

@@ -36,8 +36,10 @@ public sealed class RawImageObjectSetter : ALifetimeInitializeBindableBehaviour
     {
         SetLifetime(lifetime);
         this.onInitialize = onInitialize;
-        if (ImageTexture != null) CallBack();
-        else if (Object.ActiveInScene) SetUp();
+        if (ImageTexture != null)
+            CallBack();
+        else if (Object.ActiveInScene)
+            SetUp();
     }
 
     public UIPlayerPrefabComponent? GetUIPlayerPrefabComponent() => ObjectController as UIPlayerPrefabComponent;
@@ -48,13 +50,15 @@ public sealed class RawImageObjectSetter : ALifetimeInitializeBindableBehaviour
 
     protected override void OnStart()
     {
-        if (ImageTexture == null) SetUp();
+        if (ImageTexture == null)
+            SetUp();
     }
 
     protected override void OnEnabled()
     {
         preview.Live()?.Object.Active = true;
-        if (FadeInSeconds <= 0) return;
+        if (FadeInSeconds <= 0)
+            return;
 
         RawImage.Colour = RawImage.Colour with { A = 0 };
         fade = Motions.Fade(RawImage, 1, FadeInSeconds).On(MotionClock.Real);

@@ -29,10 +29,12 @@ public sealed class SpineAnimationController : Controller
     /// <summary>Puts an animation into the container for a lifetime, as soon as its template is there.</summary>
     public async void SetupSpineAnimation(Lifetime lifetime, SpineAnimation kind, Transform container)
     {
-        if (lifetime.IsTerminated) return;
+        if (lifetime.IsTerminated)
+            return;
 
         var template = await GetPrefab(kind);
-        if (lifetime.IsTerminated || Lifetime.IsTerminated || container.Live() == null) return;
+        if (lifetime.IsTerminated || Lifetime.IsTerminated || container.Live() == null)
+            return;
         if (template == null)
         {
             Log.Write(LogType.Error, $"Error: Not assigned prefab in preset {nameof(SpineAnimationPrefabPreset)}. Trying to get spine prefab kind: {kind}");
@@ -41,7 +43,8 @@ public sealed class SpineAnimationController : Controller
 
         instances.RemoveAll(record => record.Instance.Live() == null);
         var lent = instances.Find(record => record.Kind == kind && record.IsFree);
-        if (lent == null) instances.Add(lent = new(Scene.Create(template), kind));
+        if (lent == null)
+            instances.Add(lent = new(Scene.Create(template), kind));
         lent.Borrower = lifetime;
         Trim();
         lifetime.AddAction(() => Park(lent.Instance));
@@ -68,7 +71,8 @@ public sealed class SpineAnimationController : Controller
 
     void Park(SceneObject instance)
     {
-        if (instance.Live() == null || pooledItemContainer.Live() == null) return;
+        if (instance.Live() == null || pooledItemContainer.Live() == null)
+            return;
 
         instance.Active = false;
         instance.Transform.SetParent(pooledItemContainer.Transform, keepWorld: false);

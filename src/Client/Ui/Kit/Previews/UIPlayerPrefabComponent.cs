@@ -1,6 +1,5 @@
 using System.Numerics;
 using Game.Descriptions;
-using Game.Presets;
 using Game.UI.Presets;
 using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions;
@@ -97,7 +96,8 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
         Motions.KillAll(camera.Transform);
         Motions.LocalMove(camera.Transform, zoomIn ? zoomPosition : cameraPosition, ZoomSeconds).Ease(ease).On(MotionClock.Real);
         Motions.LocalRotate(camera.Transform, zoomIn ? zoomRotation : cameraRotation, ZoomSeconds).Ease(ease).On(MotionClock.Real);
-        if (!zoomIn) return;
+        if (!zoomIn)
+            return;
 
         OnRootRotation?.Invoke(true);
         Motions.LocalRotate(Root, facing, ZoomSeconds).On(MotionClock.Real).Completed(() => OnRootRotation?.Invoke(false));
@@ -172,9 +172,11 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
         // A model is filed under the armour that its template declares.
         if (!heroes.ContainsKey(armorType) && await playerPreset.GetBigPrefab(armorType, loads.Token) is { } template && !heroes.ContainsKey(template.ArmorType))
             heroes[template.ArmorType] = RawImageObjectHelper.Show(template, Root);
-        if (loads.IsCancellationRequested) return;
+        if (loads.IsCancellationRequested)
+            return;
 
-        foreach (var (type, hero) in heroes) hero.Object.Active = type == armorType;
+        foreach (var (type, hero) in heroes)
+            hero.Object.Active = type == armorType;
         heroes.GetValueOrDefault(armorType)?.DefaultSetWeapon(weaponType);
     }
 
@@ -182,8 +184,10 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
     {
         place.Chosen = type;
         ShowChosen(place);
-        if (type == PetType.Undefined || place.Models.ContainsKey(type)) return;
-        if (await petPreset.GetPrefab(type.ToString(), loads.Token) is not { } template || loads.IsCancellationRequested || place.Models.ContainsKey(type)) return;
+        if (type == PetType.Undefined || place.Models.ContainsKey(type))
+            return;
+        if (await petPreset.GetPrefab(type.ToString(), loads.Token) is not { } template || loads.IsCancellationRequested || place.Models.ContainsKey(type))
+            return;
 
         place.Models[type] = RawImageObjectHelper.Show(template, place.Root);
         ShowChosen(place);
@@ -191,6 +195,7 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
 
     static void ShowChosen(PetPlace place)
     {
-        foreach (var (type, model) in place.Models) model.Active = type == place.Chosen;
+        foreach (var (type, model) in place.Models)
+            model.Active = type == place.Chosen;
     }
 }

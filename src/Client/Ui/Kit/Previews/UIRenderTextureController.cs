@@ -36,15 +36,18 @@ public sealed class UIRenderTextureController : Controller
     public T? GetPrefab<T>(RawObjectType kind) where T : RawImageObjectHelper
     {
         var template = objectsPreset.GetPrefab(kind) as T;
-        if (template == null) Log.Write(LogType.Error, $"No element with kind: {kind.ToString().ToUpperInvariant()} in {nameof(RawObjectsPreset)}");
+        if (template == null)
+            Log.Write(LogType.Error, $"No element with kind: {kind.ToString().ToUpperInvariant()} in {nameof(RawObjectsPreset)}");
         return template;
     }
 
     /// <summary>None without a template or a lifetime.</summary>
     public T? GetItemFromPool<T>(Lifetime? lifetime, T? template, Action<T> initialize) where T : RawImageObjectHelper
     {
-        if (lifetime == null) Log.Write(LogType.Error, $"{nameof(UIRenderTextureController)}: Try to create prefab with lifetime = null");
-        if (lifetime is not { IsTerminated: false } || template == null) return null;
+        if (lifetime == null)
+            Log.Write(LogType.Error, $"{nameof(UIRenderTextureController)}: Try to create prefab with lifetime = null");
+        if (lifetime is not { IsTerminated: false } || template == null)
+            return null;
 
         if (!previews.TryGetValue(template, out var shared))
         {
@@ -55,19 +58,22 @@ public sealed class UIRenderTextureController : Controller
         }
 
         shared.Instance.Object.Active = true;
-        if (shared.Keepers.Add(lifetime)) lifetime.AddAction(() => Release(shared, lifetime));
+        if (shared.Keepers.Add(lifetime))
+            lifetime.AddAction(() => Release(shared, lifetime));
         return (T)shared.Instance;
     }
 
     protected override void OnDispose()
     {
-        foreach (var shared in previews.Values) Scene.Destroy(shared.Instance.Object);
+        foreach (var shared in previews.Values)
+            Scene.Destroy(shared.Instance.Object);
         previews.Clear();
     }
 
     static void Release(SharedPreview shared, Lifetime keeper)
     {
         shared.Keepers.Remove(keeper);
-        if (shared.Keepers.Count == 0) shared.Instance.Live()?.Object.Active = false;
+        if (shared.Keepers.Count == 0)
+            shared.Instance.Live()?.Object.Active = false;
     }
 }

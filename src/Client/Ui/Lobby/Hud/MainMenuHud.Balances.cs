@@ -38,7 +38,8 @@ public sealed partial class MainMenuHud
         Follow(user.Crystal, OnCrystalsChanged);
         Follow(user.Energy, OnEnergyChanged, parksLosses: true);
         Follow(user.Experience, OnExperienceChanged);
-        foreach (var (index, keys) in user.Keys.Index()) Follow(keys, () => OnKeysChanged(keys, ParticleType.CommonKey + index));
+        foreach (var (index, keys) in user.Keys.Index())
+            Follow(keys, () => OnKeysChanged(keys, ParticleType.CommonKey + index));
         user.Energy.SubscribeOnChange(Lifetime, _ => RebindAll());
         user.Experience.SubscribeOnChange(Lifetime, _ => ShowExperience());
 
@@ -47,30 +48,37 @@ public sealed partial class MainMenuHud
         blocker.OnPause.Subscribe(Lifetime, pause => isPaused = pause);
         blocker.OnBlock.Subscribe(Lifetime, isBlocked =>
         {
-            if (!isBlocked) ShowBalances();
+            if (!isBlocked)
+                ShowBalances();
         });
     }
 
     void Follow(ValueSubscriber<int> balance, Action show, bool parksLosses = false) => balance.SubscribeOnChange(Lifetime, _ =>
     {
-        if (blocker.IsBlocked) return;
+        if (blocker.IsBlocked)
+            return;
 
         // Gold that is won in a session does not show before its result.
         var mustWait = !uiController.UIEffectsReady || balance == user.Gold && !session.SessionKilled;
-        if (isPaused || mustWait && (parksLosses || balance.Current > balance.Prev)) parked[balance] = show;
-        else show();
+        if (isPaused || mustWait && (parksLosses || balance.Current > balance.Prev))
+            parked[balance] = show;
+        else
+            show();
     });
 
     void Replay()
     {
-        if (isPaused || blocker.IsBlocked || !uiController.UIEffectsReady) return;
+        if (isPaused || blocker.IsBlocked || !uiController.UIEffectsReady)
+            return;
 
         // The next window of the queue has no view yet, and would hide the bar in a moment.
-        if (uiController.History.Exists(item => item.Info.Root == roots.Windows)) return;
+        if (uiController.History.Exists(item => item.Info.Root == roots.Windows))
+            return;
 
         var waiting = parked.Values.ToList();
         parked.Clear();
-        foreach (var show in waiting) show();
+        foreach (var show in waiting)
+            show();
     }
 
     void ShowBalances()
@@ -83,7 +91,8 @@ public sealed partial class MainMenuHud
 
     void OnGoldChanged()
     {
-        if (Change(Gold, user.Gold, ParticleType.Coin, 1.6f)) UiSound.Play(AudioId.RewardCoins);
+        if (Change(Gold, user.Gold, ParticleType.Coin, 1.6f))
+            UiSound.Play(AudioId.RewardCoins);
     }
 
     void OnCrystalsChanged() => Change(Crystals, user.Crystal, ParticleType.Crystal, 1.5f);
@@ -91,23 +100,28 @@ public sealed partial class MainMenuHud
     void OnEnergyChanged()
     {
         var gain = Math.Min(user.Energy - StartOf(Energy, user.Energy), MaxParticleCount);
-        if (gain == 1) Energy.Show(user.Energy);
-        else Change(Energy, user.Energy, ParticleType.Energy, 1.2f, gain);
+        if (gain == 1)
+            Energy.Show(user.Energy);
+        else
+            Change(Energy, user.Energy, ParticleType.Energy, 1.2f, gain);
     }
 
     void OnExperienceChanged()
     {
-        if (user.Experience.Current > user.Experience.Prev) Particles.CreateParticles(IconsInBurst, ParticleType.Xp, roots.HUDs, needMove: true);
+        if (user.Experience.Current > user.Experience.Prev)
+            Particles.CreateParticles(IconsInBurst, ParticleType.Xp, roots.HUDs, needMove: true);
     }
 
     void OnKeysChanged(ValueSubscriber<int> keys, ParticleType type)
     {
-        if (keys.Current <= keys.Prev || !Object.ActiveInScene) return;
+        if (keys.Current <= keys.Prev || !Object.ActiveInScene)
+            return;
 
         // A window of the menu covers the dock.
         var menu = roots.MenuWindows.Children.Count == 0 ? uiConfig.MainMenu.View : null;
         (menu?.Particles ?? Particles).CreateParticles(1, type, roots.HUDs, needMove: true);
-        if (menu == null) HudCounter.Pulse(star, 1.3f);
+        if (menu == null)
+            HudCounter.Pulse(star, 1.3f);
     }
 
     /// <summary>True for a gain.</summary>
@@ -116,7 +130,8 @@ public sealed partial class MainMenuHud
         var from = StartOf(counter, balance);
         if (balance <= from)
         {
-            if (balance < from) HudItemEffectComponent.SetText(from - balance, (UiRect)counter.Transform);
+            if (balance < from)
+                HudItemEffectComponent.SetText(from - balance, (UiRect)counter.Transform);
             counter.Show(balance);
             return false;
         }

@@ -60,7 +60,8 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
         Gold = HudCounter.Add(row, "gold", "currency/gold", GoToGoldBank);
         Crystals = HudCounter.Add(row, "crystals", "currency/crystal", GoToCrystalBank);
         Energy = HudCounter.Add(row, "energy", "currency/energy", OnAddEnergyClick);
-        foreach (var counter in (HudCounter[])[Gold, Crystals, Energy]) counter.Plus.ShowIf(() => NeedToShowPlus);
+        foreach (var counter in (HudCounter[])[Gold, Crystals, Energy])
+            counter.Plus.ShowIf(() => NeedToShowPlus);
 
         var timer = ((UiRect)Energy.Transform).AddPicture("bar/pill").Anchor(Alignment.Bottom, 0, 52, 210, 44).ShowIf(() => ShowRegenTimer).Rect;
         timer.AddText(() => string.Format(ScriptLocalization.Hud_NextEnergy, TimeToEnergyRegen), Theme.Small).Fill(10, 0, 10).EverySecond();
@@ -82,7 +83,8 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
         energyController.EnergyRegenerationStatusChanged.Subscribe(Lifetime, RebindAll);
         maintenance.Init(Lifetime);
         Particles.Init(Lifetime);
-        foreach (var button in HudButton.AllBelow(this)) button.Initialize(Lifetime);
+        foreach (var button in HudButton.AllBelow(this))
+            button.Initialize(Lifetime);
     }
 
     void OnLevelChanged()

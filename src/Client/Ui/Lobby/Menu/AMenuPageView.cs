@@ -28,7 +28,8 @@ public abstract class AMenuPageView : APropertyBindableBehaviour
         onStart = startAction;
         OnInitialize();
         MakeBindReadyAndRebindAll();
-        if (hasStarted) onStart?.Invoke();
+        if (hasStarted)
+            onStart?.Invoke();
     }
 
     public void Open()

@@ -58,17 +58,20 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     /// <summary>Pages open and close in pairs, and only the open one offers its controls to the tutorials.</summary>
     public void Update()
     {
-        if (!HasContent || ScrollSnap.CurrentPage == CurrentPage) return;
+        if (!HasContent || ScrollSnap.CurrentPage == CurrentPage)
+            return;
 
         if (pages.ElementAtOrDefault(CurrentPage) is { } left)
         {
             left.Close();
-            foreach (var element in TutorialTargets(left).Where(element => element.IsRegistered)) element.UnRegister();
+            foreach (var element in TutorialTargets(left).Where(element => element.IsRegistered))
+                element.UnRegister();
         }
 
         CurrentPage = ScrollSnap.CurrentPage;
         pages[CurrentPage].Open();
-        foreach (var element in TutorialTargets(pages[CurrentPage]).Where(element => !element.IsRegistered)) element.Register();
+        foreach (var element in TutorialTargets(pages[CurrentPage]).Where(element => !element.IsRegistered))
+            element.Register();
     }
 
     protected override void Build(UiRect root)
@@ -112,7 +115,8 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
         foreach (var (index, page) in pages.Index())
             Guard.Run(() => page.Init(Lifetime, index, page == StagePage ? () => timerController.Delay(hold.Lifetime, HoldSeconds, hold.Terminate) : null));
 
-        if (Data != null) GoToPage((int)Data.Page);
+        if (Data != null)
+            GoToPage((int)Data.Page);
         windows.OnOpenComplete.Subscribe(Lifetime, HideUnderFullScreenWindow);
         windows.OnActiveWindowsChanged.Subscribe(Lifetime, _ => ShowUnlessCovered());
         windows.OnClose.Subscribe(Lifetime, ShowUnlessCovered);
@@ -127,12 +131,14 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
 
     void HideUnderFullScreenWindow()
     {
-        if (IsCovered) group.Alpha = 0;
+        if (IsCovered)
+            group.Alpha = 0;
     }
 
     void ShowUnlessCovered()
     {
-        if (!IsCovered) group.Alpha = 1;
+        if (!IsCovered)
+            group.Alpha = 1;
     }
 
     T AddPage<T>() where T : AMenuPageView, new()

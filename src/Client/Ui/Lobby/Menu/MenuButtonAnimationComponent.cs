@@ -36,7 +36,8 @@ public sealed class MenuButtonAnimationComponent : Component, IPageButton
 
     public void AnimateOnValueChanged(bool isCurrent)
     {
-        if (isCurrent == isActive) return;
+        if (isCurrent == isActive)
+            return;
 
         isActive = isCurrent;
         Motions.KillAll(this);

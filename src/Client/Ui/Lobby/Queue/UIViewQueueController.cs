@@ -83,7 +83,8 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
         var present = stay;
         return () =>
         {
-            if (!present.IsTerminated) action();
+            if (!present.IsTerminated)
+                action();
         };
     }
 
@@ -98,10 +99,12 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
         steps.Clear();
 
         // From the bottom, so that none is uncovered on the way.
-        foreach (var item in Enumerable.Reverse(insertedItems).ToList()) item.Close();
+        foreach (var item in Enumerable.Reverse(insertedItems).ToList())
+            item.Close();
 
         steps.Enqueue(result);
-        if (isUrgent) RunNext();
+        if (isUrgent)
+            RunNext();
     }
 
     /// <summary>Runs the steps that follow a session, once the player is back.</summary>
@@ -137,7 +140,8 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
         void Check()
         {
-            if (!bank.SpecialOffersInited || !(store.IsIAPInitialized || store.HasFailedToStart)) return;
+            if (!bank.SpecialOffersInited || !(store.IsIAPInitialized || store.HasFailedToStart))
+                return;
 
             wait.Terminate();
             onReady();
@@ -146,20 +150,24 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
     void Run(LobbyStep[] chain)
     {
-        if (tutorial.TutorialIsActive) return;
+        if (tutorial.TutorialIsActive)
+            return;
 
-        foreach (var step in chain) steps.Enqueue(step);
+        foreach (var step in chain)
+            steps.Enqueue(step);
         RunNext();
     }
 
     void RunNext()
     {
-        if (steps.TryDequeue(out var step)) step.Run(WhileInMenu(RunNext));
+        if (steps.TryDequeue(out var step))
+            step.Run(WhileInMenu(RunNext));
     }
 
     UIHistoryItem? Keep(UIHistoryItem? item)
     {
-        if (item == null) return null;
+        if (item == null)
+            return null;
 
         insertedItems.Add(item);
         item.Lifetime.AddAction(() => insertedItems.Remove(item));
@@ -175,7 +183,8 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
         void Check()
         {
-            if (wait.IsTerminated || stateManager.State != GameState.Menu || preloader.IsOpen) return;
+            if (wait.IsTerminated || stateManager.State != GameState.Menu || preloader.IsOpen)
+                return;
 
             wait.Terminate();
             action();

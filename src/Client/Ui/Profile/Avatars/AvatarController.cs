@@ -49,7 +49,8 @@ public sealed class AvatarController : Controller
 
     public void SetAvatarInfo(AvatarDto? avatars)
     {
-        if (avatars == null) return;
+        if (avatars == null)
+            return;
 
         record = avatars;
         onAvatarsChange.Fire();

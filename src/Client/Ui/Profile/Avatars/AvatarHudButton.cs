@@ -15,7 +15,8 @@ public sealed class AvatarHudButton : HudButton
 
     public override void OnButtonClick()
     {
-        if (session.IsGameSessionStarted || uiConfig.UserProfileWindow.OpenOnce() == null) return;
+        if (session.IsGameSessionStarted || uiConfig.UserProfileWindow.OpenOnce() == null)
+            return;
 
         Report(AnalyticsButtonKind.CustomBtn);
         avatars.AvatarsWasOpen = true;

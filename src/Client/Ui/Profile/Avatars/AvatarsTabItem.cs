@@ -1,6 +1,5 @@
 using Game.Shop;
 using Platform;
-using Settings.Game.Enums;
 using Shared.Types.Enums;
 
 namespace Game.UI.Views;
@@ -45,7 +44,8 @@ public sealed class AvatarsTabItem : APropertyBindableBehaviour
 
     public void OnSelectAvatar()
     {
-        if (Type != avatars.CurrentAvatar) avatars.SetCurrentAvatar(Type);
+        if (Type != avatars.CurrentAvatar)
+            avatars.SetCurrentAvatar(Type);
     }
 
     protected override void Build(UiRect root)
@@ -62,7 +62,9 @@ public sealed class AvatarsTabItem : APropertyBindableBehaviour
 
     void OnTap()
     {
-        if (AvailableAvatar) OnSelectAvatar();
-        else OnBuyClick();
+        if (AvailableAvatar)
+            OnSelectAvatar();
+        else
+            OnBuyClick();
     }
 }

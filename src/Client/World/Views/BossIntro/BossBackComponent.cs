@@ -13,12 +13,14 @@ public sealed class BossBackComponent : Component
 
     public void SetName(string? name)
     {
-        if (!string.IsNullOrEmpty(name)) TextName.Text = name;
+        if (!string.IsNullOrEmpty(name))
+            TextName.Text = name;
     }
 
     protected override void OnEnabled()
     {
-        if (Banner == null) return;
+        if (Banner == null)
+            return;
         Banner.LocalScale = Vector3.Zero;
         Motions.Scale(Banner, 1, 0.35f).Delay(0.3f).Ease(Ease.OutBack).On(MotionClock.Real);
     }

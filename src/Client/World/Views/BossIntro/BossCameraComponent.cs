@@ -82,8 +82,10 @@ public sealed class BossCameraComponent : Component
 
     public void SetText(string text)
     {
-        if (back != null) back.SetName(text);
-        else Log.Write(LogType.Error, "BossCameraComponent: Try to set text in null component");
+        if (back != null)
+            back.SetName(text);
+        else
+            Log.Write(LogType.Error, "BossCameraComponent: Try to set text in null component");
     }
 
     public void PlayCameraAnimation()
@@ -100,8 +102,10 @@ public sealed class BossCameraComponent : Component
 
     public void PlayBack()
     {
-        if (back != null) back.Object.Active = true;
-        else Log.Write(LogType.Error, "Try to play null back in BossCameraComponent");
+        if (back != null)
+            back.Object.Active = true;
+        else
+            Log.Write(LogType.Error, "Try to play null back in BossCameraComponent");
     }
 
     public void HideBack() => back?.Object.Active = false;
@@ -129,8 +133,10 @@ public sealed class BossCameraComponent : Component
 
     static SceneObject? Replace(Transform container, SceneObject? template, string layer)
     {
-        foreach (var old in container.Children) Scene.Destroy(old.Object);
-        if (template == null) return null;
+        foreach (var old in container.Children)
+            Scene.Destroy(old.Object);
+        if (template == null)
+            return null;
         var made = Scene.Create(template, container);
         made.Active = false;
         made.SetLayer(layer, recursively: true);
@@ -139,7 +145,8 @@ public sealed class BossCameraComponent : Component
 
     static void Replay(SceneObject? effect)
     {
-        if (effect == null) Log.Write(LogType.Error, "Try to play null effect in BossCameraComponent");
+        if (effect == null)
+            Log.Write(LogType.Error, "Try to play null effect in BossCameraComponent");
         effect?.Active = false;
         effect?.Active = true;
     }

@@ -45,7 +45,8 @@ public sealed class ScalableExplosionComponent : LevelEffectComponent
     /// <summary>Shows one more explosion, which belongs to no pool.</summary>
     public void Init(Point2F position, float radius)
     {
-        if (!vfxPreset.TryGetObject(VisualEffects.ScalableExplosion, out var template)) return;
+        if (!vfxPreset.TryGetObject(VisualEffects.ScalableExplosion, out var template))
+            return;
         var place = position.ToScene(template.PositionY, worldRoots.WorldToScene);
         var explosion = Scene.Create(template, place, Quaternion.Identity, worldRoots.Projectiles);
         explosion.Transform.LocalScale = new Vector3(radius);

@@ -46,6 +46,7 @@ public class LevelEffectComponent : LevelActorComponent
     {
         base.OnEnabled();
         BattleSounds.Play(Sound, Transform.Position.X);
-        if (AutoDestroy && Duration > 0) Dispose(Duration);
+        if (AutoDestroy && Duration > 0)
+            Dispose(Duration);
     }
 }

@@ -83,7 +83,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     public virtual void PlayAnimationWithScale(string trigger, int ticks, int ticksPerSecond)
     {
-        if (ticks < 1 || PlayAnimation(trigger) is not { } clip) return;
+        if (ticks < 1 || PlayAnimation(trigger) is not { } clip)
+            return;
         Cues.GetValueOrDefault(trigger)?.Effect?.Get<Effect>()?.Countdown = ticks / (float)ticksPerSecond;
         var speed = clip.SpeedFor(ticks, ticksPerSecond);
         Animator!.Set(ClipTiming.PrepareToAttack, speed > float.Epsilon ? speed : 1);
@@ -98,7 +99,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>Takes the first pose of its entrance before it is drawn for the first time.</summary>
     public virtual void Appear()
     {
-        if (!AnimatorContainsState(AnimStateEnemy.Appear)) return;
+        if (!AnimatorContainsState(AnimStateEnemy.Appear))
+            return;
         Animator!.Play(nameof(AnimStateEnemy.Appear));
         Animator.Advance(0);
     }
@@ -109,7 +111,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     public float GetLengthClip(AnimStateEnemy state)
     {
-        if (Animator?.FindClip(state.ToString()) is { } clip) return clip.Length;
+        if (Animator?.FindClip(state.ToString()) is { } clip)
+            return clip.Length;
         Log.Write(LogType.Error, "clip == null");
         return 0;
     }
@@ -152,8 +155,10 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
         SetSkinColor(default(Weakness));
         SetBurning(false);
         SetPoisoned(false);
-        foreach (var cue in Cues.Values) cue.Effect?.Active = false;
-        if (Animator == null) return;
+        foreach (var cue in Cues.Values)
+            cue.Effect?.Active = false;
+        if (Animator == null)
+            return;
         Animator.Speed = 1;
         Animator.RealTime = false;
     }
@@ -162,13 +167,15 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     {
         base.Update();
         LiftLifeBar();
-        if (!isDead && Animator is { ActiveAndEnabled: true } && triggers.SetNext(Animator) is { } trigger) PlayCue(trigger);
+        if (!isDead && Animator is { ActiveAndEnabled: true } && triggers.SetNext(Animator) is { } trigger)
+            PlayCue(trigger);
     }
 
     void IRehearsed.Rehearse()
     {
         SetSkinDamageColor();
-        foreach (var cue in Cues.Values) cue.Effect?.Active = true;
+        foreach (var cue in Cues.Values)
+            cue.Effect?.Active = true;
     }
 
     /// <summary>Plays its death and goes when that is over, without smoke.</summary>
@@ -185,7 +192,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
 
     void PlayCue(string trigger)
     {
-        if (!Cues.TryGetValue(trigger, out var cue)) return;
+        if (!Cues.TryGetValue(trigger, out var cue))
+            return;
         BattleSounds.Play(cue.Sound, Transform.Position.X);
         cue.Effect?.Active = false;
         cue.Effect?.Active = true;

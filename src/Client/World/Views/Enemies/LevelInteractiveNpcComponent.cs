@@ -76,7 +76,8 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
 
     IEnumerator<Wait> AppearWhenSeen(Camera camera, Box place, float fadeSeconds)
     {
-        do yield return Wait.Frame;
+        do
+            yield return Wait.Frame;
         while (!camera.Sees(place));
 
         IsVisible = true;
@@ -93,7 +94,8 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
 
     void ScaleDialog(Vector3 scale, Ease ease)
     {
-        if (dialog == null) return;
+        if (dialog == null)
+            return;
 
         Motions.KillAll(dialog.Transform);
         Motions.Scale(dialog.Transform, scale, DialogSeconds).Ease(ease).On(MotionClock.Real);

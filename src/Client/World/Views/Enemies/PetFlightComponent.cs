@@ -38,7 +38,8 @@ public sealed class PetFlightComponent : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (roots.Live() == null) return;
+        if (roots.Live() == null)
+            return;
         place = Vector3.Lerp(place, Goal(roots!), 1 - MathF.Exp(-Speed * Clock.FrameTime));
         Show();
     }

@@ -50,7 +50,8 @@ public sealed class LevelEnvironmentComponent : MonoPoolItem
     public void SetSize(int width, int height)
     {
         (Width, Height) = (width, height);
-        foreach (var element in Elements) element.SetSize(width, height);
+        foreach (var element in Elements)
+            element.SetSize(width, height);
     }
 
     /// <summary>The gate shows the level's number, or a skull when a boss waits behind it; for the number 0, neither.</summary>

@@ -24,7 +24,8 @@ public sealed class PlayerUIViewComponent : Component, IUpdate
 
     public void DefaultSetWeapon(WeaponType weapon)
     {
-        if (currentWeapon != weapon) PlayerWeapon.ShowOnly(PlayerWeapons, weapon);
+        if (currentWeapon != weapon)
+            PlayerWeapon.ShowOnly(PlayerWeapons, weapon);
         currentWeapon = weapon;
         TellWeapon();
     }
@@ -42,9 +43,11 @@ public sealed class PlayerUIViewComponent : Component, IUpdate
             TellWeapon();
             waiting = AnimStateUIPlayer.Clothes;
         }
-        if (!Animator.Triggers.Contains(waiting.ToString())) return;
+        if (!Animator.Triggers.Contains(waiting.ToString()))
+            return;
 
-        if (previous != waiting) Animator.ResetTrigger(previous.ToString());
+        if (previous != waiting)
+            Animator.ResetTrigger(previous.ToString());
         Animator.Trigger(waiting.ToString());
         previous = waiting;
         waiting = AnimStateUIPlayer.None;

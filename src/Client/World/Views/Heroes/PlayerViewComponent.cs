@@ -33,7 +33,8 @@ public sealed class PlayerViewComponent : Component, IUpdate
         set
         {
             field = value;
-            foreach (var (index, aura) in AuraContainer.Children.Index()) aura.Object.Active = index == (int)value;
+            foreach (var (index, aura) in AuraContainer.Children.Index())
+                aura.Object.Active = index == (int)value;
         }
     } = AuraView.None;
 
@@ -41,7 +42,8 @@ public sealed class PlayerViewComponent : Component, IUpdate
 
     public void SetWeapon(WeaponType weapon)
     {
-        if (currentWeapon == weapon) return;
+        if (currentWeapon == weapon)
+            return;
         PlayerWeapon.ShowOnly(PlayerWeapons, weapon);
         currentWeapon = weapon;
     }
@@ -50,7 +52,8 @@ public sealed class PlayerViewComponent : Component, IUpdate
 
     public void PlayAnimation(AnimStatePlayer state)
     {
-        if (state != AnimStatePlayer.None) triggers.Add(state.ToString());
+        if (state != AnimStatePlayer.None)
+            triggers.Add(state.ToString());
     }
 
     /// <summary>Plays it at once, before all that waits.</summary>
@@ -86,7 +89,8 @@ public sealed class PlayerViewComponent : Component, IUpdate
             ? HoldsBow ? AnimStatePlayer.AttackBowBegin : AnimStatePlayer.AttackThrowBegin
             : HoldsBow ? AnimStatePlayer.AttackBowCircle : AnimStatePlayer.AttackThrowCircle;
         PlayAnimation(state);
-        if (ticks < 1 || Animator.FindClip(state.ToString()) is not { } clip) return;
+        if (ticks < 1 || Animator.FindClip(state.ToString()) is not { } clip)
+            return;
         var speed = clip.SpeedFor(ticks, ticksPerSecond);
         Animator.Set(ClipTiming.PrepareToAttack, speed > 0 ? speed : FallbackSpeed);
     }
@@ -102,10 +106,12 @@ public sealed class PlayerViewComponent : Component, IUpdate
     public void Update()
     {
         entranceLeft -= Clock.FrameTime;
-        if (entranceLeft > 0) return;
+        if (entranceLeft > 0)
+            return;
 
         Animator.Speed = 1;
-        if (triggers.SetNext(Animator) is not { } trigger) return;
+        if (triggers.SetNext(Animator) is not { } trigger)
+            return;
         if (trigger is nameof(AnimStatePlayer.RunBow) or nameof(AnimStatePlayer.RunThrow))
         {
             SandParticleSystem?.Enabled = true;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Game.UI;
-using Game.UI.Views;
 using Game.Worlds.Components;
 using Platform;
 
@@ -29,8 +27,10 @@ public sealed class RingTargetComponent : MonoPoolItem, ILateUpdate
 
     public void LateUpdate()
     {
-        if (target.Live() is not { } hero || !Transform.PlaceOver(hero.Position, worldCamera, uiCamera)) return;
-        if (uiConfig.InputJoystickView.View.Live() is not { } joystick) return;
+        if (target.Live() is not { } hero || !Transform.PlaceOver(hero.Position, worldCamera, uiCamera))
+            return;
+        if (uiConfig.InputJoystickView.View.Live() is not { } joystick)
+            return;
 
         var way = Handle.Anchored = joystick.GetJoystick.Handle.Anchored * Radius;
         Handle.LocalEuler = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)));

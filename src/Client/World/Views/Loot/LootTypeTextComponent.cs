@@ -22,6 +22,7 @@ public sealed class LootTypeTextComponent : MonoPoolItem, ILateUpdate
 
     public void LateUpdate()
     {
-        if (followed.Live() is { } loot) Transform.PlaceOver(loot.Position, worldCamera, uiCamera, BarOffset);
+        if (followed.Live() is { } loot)
+            Transform.PlaceOver(loot.Position, worldCamera, uiCamera, BarOffset);
     }
 }

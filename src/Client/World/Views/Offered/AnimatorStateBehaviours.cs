@@ -14,7 +14,8 @@ public sealed class AttackBehaviour(Clip animationClip)
     public void OnStateEnter(Animator animator)
     {
         lastSpeed = animator.Speed;
-        if (MathF.Abs(AttackAnimationTime) > float.Epsilon) animator.Speed = animationClip.Length / AttackAnimationTime * AttackAnimationSpeedMultiplier;
+        if (MathF.Abs(AttackAnimationTime) > float.Epsilon)
+            animator.Speed = animationClip.Length / AttackAnimationTime * AttackAnimationSpeedMultiplier;
     }
 
     public void OnStateExit(Animator animator) => animator.Speed = lastSpeed;
@@ -27,7 +28,8 @@ public sealed class SetPivotBehaviour
 
     public void OnStateEnter(Animator animator)
     {
-        if (animator.Transform is not UiRect rect) return;
+        if (animator.Transform is not UiRect rect)
+            return;
         var shift = new Vector3(rect.Size * (rect.Pivot - Pivot), 0) * rect.LocalScale;
         rect.Pivot = Pivot;
         rect.LocalPosition -= shift;

@@ -34,7 +34,8 @@ public sealed class LevelElementalComponent : LevelEnemyComponent
         set
         {
             field = value;
-            foreach (var part in HideObjects) part.Active = value;
+            foreach (var part in HideObjects)
+                part.Active = value;
         }
     } = true;
 
@@ -50,8 +51,10 @@ public sealed class LevelIdleComponent : LevelEnemyComponent
 
     public override void PlayAnimationWithScale(AnimStateEnemy state, int ticks, int ticksPerSecond)
     {
-        if (state == AnimStateEnemy.Attack) AttackEffect?.Play();
-        else base.PlayAnimationWithScale(state, ticks, ticksPerSecond);
+        if (state == AnimStateEnemy.Attack)
+            AttackEffect?.Play();
+        else
+            base.PlayAnimationWithScale(state, ticks, ticksPerSecond);
     }
 }
 
@@ -66,7 +69,8 @@ public sealed class LevelMobElementalComponent : LevelEnemyComponent
     {
         List<Particles> all = [];
         Object.GetAll(all, Find.Children);
-        foreach (var particles in all) particles.Stop(children: false);
+        foreach (var particles in all)
+            particles.Stop(children: false);
         DeathAnimation?.Object.Active = true;
         DeathAnimation?.Play();
         Dispose(DeathSeconds);

@@ -40,6 +40,7 @@ public sealed class EnemyLifeComponent : WorldLifeBar, ILateUpdate
 
     public void LateUpdate()
     {
-        if (isTracking && target.Live() is { Position: var place }) Transform.Position = new Vector3(place.X - HalfWidth, OffsetFromPlayerY, place.Z);
+        if (isTracking && target.Live() is { Position: var place })
+            Transform.Position = new Vector3(place.X - HalfWidth, OffsetFromPlayerY, place.Z);
     }
 }

@@ -63,7 +63,8 @@ public sealed class HealthBarComponent : WorldLifeBar, IHealthBarComponent
         InitFills(currentHealth, totalHealth);
         Background.Size = Background.Size with { X = width };
         TextCountLife.Text = currentHealth.ToString(CultureInfo.InvariantCulture);
-        if (TextCountLife.Object.Active) PlaceLines(totalHealth);
+        if (TextCountLife.Object.Active)
+            PlaceLines(totalHealth);
         TextCountLife.Transform.Position = TextCountLife.Transform.Position with { X = Transform.Position.X + HalfWidth - Border };
         Object.Active = !IsHidden;
     }
@@ -81,7 +82,8 @@ public sealed class HealthBarComponent : WorldLifeBar, IHealthBarComponent
         segmentWidth ??= Lines.Size.X;
         var segments = (int)(currentHp / StepLines);
         Lines.Object.Active = segments >= 2;
-        if (segments < 2) return;
+        if (segments < 2)
+            return;
 
         var width = segmentWidth.Value * segments;
         Lines.Transform.LocalScale = Lines.Transform.LocalScale with { X = HalfWidth * 2 / width };

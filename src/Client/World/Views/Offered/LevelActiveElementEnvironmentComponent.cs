@@ -16,8 +16,11 @@ public sealed class LevelActiveElementEnvironmentComponent : LevelEnvironmentEle
 
     public override void SetSize(int width, int height)
     {
-        foreach (var thing in Activate) thing.Active = height >= MinHeight;
-        foreach (var thing in DeActivate) thing.Active = height < MinHeight;
-        foreach (var thing in AutoActivation) thing.Active = height >= SizeCompensator - thing.Transform.LocalPosition.Z;
+        foreach (var thing in Activate)
+            thing.Active = height >= MinHeight;
+        foreach (var thing in DeActivate)
+            thing.Active = height < MinHeight;
+        foreach (var thing in AutoActivation)
+            thing.Active = height >= SizeCompensator - thing.Transform.LocalPosition.Z;
     }
 }

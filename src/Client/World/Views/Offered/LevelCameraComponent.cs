@@ -10,6 +10,7 @@ public sealed class LevelCameraComponent : Component, IUpdate
 
     public void Update()
     {
-        if (Camera is { Enabled: true }) Camera.HalfHeight = (float)Width * Screen.Height / Screen.Width / 2;
+        if (Camera is { Enabled: true })
+            Camera.HalfHeight = (float)Width * Screen.Height / Screen.Width / 2;
     }
 }

@@ -21,7 +21,8 @@ public sealed class LevelSpawnEnemyComponent
 
     public void ShowEffectSpawnEnemy(Vector3 position, float delay)
     {
-        if (!miscWorldEffectsPreset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var template)) return;
+        if (!miscWorldEffectsPreset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var template))
+            return;
 
         var seconds = (int)delay + 1;
         var effect = instanceFactory.Instantiate(template, position with { Y = Height }, Quaternion.Identity, worldRoots.Enemies);

@@ -25,18 +25,22 @@ public sealed class SpriteRendererFrameSequence : Component, IUpdate
     public void Play(bool resume)
     {
         IsPlay = true;
-        if (!resume) passedTime = 0;
+        if (!resume)
+            passedTime = 0;
     }
 
     public void Stop() => IsPlay = false;
 
     public void Update()
     {
-        if (!ReferenceEquals(currentSpriteSequence, SpriteSequence)) passedTime = 0;
+        if (!ReferenceEquals(currentSpriteSequence, SpriteSequence))
+            passedTime = 0;
         currentSpriteSequence = SpriteSequence;
-        if (Renderer == null || currentSpriteSequence?.Sprites is not { Length: > 0 } sprites) return;
+        if (Renderer == null || currentSpriteSequence?.Sprites is not { Length: > 0 } sprites)
+            return;
 
         passedTime += IsFixedTime ? Clock.FixedStep : Clock.FrameTime;
-        if (sprites[(int)(passedTime * Fps) % sprites.Length] is { } sprite) Renderer.Sprite = sprite;
+        if (sprites[(int)(passedTime * Fps) % sprites.Length] is { } sprite)
+            Renderer.Sprite = sprite;
     }
 }

@@ -33,6 +33,7 @@ public abstract class WorldLifeBar : LevelActorComponent
     {
         List<SpriteRenderer> sprites = [];
         Object.GetAll(sprites, Find.Children);
-        foreach (var sprite in sprites) Motions.Fade(sprite, 0, seconds);
+        foreach (var sprite in sprites)
+            Motions.Fade(sprite, 0, seconds);
     }
 }

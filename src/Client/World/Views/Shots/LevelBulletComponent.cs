@@ -38,12 +38,14 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
 
     public void SetBulletEffect(List<DamageAbility> abilities)
     {
-        foreach (var effect in BuletEffects) effect.Object.Active = abilities.Contains(effect.Kind);
+        foreach (var effect in BuletEffects)
+            effect.Object.Active = abilities.Contains(effect.Kind);
     }
 
     public void RemoveBulletEffect()
     {
-        foreach (var effect in BuletEffects) effect.Object.Active = false;
+        foreach (var effect in BuletEffects)
+            effect.Object.Active = false;
     }
 
     /// <summary>It has hit a wall: it stays there for some seconds and shrinks away.</summary>
@@ -73,7 +75,8 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     public override void UpdateTime(WorldTime time)
     {
         base.UpdateTime(time);
-        if (launchLeft > 0) ShowLaunch(MathF.Max(launchLeft - time.DeltaTime, 0));
+        if (launchLeft > 0)
+            ShowLaunch(MathF.Max(launchLeft - time.DeltaTime, 0));
     }
 
     public override void Reset()

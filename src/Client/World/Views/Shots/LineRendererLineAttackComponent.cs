@@ -52,12 +52,15 @@ public sealed class LineRendererLineAttackComponent : LineAttackComponent, IRehe
 
     IEnumerator<Wait> Burn()
     {
-        if (prewarmTime > 0) yield return Wait.Seconds(prewarmTime);
+        if (prewarmTime > 0)
+            yield return Wait.Seconds(prewarmTime);
         while (true)
         {
             Aim();
-            if (isFading) burnt = MathF.Min(burnt + Clock.FrameTime / DeathDuration, 1);
-            foreach (var line in Lines) line.Material.Set(TimeParameterName, MathF.Sqrt(burnt));
+            if (isFading)
+                burnt = MathF.Min(burnt + Clock.FrameTime / DeathDuration, 1);
+            foreach (var line in Lines)
+                line.Material.Set(TimeParameterName, MathF.Sqrt(burnt));
             Beam.Object.Active = true;
             yield return Wait.Frame;
         }

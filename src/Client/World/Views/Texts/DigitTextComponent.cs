@@ -31,7 +31,8 @@ public sealed class DigitTextComponent : Component
         set
         {
             color = value;
-            foreach (var renderer in SpriteRenderers) renderer.Colour = value;
+            foreach (var renderer in SpriteRenderers)
+                renderer.Colour = value;
         }
     }
 
@@ -49,7 +50,8 @@ public sealed class DigitTextComponent : Component
 
     void Change<T>(ref T stored, T changed) where T : IEquatable<T>
     {
-        if (stored.Equals(changed)) return;
+        if (stored.Equals(changed))
+            return;
         stored = changed;
         Draw();
     }
@@ -59,14 +61,16 @@ public sealed class DigitTextComponent : Component
         Span<char> buffer = stackalloc char[LongestText];
         var text = buffer[..Write(buffer)];
         var width = -letterSpacing;
-        foreach (var sign in text) width += SpriteOf(sign).WorldSize.X + letterSpacing;
+        foreach (var sign in text)
+            width += SpriteOf(sign).WorldSize.X + letterSpacing;
 
         var left = -width / 2;
         for (var i = 0; i < SpriteRenderers.Length; i++)
         {
             var renderer = SpriteRenderers[i];
             renderer.Enabled = i < text.Length;
-            if (!renderer.Enabled) continue;
+            if (!renderer.Enabled)
+                continue;
 
             renderer.Sprite = SpriteOf(text[i]);
             renderer.Size = renderer.Sprite.WorldSize;
@@ -77,7 +81,8 @@ public sealed class DigitTextComponent : Component
 
     int Write(Span<char> text)
     {
-        if (value == 0 && !showZero) return 0;
+        if (value == 0 && !showZero)
+            return 0;
         var signs = value < 0 && showMinus || value > 0 && showPlus ? 1 : 0;
         text[0] = value < 0 ? '-' : '+';
         Math.Abs((long)value).TryFormat(text[signs..], out var digits, provider: CultureInfo.InvariantCulture);

@@ -66,7 +66,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     public void Update()
     {
-        if (!isFloating) return;
+        if (!isFloating)
+            return;
         time += Clock.FrameTime;
         if (time < AnimDuration)
         {
@@ -106,7 +107,8 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
             foreach (var text in latest)
             {
                 var height = LineHeight * (newcomer.Emphasis + text.Emphasis) / 2;
-                if (Vector3.DistanceSquared(place, text.start) < height * height) place.Z = text.start.Z + height;
+                if (Vector3.DistanceSquared(place, text.start) < height * height)
+                    place.Z = text.start.Z + height;
             }
 
             latest.Add(newcomer);

@@ -41,19 +41,23 @@ sealed class ClanLife : ITimedJob
 
     public static void OnSaid(Clan clan, ObjectId sender, string text)
     {
-        if (!clan.Member(sender).IsMadeUp && MadeUpLines.IsGreeting(text)) Plan(clan, Deed.Greet, sender, 6, 25);
+        if (!clan.Member(sender).IsMadeUp && MadeUpLines.IsGreeting(text))
+            Plan(clan, Deed.Greet, sender, 6, 25);
     }
 
     public static void OnEnergyAsked(Clan clan, ObjectId asker)
     {
         // A made-up player's request waits for the real ones.
-        if (clan.Member(asker).IsMadeUp) Plan(clan, Deed.Give, asker, 200, 600);
-        else Plan(clan, Deed.Give, asker, 5, 20);
+        if (clan.Member(asker).IsMadeUp)
+            Plan(clan, Deed.Give, asker, 200, 600);
+        else
+            Plan(clan, Deed.Give, asker, 5, 20);
     }
 
     public static void OnEnergyGiven(Clan clan, ObjectId giver, ObjectId receiver)
     {
-        if (!clan.Member(giver).IsMadeUp && clan.Member(receiver).IsMadeUp) Plan(clan, Deed.Thank, giver, 8, 30, actor: receiver);
+        if (!clan.Member(giver).IsMadeUp && clan.Member(receiver).IsMadeUp)
+            Plan(clan, Deed.Thank, giver, 8, 30, actor: receiver);
     }
 
     public DateTime? NextDue(UnitOfWork work) =>
@@ -68,7 +72,8 @@ sealed class ClanLife : ITimedJob
         {
             try
             {
-                if (work.FindClan(id) is { } clan) Do(clan, deed, subject, actor, RandomOf(clan, deed));
+                if (work.FindClan(id) is { } clan)
+                    Do(clan, deed, subject, actor, RandomOf(clan, deed));
             }
             catch (Refusal)
             {
@@ -79,8 +84,10 @@ sealed class ClanLife : ITimedJob
 
     static void Do(Clan clan, Deed deed, ObjectId subject, ObjectId actor, Random random)
     {
-        if (deed == Deed.Decide) Decide(clan, subject, random);
-        if (clan.Members.FirstOrDefault(member => !member.IsMadeUp) is not { } real) return;
+        if (deed == Deed.Decide)
+            Decide(clan, subject, random);
+        if (clan.Members.FirstOrDefault(member => !member.IsMadeUp) is not { } real)
+            return;
 
         var reader = clan.Work.FindPlayer(clan.FindMember(subject) is { IsMadeUp: false } ? subject : real.Id)!;
         switch (deed)
@@ -102,7 +109,8 @@ sealed class ClanLife : ITimedJob
                 break;
             case Deed.Ask:
                 Plan(clan, Deed.Ask, default, 2 * 3600, 5 * 3600);
-                if (Somebody(clan, random) is { } asker) ClanEnergy.Answer(asker, new ClanEnergyNeedRequest());
+                if (Somebody(clan, random) is { } asker)
+                    ClanEnergy.Answer(asker, new ClanEnergyNeedRequest());
                 break;
             case Deed.Talk:
                 Plan(clan, Deed.Talk, default, 3600, 4 * 3600);
@@ -118,21 +126,29 @@ sealed class ClanLife : ITimedJob
     /// <summary>A real officer is left to decide about made-up applicants; a real applicant never waits.</summary>
     static void Decide(Clan clan, ObjectId applicant, Random random)
     {
-        if (clan.Work.IsMadeUp(applicant) && clan.Members.Any(member => member is { IsMadeUp: false, Rank: > ClanMemberType.Warrior })) return;
-        if (Somebody(clan, random, member => member.Rank > ClanMemberType.Warrior) is not { } officer) return;
+        if (clan.Work.IsMadeUp(applicant) && clan.Members.Any(member => member is { IsMadeUp: false, Rank: > ClanMemberType.Warrior }))
+            return;
+        if (Somebody(clan, random, member => member.Rank > ClanMemberType.Warrior) is not { } officer)
+            return;
 
-        if (clan.IsFull) Applications.Answer(officer, new ClanJoinRejectRequest { CharacterId = applicant });
-        else Applications.Answer(officer, new ClanJoinAcceptRequest { CharacterId = applicant });
+        if (clan.IsFull)
+            Applications.Answer(officer, new ClanJoinRejectRequest { CharacterId = applicant });
+        else
+            Applications.Answer(officer, new ClanJoinAcceptRequest { CharacterId = applicant });
     }
 
     static void Give(Clan clan, ObjectId receiver, Random random)
     {
-        if (clan.FindNeed(receiver) is not { } need) return;
-        if (Somebody(clan, random, member => member.Id != receiver && !need.DonatorIds.Contains(member.Id)) is not { } giver) return;
+        if (clan.FindNeed(receiver) is not { } need)
+            return;
+        if (Somebody(clan, random, member => member.Id != receiver && !need.DonatorIds.Contains(member.Id)) is not { } giver)
+            return;
 
         ClanEnergy.Answer(giver, new ClanEnergyDonateRequest { RequestorId = receiver });
-        if (clan.Member(receiver).IsMadeUp) Plan(clan, Deed.Give, receiver, 600, 2400);
-        else Plan(clan, Deed.Give, receiver, 15, 40 * need.DonatorIds.Count + 30);
+        if (clan.Member(receiver).IsMadeUp)
+            Plan(clan, Deed.Give, receiver, 600, 2400);
+        else
+            Plan(clan, Deed.Give, receiver, 15, 40 * need.DonatorIds.Count + 30);
     }
 
     /// <summary>Applicants are about as strong as the player, so that they can fight beside each other. Some places stay free for real players.</summary>
@@ -141,22 +157,27 @@ sealed class ClanLife : ITimedJob
         var waiting = clan.OpenApplications().Count;
         var size = clan.Members.Count + waiting;
         var isYoung = size < YoungClanSize && !clan.State.IsMadeUp;
-        if (isYoung) Plan(clan, Deed.Apply, default, 10 * size, 30 * size);
-        else Plan(clan, Deed.Apply, default, 8 * 3600, 30 * 3600);
+        if (isYoung)
+            Plan(clan, Deed.Apply, default, 10 * size, 30 * size);
+        else
+            Plan(clan, Deed.Apply, default, 8 * 3600, 30 * 3600);
 
         var constants = player.Settings.Constants;
-        if (waiting >= MaxOpenApplications || size >= constants.ClanMaxMembers * 5 / 6 || (!isYoung && random.Next(2) == 0)) return;
+        if (waiting >= MaxOpenApplications || size >= constants.ClanMaxMembers * 5 / 6 || (!isYoung && random.Next(2) == 0))
+            return;
 
         var spread = constants.ClanMemberBattleAssistPowerThreshold / 2;
         var power = Math.Max(player.Character.Power + random.Next(-spread, spread + 1), clan.State.RequiredPower);
-        if (power <= MadeUpPlayers.HighestPower) Applications.Answer(MadeUpPlayers.Create(clan.Work, power), new ClanJoinRequest { ClanId = clan.Id });
+        if (power <= MadeUpPlayers.HighestPower)
+            Applications.Answer(MadeUpPlayers.Create(clan.Work, power), new ClanJoinRequest { ClanId = clan.Id });
     }
 
     /// <summary>Clanmates grow too: else a player would soon be too strong to take any of them along.</summary>
     static void KeepUpWith(Clan clan, Player player, Random random)
     {
         var reach = player.Settings.Constants.ClanMemberBattleAssistPowerThreshold;
-        if (Somebody(clan, random) is not { } mate || mate.Character.Power >= player.Character.Power - reach) return;
+        if (Somebody(clan, random) is not { } mate || mate.Character.Power >= player.Character.Power - reach)
+            return;
 
         MadeUpPlayers.Train(mate, player.Character.Power - random.Next(reach + 1));
         clan.Notify(NotifyFlags.ClanStateUpdated);
@@ -165,18 +186,21 @@ sealed class ClanLife : ITimedJob
     /// <summary>Says one of the lines in the chat, but none that still stands there.</summary>
     static void Say(Player? speaker, MadeUpLines.Line[] lines, Player reader, Random random)
     {
-        if (speaker is null) return;
+        if (speaker is null)
+            return;
 
         var said = speaker.OwnClan().ReadChat().OfType<ClanChatMessageDto>().Select(it => it.Message);
         var fresh = lines.Select(line => line.In(reader.State.Language, reader.Character.Name)).Except(said).ToList();
-        if (fresh.Count > 0) ClanChat.Answer(speaker, new ClanMessageSendRequest { Message = random.Pick(fresh) });
+        if (fresh.Count > 0)
+            ClanChat.Answer(speaker, new ClanMessageSendRequest { Message = random.Pick(fresh) });
     }
 
     /// <summary>A made-up member who comes online to act; null when none fits.</summary>
     static Player? Somebody(Clan clan, Random random, Func<ClanMember, bool>? fits = null)
     {
         var members = clan.Members.Where(member => member.IsMadeUp && (fits is null || fits(member))).ToList();
-        if (members.Count == 0) return null;
+        if (members.Count == 0)
+            return null;
 
         var player = clan.Work.FindPlayer(random.Pick(members).Id)!;
         player.State.LastActivity = clan.Work.Now;
@@ -188,7 +212,8 @@ sealed class ClanLife : ITimedJob
     {
         var work = clan.Work;
         var pace = work.Context.Switches.Current.Life.Pace;
-        if (pace == 0) return;
+        if (pace == 0)
+            return;
 
         var from = deed >= Deed.Ask && work.Context.Now - LongestCatchUp > work.Now ? work.Context.Now - LongestCatchUp : work.Now;
         var due = from.AddSeconds(RandomOf(clan, deed).Next(earliest, latest + 1) / pace);

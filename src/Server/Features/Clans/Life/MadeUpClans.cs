@@ -71,10 +71,12 @@ static class MadeUpClans
         foreach (var place in (CvcPlace[])[CvcPlace.Place3, CvcPlace.Place2, CvcPlace.Place1])
         {
             var count = random.Next(-2, 2 + (int)league);
-            if (count <= 0) continue;
+            if (count <= 0)
+                continue;
 
             state.Statistics.CvcResults.Add(new() { League = league, Place = place, Count = count });
-            if (random.Next(2) == 0) state.Badge.Cup = new() { League = league, Place = place };
+            if (random.Next(2) == 0)
+                state.Badge.Cup = new() { League = league, Place = place };
         }
     }
 }

@@ -60,7 +60,8 @@ static class MadeUpNames
     {
         var (name, country, english, russian) = Clans[index % Clans.Length];
         var random = new Random(index);
-        if (index >= Clans.Length) name = $"{random.Pick(Adjectives)} {random.Pick(Nouns)}";
+        if (index >= Clans.Length)
+            name = $"{random.Pick(Adjectives)} {random.Pick(Nouns)}";
         return (name, country, language == Language.Russian ? russian : english);
     }
 

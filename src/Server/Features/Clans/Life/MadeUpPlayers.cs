@@ -28,11 +28,13 @@ static class MadeUpPlayers
         var player = work.CreatePlayer();
         var character = player.Character;
         var random = new Random(SeedOf(player));
-        do character.Name = MadeUpNames.ForPlayer(random);
+        do
+            character.Name = MadeUpNames.ForPlayer(random);
         while (work.Database.Write("INSERT OR IGNORE INTO made_up_players (character, name) VALUES ($1, $2)", player.Id, character.Name) == 0);
 
         var avatars = work.Settings.Avatars.FindAll(row => row.Type != AvatarType.AvatarFacebook);
-        if (avatars.Count > 0) character.Avatar.CurrentAvatar = avatars[random.Next(avatars.Count)].Type;
+        if (avatars.Count > 0)
+            character.Avatar.CurrentAvatar = avatars[random.Next(avatars.Count)].Type;
         character.TutorProgress.IsFinished = true;
         Train(player, power);
         return player;
@@ -46,8 +48,10 @@ static class MadeUpPlayers
         {
             var middle = (low + high) / 2;
             Equip(player, middle);
-            if (player.Character.Power >= power) high = middle;
-            else low = middle;
+            if (player.Character.Power >= power)
+                high = middle;
+            else
+                low = middle;
         }
 
         Equip(player, high);
@@ -62,8 +66,10 @@ static class MadeUpPlayers
         var period = TimeSpan.FromMinutes(random.Next(90, 900));
         var sinceArrival = TimeSpan.FromTicks((now.Ticks + random.NextInt64(period.Ticks)) % period.Ticks);
         var away = sinceArrival - TimeSpan.FromMinutes(random.Next(30, 80));
-        if (away > TimeSpan.Zero && now - away > profile.LastActivity) profile.LastActivity = now - away;
-        if (away > TimeSpan.Zero) return;
+        if (away > TimeSpan.Zero && now - away > profile.LastActivity)
+            profile.LastActivity = now - away;
+        if (away > TimeSpan.Zero)
+            return;
 
         profile.OnlineStatus = true;
         profile.LastActivity = now;
@@ -80,7 +86,8 @@ static class MadeUpPlayers
         foreach (var (slot, from) in Slots)
         {
             var (luck, taste) = (0.75 + random.NextDouble() / 2, random.NextDouble());
-            if (progress >= from && FindItem(settings, slot, Math.Min(progress * luck, 1), taste) is { } item) character.Inventory.Items.Add(item);
+            if (progress >= from && FindItem(settings, slot, Math.Min(progress * luck, 1), taste) is { } item)
+                character.Inventory.Items.Add(item);
         }
 
         character.Talents.Items =
@@ -96,7 +103,8 @@ static class MadeUpPlayers
     {
         var kind = slot.Holds();
         var rarities = settings.AllEquipment().Where(row => row.Type == kind).GroupBy(row => row.Rarity).OrderBy(group => group.Key).ToList();
-        if (rarities.Count == 0) return null;
+        if (rarities.Count == 0)
+            return null;
 
         var rows = rarities[Math.Min((int)(progress * rarities.Count), rarities.Count - 1)].ToList();
         var descriptor = rows[(int)(taste * rows.Count)];

@@ -22,12 +22,14 @@ public abstract class AuraSystem(ArmorAbilities armor) : ISystem, ISystemInitial
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         var constants = gameState.DescriptionsProvider.Constants;
-        if (tick % PeriodOf(constants) != 0) return;
+        if (tick % PeriodOf(constants) != 0)
+            return;
 
         using var heroes = heroMatcher.Select(gameState, out var heroFilter);
         foreach (var hero in heroes)
         {
-            if ((heroFilter.Abilities[hero.Index].ArmorAbilities & armor) == 0) continue;
+            if ((heroFilter.Abilities[hero.Index].ArmorAbilities & armor) == 0)
+                continue;
 
             using var enemies = enemyMatcher.Select(gameState, out var enemyFilter);
             foreach (var enemy in enemies)
@@ -69,6 +71,7 @@ public sealed class PlayerLightningDamageNearbySystem() : AuraSystem(ArmorAbilit
 
     protected override void Touch(GameState gameState, EntityId enemy, int strength)
     {
-        if (!gameState.Enemies.LightningDamage.Contains(enemy)) StatusHelper.Apply(gameState, enemy, DamageAbility.Lightning, strength);
+        if (!gameState.Enemies.LightningDamage.Contains(enemy))
+            StatusHelper.Apply(gameState, enemy, DamageAbility.Lightning, strength);
     }
 }

@@ -9,11 +9,13 @@ public sealed class PlayerBloodThirstSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick)
     {
         using var dying = gameState.Enemies.Dies.Owners(gameState);
-        if (dying.Count == 0) return;
+        if (dying.Count == 0)
+            return;
 
         foreach (var hero in gameState.Players)
         {
-            if (gameState.Players.Dies.Contains(hero) || !PlayerHelpers.HasPerk(gameState, hero, PlayerPassiveAbility.BloodThirst)) continue;
+            if (gameState.Players.Dies.Contains(hero) || !PlayerHelpers.HasPerk(gameState, hero, PlayerPassiveAbility.BloodThirst))
+                continue;
 
             foreach (var enemy in dying)
                 if (gameState.Enemies.Dies[enemy].Attacker == hero)

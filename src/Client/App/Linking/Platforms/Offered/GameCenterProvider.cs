@@ -18,8 +18,10 @@ public sealed class GameCenterProvider : SocialPlatformProvider, INativeSocialPr
 
     public override void Authenticate()
     {
-        if (Authenticated) Succeed();
-        else Await(SignIn.GameCenter.Ask(), OnLogin);
+        if (Authenticated)
+            Succeed();
+        else
+            Await(SignIn.GameCenter.Ask(), OnLogin);
     }
 
     /// <summary>Makes the request that later links send. False, and the last one stays, for an error or a text that can't be read.</summary>
@@ -75,8 +77,10 @@ public sealed class GameCenterProvider : SocialPlatformProvider, INativeSocialPr
         Log.Write(LogType.Log, $"GameCenter successfully logged in. User name {answer.UserName}");
         GameKitTokenReceiver.Init(token =>
         {
-            if (CreateRequest(token)) SignedIn(answer.UserId, "");
-            else Fail();
+            if (CreateRequest(token))
+                SignedIn(answer.UserId, "");
+            else
+                Fail();
         });
 
         // The stand-in has handed over its proof already; it takes the way that a device's token takes.
