@@ -146,7 +146,8 @@ public sealed class Engine : IEngine, IDisposable
     /// </summary>
     void Rewind(int tick)
     {
-        var played = playedInputs.TakeWhile(input => input.Tick <= tick).ToArray();
+        // The rules queue their own again when the hero enters.
+        var played = playedInputs.TakeWhile(input => input.Tick <= tick).Where(input => input is not EffectToAllEnemiesInput).ToArray();
         StartOverInternal(-1);
         if (configuration.Environment.IsSnapshot()) AddStartInputs();
         else Array.ForEach(played, inputs.Enqueue);

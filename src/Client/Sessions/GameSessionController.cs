@@ -63,6 +63,9 @@ public sealed partial class GameSessionController : Controller
     /// <summary>The recorded battle that <see cref="GameState.PlaySnapshot"/> shows.</summary>
     public EngineSnapshot? Snapshot { get; set; }
 
+    /// <summary>What runs is a recorded battle, which counts for nothing.</summary>
+    public bool IsReplay => stateManager.State.Is(GameState.PlaySnapshot);
+
     /// <summary>No stage has been loaded since the last session ended.</summary>
     public bool IsNewGame => isNewGameModel.IsNewGame;
 
@@ -132,6 +135,7 @@ public sealed partial class GameSessionController : Controller
         Load(level, snapshot: null);
     }
 
+    /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
     public void StartSnapshot() => StartStage(Snapshot);
 
     /// <summary>Takes the world away, behind the loading screen.</summary>
@@ -215,6 +219,12 @@ public sealed partial class GameSessionController : Controller
             : level.NpcIsActive || level.NpcInteracted ? WorldType.Continue
             : WorldType.Restoring;
         Handler = worldController.Load(level, snapshot, worldType, HaveBuddy ? PlayType.Buddy : PlayType.Default);
+        if (snapshot != null)
+        {
+            Handler.SubscribeOnExit(Handler.Lifetime, _ => GoToLobby());
+            return;
+        }
+
         MarkPaid();
         Handler.SubscribeOnExit(Handler.Lifetime, OnExit);
     }

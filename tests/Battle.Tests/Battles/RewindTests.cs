@@ -21,11 +21,13 @@ public class RewindTests
         room.Player.Armors = [new Armor { Id = BattleData.Armor }];
         var hash = StateHash.Of(room.Run(9).Engine);
         Assert.Equal(1, room.State.Enemies.PoisonDamage.Count);
+        var recorded = room.Engine.Snapshot().Snapshot.Inputs.Length;
 
         room.Engine.GoTo(tick);
         room.Engine.GoTo(10);
 
         Assert.Equal(hash, StateHash.Of(room.Engine));
+        Assert.Equal(recorded, room.Engine.Snapshot().Snapshot.Inputs.Length);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Game;
+using Game.Sessions;
 using Game.UI;
 using Game.UI.Views;
+using Game.Worlds;
 using Newtonsoft.Json.Linq;
 using Platform;
 
@@ -97,6 +99,33 @@ public class ConsoleJourneys : Journey
         Player.Tap("Camera");
         Player.Tap("Kill all");
         Player.Until(() => Player.See<SessionRewardsDisplay>().Gold > 0);
+    }
+
+    [Fact]
+    public void A_saved_battle_is_played_again_and_earns_nothing()
+    {
+        Player.ClientSettings["DebugTools"] = "true";
+        Player.Start(Account.Ready.Strong());
+        Player.Service<CheatSettingModel>().BattleCheatsEnabled = true;
+        Player.StartMission(1, 1);
+        Player.FightUntil(() => Player.Session.AccumulativeSummary.BattlesCompleted == 1);
+        SavedBattles.Save(Player.Service<IWorldControl>().Snapshot()!);
+        Player.ReturnToLobby();
+        var gold = Player.OnServer.Inventory.Gold;
+
+        OpenConsole();
+        Assert.DoesNotContain(Player.ReportsDuring(() =>
+        {
+            Player.Tap(ScriptLocalization.Console_Open, near: ScriptLocalization.Console_Replay);
+            Player.Until(() => Player.Session.HasWorld);
+        }), report => $"{report}".Contains("StartRun"));
+        Player.Picture("Replay", after: 4);
+        Player.Pass(20);
+        Player.Picture("ReplayEnd");
+        Player.Back();
+        Player.Until(() => Player.IsInLobby);
+        Assert.True(Player.Session.IsNewGame);
+        Assert.Equal(gold, Player.OnServer.Inventory.Gold);
     }
 
     [Fact]

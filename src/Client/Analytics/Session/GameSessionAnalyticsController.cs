@@ -69,6 +69,8 @@ public sealed partial class GameSessionAnalyticsController : Controller
 
     void OnChapterLoaded(ChapterStepCategory category)
     {
+        if (session.IsReplay) return;
+
         var levelCount = Mission?.GetLevelCount() ?? 0;
         isResumedRoom = session.IsRestoring;
         var isNewRun = session.LevelNumber == 0 && WorldId >= 0 && !isResumedRoom;

@@ -1,6 +1,5 @@
-using System.Globalization;
+using Game.Sessions;
 using Game.Worlds;
-using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Platform;
 using static Kalvo.Engine.Inputs.DebugActionInput;
@@ -52,17 +51,8 @@ public sealed class BattleCheatPanel : APropertyBindableBehaviour
 
     void Run(DebugAction action)
     {
-        if (action == DebugAction.Snapshot) SaveSnapshot();
-        else world.GetInput()?.AddDebugAction(action);
+        if (action != DebugAction.Snapshot) world.GetInput()?.AddDebugAction(action);
+        else if (world.Snapshot() is { } battle) SavedBattles.Save(battle);
         Toggle(Panel.Actions);
-    }
-
-    void SaveSnapshot()
-    {
-        if (world.Snapshot() is not { } snapshot) return;
-
-        var path = Path.Combine(Folders.Data, Clock.Utc.ToLocalTime().ToString("dd-MM-yy_HH-mm-ss", CultureInfo.InvariantCulture) + EngineSnapshot.FileExtension);
-        File.WriteAllBytes(path, snapshot.ToBytes());
-        Log.Write(LogType.Log, $"Save snapshot to {path}");
     }
 }

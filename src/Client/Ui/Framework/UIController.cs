@@ -125,6 +125,7 @@ public sealed class UIController : Controller
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
         if (windows.Exists(item => item.View.Live() != null)) windows[^1].View.Live()?.OnBackPress();
         else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0) config.PauseWindow.Open();
+        else if (stateManager.State.Is(GameState.PlaySnapshot)) stateManager.SetState(GameState.Menu, usePreloader: true);
         else if (stateManager.State.Is(GameState.Menu)) AskWhetherToQuit();
     }
 

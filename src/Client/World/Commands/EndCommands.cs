@@ -23,11 +23,15 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
     {
         var wasCounted = World.WorldType == WorldType.Restoring;
         RelayIfLive(output);
-        session.SubmitStageResult(new StageSummary(output)
+        if (!World.IsSnapshot)
         {
-            BattlesCompleted = session.CurrentLevelIsBattleLevel && !wasCounted ? 1 : 0,
-            BattleStatistics = statistics.GetAndReset(),
-        });
+            session.SubmitStageResult(new StageSummary(output)
+            {
+                BattlesCompleted = session.CurrentLevelIsBattleLevel && !wasCounted ? 1 : 0,
+                BattleStatistics = statistics.GetAndReset(),
+            });
+        }
+
         World.Lifetime.CameraShake(World.LevelComponent.CurrentCamera);
 
         if (World.Step.LevelUp > 0 && !World.IsSnapshot && !wasCounted)

@@ -1,3 +1,5 @@
+using Game.Controllers.States;
+using Game.Sessions;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Platform;
@@ -10,11 +12,27 @@ public sealed class ConsoleSettingsWindow : UIView, IUIFullScreen
     [Inject] readonly Game game = null!;
     [Inject] readonly CheatSettingModel model = null!;
     [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly ToastController toasts = null!;
 
     public bool IsDebug => game.IsDebug;
 
     public void OnConsoleClick() => GoTo(uiConfig.ConsoleWindow);
     public void OnTimeReportWindowClick() => GoTo(uiConfig.TimeReportWindow);
+
+    public void OnReplayClick()
+    {
+        if (SavedBattles.LoadLatest() is not { } battle)
+        {
+            toasts.Show(ScriptLocalization.Console_NoReplay);
+            return;
+        }
+
+        CloseSelf();
+        session.Snapshot = battle;
+        stateManager.SetState(GameState.PlaySnapshot, usePreloader: true);
+    }
 
     protected override void Build(UiRect root)
     {
@@ -32,6 +50,7 @@ public sealed class ConsoleSettingsWindow : UIView, IUIFullScreen
         cheats.AddHeading(() => ScriptLocalization.Console_Cheats);
         cheats.AddSettingRow("settings/wand", () => ScriptLocalization.Console_MenuCheats).AddSettingSwitch(() => model.MenuCheatsEnabled, on => model.MenuCheatsEnabled = on);
         cheats.AddSettingRow("menu/play", () => ScriptLocalization.Console_BattleCheats).AddSettingSwitch(() => model.BattleCheatsEnabled, on => model.BattleCheatsEnabled = on);
+        cheats.AddSettingRow("menu/play", () => ScriptLocalization.Console_Replay).AddSettingButton(() => ScriptLocalization.Console_Open, OnReplayClick);
         cheats.AddSettingRow("profile/target", () => ScriptLocalization.Console_Colliders)
             .AddSettingSwitch(() => model.BattleCollidersEnabled, on => model.BattleCollidersEnabled = on);
         cheats.AddSettingRow("talent/strength", () => ScriptLocalization.Console_Damage)
