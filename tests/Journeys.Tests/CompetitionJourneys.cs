@@ -164,6 +164,27 @@ public class CompetitionJourneys : Journey
     }
 
     [Fact]
+    public void Who_leaves_the_clan_gets_the_goals_that_were_reached_by_mail()
+    {
+        Announce(CompetitionType.Cvc);
+        Qualify();
+        CrossInto(Competition.Rules!.Matchmaking);
+        CrossInto(Competition.Rules.FirstRound);
+        WinBattle();
+        ScoreToWin(round: 1);
+
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap("Leave");
+        Player.Tap(ScriptLocalization.OK);
+        Player.See<SearchClanTab>();
+        Player.Until(() => CountMails(MailType.CvcStageReward) == 1);
+        Player.GoTo(MenuPageType.Stage);
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        Player.See(ScriptLocalization.MailCompetitionReward_Text);
+        Picture("GoalsByMail");
+    }
+
+    [Fact]
     public void The_announcement_leads_a_player_without_a_clan_to_the_clans_and_comes_only_once()
     {
         Server.Settings.LadderDescriptors.Clear();
