@@ -77,7 +77,7 @@ public sealed class StartTests : IDisposable
         await using var server = await folder.Start();
         using var player = await Caller.Join(server.Address);
         void Limit(int pages) => server.EditPlayer("a device", it => it.Work.Database.Read($"PRAGMA max_page_count = {pages}"));
-        Limit(1);
+        Limit(400);
         await Assert.ThrowsAsync<HttpRequestException>(async () =>
         {
             while (true)
