@@ -58,7 +58,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         if (homeAccepted)
             return;
 
-        // Ending the session leads to the lobby, which closes this window: it must know by then why.
+        // Ending the session opens the lobby, which closes this window, and closing asks for this.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
         session.KillSession(GameTerminatingType.FromMenu);
