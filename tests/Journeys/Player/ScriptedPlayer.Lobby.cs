@@ -1,4 +1,3 @@
-using Game;
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;

@@ -1,4 +1,3 @@
-using Game.Shop;
 using Game.UI.Views;
 using Platform;
 
