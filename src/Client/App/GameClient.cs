@@ -52,7 +52,6 @@ public static class GameClient
         foreach (var (path, build) in templates)
             Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
-        ComicsPrefabPreset.RegisterTemplates();
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
