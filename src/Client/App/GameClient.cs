@@ -5,7 +5,6 @@ using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
-using Game.UI.Map;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;
