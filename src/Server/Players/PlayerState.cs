@@ -78,6 +78,10 @@ sealed class Capture
 sealed class AdvertUse
 {
     public DateTime Last { get; set; }
+
+    /// <summary>The date of the player's day that <see cref="Count"/> belongs to.</summary>
+    public DateTime Day { get; set; }
+
     public int Count { get; set; }
 }
 
