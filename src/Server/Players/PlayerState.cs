@@ -33,6 +33,8 @@ sealed class PlayerState
     /// <summary>The date of the player's day: see <see cref="PlayerDays"/>.</summary>
     public DateTime Today { get; set; }
 
+    public LeftDay? LeftDay { get; set; }
+
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }
