@@ -76,10 +76,9 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         if (!isDragging)
             return;
         var before = position;
-        position = dragStart + PartOf(pointer);
-        var last = Pages.Count - 1;
-        var beyond = position < 0 ? position : position > last ? position - last : 0;
-        position -= beyond * 0.6f;
+
+        // Beside the first and the last page there is nothing to see.
+        position = Math.Clamp(dragStart + PartOf(pointer), 0, Pages.Count - 1);
         if (Clock.RealFrameTime > 0)
             speed = speed * 0.6f + (position - before) * Width / Clock.RealFrameTime * 0.4f;
         Place();
