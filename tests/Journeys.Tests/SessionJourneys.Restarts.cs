@@ -104,6 +104,22 @@ public partial class SessionJourneys
     }
 
     [Fact]
+    public void The_wheel_behind_a_dead_boss_is_not_lost_with_a_killed_game()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 9).Level(30));
+        Player.StartMission(1, 10);
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        var spins = Session.AccumulativeSummary.WheelSpinCount;
+        Kill();
+
+        Player.Until(() => Session.IsNewGame);
+        Assert.Equal(spins + 1, Session.LastResult!.WheelSpinCount);
+        Player.Until(() => Deposit.DepositStorageIsEmpty);
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
     public void Who_leaves_after_the_boss_has_fallen_has_won()
     {
         Begin();

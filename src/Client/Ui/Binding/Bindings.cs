@@ -125,7 +125,7 @@ public static class Bindings
         return binder;
     }
 
-    sealed class ActionBinder<TValue>(Action<TValue> show) : AValueBinder<TValue>
+    sealed class ActionBinder<TValue>(Action<TValue> show) : AValueBinder<TValue>, ILocalised
     {
         protected override void Show(TValue value) => show(value);
     }
