@@ -30,6 +30,9 @@ public class SettingsJourneys : Journey
         Player.See(ScriptLocalization.SettingsGraphicsLow);
         Player.Picture("Changed");
         AssertChosen();
+        Player.Back();
+        Player.GoTo(MenuPageType.Hero);
+        Assert.Contains(Sight.Texts(), text => text.StartsWith(ScriptLocalization.Level_Short));
 
         Player.Restart();
         AssertChosen();
