@@ -29,6 +29,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     TutorialMapChapter tutorialChapter = null!;
     MapCamera touchCamera = null!;
     UiRect sheet = null!;
+    CanvasGroup ending = null!;
     Lifetime lifetime = null!;
 
     MapMission? LastOpenMission => FindPoint(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId);
@@ -90,6 +91,10 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         sheet.Anchored = -touchCamera.Transform.Position.AsVector2() * scale;
         foreach (var chapter in chapters)
             chapter.FadeSign(touchCamera.Transform.Position.Y, touchCamera.Zoom);
+
+        // The page's banner would hide a part of it.
+        var endingHeight = (MapLayout.End.Y - touchCamera.Transform.Position.Y) / touchCamera.Zoom;
+        ending.Alpha = Math.Clamp((0.65f - endingHeight) * 20, 0, 1);
     }
 
     protected override void Build(UiRect root)
@@ -99,7 +104,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         sheet = root.AddPart("Sheet").Anchor(Alignment.Centre, 0, 0, 0, 0);
         foreach (var (index, (x, y, width)) in MapLayout.Clouds.Index())
             sheet.AddPicture("map/cloud").Anchor(Alignment.Centre, x, -y, width, width * 0.47f).Rect.Floats(26, 0, 11 + index % 4 * 3);
-        sheet.AddText(() => ScriptLocalization.ComingSoon, Theme.Heading).Anchor(Alignment.Centre, MapLayout.End.X, -MapLayout.End.Y, 700, 70);
+        ending = sheet.AddText(() => ScriptLocalization.ComingSoon, Theme.Heading).Anchor(Alignment.Centre, MapLayout.End.X, -MapLayout.End.Y, 700, 70).Object.Add<CanvasGroup>();
 
         // Nearer islands, which lie lower, cover the roots of those behind them.
         chapters.AddRange(Enumerable.Reverse(MapLayout.Chapters).Select(island => sheet.AddPart(new MapChapter(island))));
