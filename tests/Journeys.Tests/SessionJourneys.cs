@@ -227,7 +227,7 @@ public class SessionJourneys : Journey
         Begin();
         Player.FightUntil(() => HasCome(Moment.InARoom));
         RouletteItemDescription[] items = [new() { Type = RouletteItemType.Ability, Count = 1 }];
-        Player.Service<UIConfig>().WheelInLocationWindow.Open(new(new() { Type = RouletteType.Start, Items = items }, false));
+        Player.Service<UIConfig>().WheelInLocationWindow.Open(new(new() { Type = RouletteType.Start, Items = items }, advertisingWheel: false));
         var count = Learnt.Count;
         Player.Tap(ScriptLocalization.Wheel_Spin);
         Assert.True(Player.See<BonusWheel>().IsRotate);

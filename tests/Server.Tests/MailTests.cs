@@ -33,4 +33,17 @@ public class MailTests : ServerTest
         await TravelTo(Noon);
         Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
     }
+
+    [Fact]
+    public async Task Who_finished_the_campaign_before_there_was_a_letter_for_it_gets_it_once()
+    {
+        await Start();
+        Host.EditPlayer("a device", player => player.Character.Campaign.Missions.AddRange(
+            Rules.CampaignMissions.Select(row => new CampaignMissionDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.NumberOfLevels })));
+        for (var signIn = 0; signIn < 2; signIn++)
+        {
+            await Start();
+            Assert.Single((await Ask(new MailListRequest())).Mails, mail => mail.TitleKey == "NewsEnd_Title");
+        }
+    }
 }

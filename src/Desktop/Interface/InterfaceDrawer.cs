@@ -53,6 +53,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
     {
         if (view.Camera.Live() is not { } camera)
             return;
+
         scene.DrawOver(camera, 1 << view.Layer, opacity);
         DrawStanding(camera, 1 << view.Layer, opacity);
     }
@@ -69,10 +70,11 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
             var (from, to) = (camera.ToScreen(thing.Position), camera.ToScreen(thing.Position + thing.Up * thing.WorldScale.Y));
             if (tint.A <= 0 || from.Z < camera.Near || (layers & 1 << graphic.Object.Layer) == 0)
                 continue;
+
             // Painted in steps of size, or one that comes nearer would be painted anew in every frame.
             var pixels = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(0.01f, MathF.Abs(to.Y - from.Y))) * 3) / 3);
             quads.Use(thing.World * toClip);
-            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, false, tint.Fade(opacity)));
+            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, IsUpright: false, tint.Fade(opacity)));
         }
         quads.Flush();
     }
@@ -82,6 +84,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         var items = graphic.Drawing.Items;
         if (items.Count == 0)
             return;
+
         quads.Effect = graphic.Material.Live() is { } material ? new Vector2(material.GetFloat("_EffectAmount"), material.GetFloat("_Radius")) : default;
         for (var i = 0; i < items.Count; i++)
             switch (items[i])
@@ -98,6 +101,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         var (area, place) = spot.Pixels(item.Area);
         if (area.Width < 1 || area.Height < 1)
             return;
+
         var brush = new Brush(quads, place, area, item.Top * spot.Tint, item.Bottom * spot.Tint, Cut(item.Shown, area));
         if (item.Art is { } drawn)
         {
@@ -134,6 +138,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
     {
         if (shown == whole)
             return null;
+
         const float beyond = 10000;
         var (lower, upper) = (area.Corner + shown.Corner * area.Size, area.Corner + shown.UpperCorner * area.Size);
         return Rect.Between(

@@ -32,6 +32,7 @@ public sealed class SpriteBook
             return known ?? throw new FormatException($"the sprite '{name}' uses itself");
         if (!blocks.TryGetValue(name, out var block))
             return null;
+
         built[name] = null;
         try
         {
@@ -76,8 +77,8 @@ public sealed class SpriteBook
         {
             var tones = heading[2..].Select(word => Colour.Parse(word).ToSkia()).ToArray();
             materials[heading[1]] = tones.Length == 1
-                ? new Tones(tones[0], tones[0], tones[0], tones[0], true)
-                : new Tones(tones[0], tones[1], tones[2], tones[3], false);
+                ? new Tones(tones[0], tones[0], tones[0], tones[0], IsFlat: true)
+                : new Tones(tones[0], tones[1], tones[2], tones[3], IsFlat: false);
             return;
         }
         if (heading[0] != "sprite")

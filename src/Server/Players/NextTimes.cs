@@ -22,7 +22,10 @@ static class NextTimes
 
         foreach (var calendar in character.CalendarRewards)
             if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
-                (run.FirstDay, run.LastDay) = (state.Today.AddDays(1 - calendar.CurrentDayNumber), state.Today);
+            {
+                run.FirstDay = state.Today.AddDays(1 - calendar.CurrentDayNumber);
+                run.LastDay = state.Today;
+            }
 
         foreach (var use in state.Adverts.Values)
             if (use.Last > now)

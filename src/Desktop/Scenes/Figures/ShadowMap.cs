@@ -74,6 +74,7 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
         {
             if (!figure.MayShowIn(view.Viewpoint))
                 continue;
+
             var first = stream.Corners.Count;
             tracer.TraceShadow(figure, sun, stream, rim);
             if (view.Quality.ShadesFigures)

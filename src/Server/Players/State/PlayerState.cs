@@ -20,6 +20,9 @@ sealed class PlayerState
     public string? PushToken { get; set; }
     public bool HadOrvellLinkReward { get; set; }
 
+    /// <summary>The last chapter of the campaign when the player was thanked for finishing it; 0 before.</summary>
+    public int ThankedForChapter { get; set; }
+
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 
