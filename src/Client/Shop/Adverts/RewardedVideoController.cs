@@ -1,4 +1,3 @@
-using Game.Controllers.States;
 using Game.Net;
 using Platform;
 using Shared.Protocol.Lobby;
@@ -21,12 +20,10 @@ public sealed class RewardedVideoController : Controller
     [Inject] readonly AdsPreloaderController preloader = null!;
     [Inject] readonly Events events = null!;
     [Inject] readonly AudioController audio = null!;
-    [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IInjector injector = null!;
 
     readonly IRewardedVideoProvider[] providers = [new IronSourceVideoProvider(), new FennariVideoProvider()];
     Dictionary<AdAction, int> counts = [];
-    DateTime countedOn;
     Dictionary<AdAction, TimeSpan> cooldowns = [];
     Signal<AnalyticsData> onAdAnalytics = null!;
     Signal onAdsTimeChange = null!;
@@ -66,7 +63,6 @@ public sealed class RewardedVideoController : Controller
         if (!rpc.Connected)
             return;
 
-        countedOn = Game.ServerTime.Date;
         rpc.Rpc.Request(new AdCountAvailabilityRequest()).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];
@@ -124,13 +120,6 @@ public sealed class RewardedVideoController : Controller
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ =>
         {
             if (rpc.Connected)
-                Refresh(AnyPlacement);
-        });
-
-        // The game may run for days, and each brings new adverts.
-        stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, () =>
-        {
-            if (Game.ServerTime.Date != countedOn)
                 Refresh(AnyPlacement);
         });
     }
