@@ -155,7 +155,7 @@ public class RewardJourneys : Journey
         Player.Service<EquipmentRewardController>().EquipmentData.Add(Player.Service<UserEquipmentController>().Equipments[0]);
         var completions = 0;
         Player.Service<UserModel>().AccountLevel.Current = 6;
-        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, false, () => completions++, null));
+        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, showOpenNextStageAfterClose: false, () => completions++, null));
         foreach (var level in (string[])["5", "6"])
         {
             Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level) && Sight.All<PlayerLevelUpWindow>().Count == 1);

@@ -13,7 +13,9 @@ public sealed class DayTests : ServerTest
     [InlineData(3, -2, 3, -2)]
     public async Task Energy_comes_in_whole_periods_up_to_its_cap(int energy, double periodsLater, int thenEnergy, double thenStamp)
     {
-        (Constants.InitialEnergy, Constants.EnergyMax, Constants.EnergyRegenPeriod) = (energy, 10, TimeSpan.FromHours(1));
+        Constants.InitialEnergy = energy;
+        Constants.EnergyMax = 10;
+        Constants.EnergyRegenPeriod = TimeSpan.FromHours(1);
         var begin = (await Start()).Inventory.EnergyRegenTimestamp;
         await TravelTo(begin.AddHours(periodsLater));
 

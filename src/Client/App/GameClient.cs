@@ -61,7 +61,7 @@ public static class GameClient
     {
         var root = new SceneObject(GameScene);
         var events = new SceneObject(nameof(Events));
-        events.Transform.SetParent(root.Transform, false);
+        events.Transform.SetParent(root.Transform, keepWorld: false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
         root.Add<AudioComponent>();

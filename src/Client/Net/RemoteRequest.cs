@@ -40,7 +40,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     {
         if (Lifetime.IsTerminated)
         {
-            answer.Resolve(0, ErrorCode.UnknownError, null, false);
+            answer.Resolve(0, ErrorCode.UnknownError, null, isNetworkError: false);
             return;
         }
 

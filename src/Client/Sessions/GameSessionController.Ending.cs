@@ -13,7 +13,7 @@ using WeaponType = Shared.Types.Enums.WeaponType;
 
 namespace Game.Sessions;
 
-// The end of a session: its result, and the way back to nothing.
+// The end of a session: its result, and the reset of what it has stored.
 public sealed partial class GameSessionController
 {
     [Inject] readonly IPrefabInstanceFactory instanceFactory = null!;
@@ -40,7 +40,7 @@ public sealed partial class GameSessionController
     public GameTerminatingType GameTerminatingType { get; private set; }
     public bool UserAbortedSession { get; private set; }
 
-    /// <summary>A note that the lobby and the result window leave for each other.</summary>
+    /// <summary>Set and read by the lobby and the result window only.</summary>
     public bool SessionKilled { get; set; }
 
     public string GetSessionDataForAnalytic =>

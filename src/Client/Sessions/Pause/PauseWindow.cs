@@ -58,7 +58,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         if (homeAccepted)
             return;
 
-        // Ending the session leads to the lobby, which closes this window: it must know by then why.
+        // First, since ending the session opens the lobby, which closes this window, and OnClose asks for it.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
         session.KillSession(GameTerminatingType.FromMenu);

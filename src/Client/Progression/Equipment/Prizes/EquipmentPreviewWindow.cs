@@ -70,7 +70,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         };
         audio.StopPlayBackgrounMusic();
         chest.PlayAnimationStateCamera(camera);
-        chest.PlayAnimationStateChest(ChestAnimationState.Open, false);
+        chest.PlayAnimationStateChest(ChestAnimationState.Open, reopening: false);
         timers.Delay(Lifetime, OpeningSoundDelay, () => audio.PlayOneShot(sound));
         timers.Delay(Lifetime, musicDelay, () => audio.PlayBackgroundMusic(AudioId.MetaGame));
     }
@@ -133,8 +133,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
 
     protected override void OnNextPrize()
     {
-        chest!.PlayAnimationStateChest(ChestAnimationState.NextPrize, false);
-        chest.PlayAnimationStateChest(ChestAnimationState.Idle, true);
+        chest!.PlayAnimationStateChest(ChestAnimationState.NextPrize, reopening: false);
+        chest.PlayAnimationStateChest(ChestAnimationState.Idle, reopening: true);
     }
 
     // Without a key the common chest is the one for a video, which is not sold here.
@@ -154,7 +154,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         EnableButtonOpenMore = ActiveButtonClose = false;
         ResetSpinner();
         SetPrizes(Data!.EquipmentData = offers.GetRewardForOpenChest(delta));
-        chest!.PlayAnimationStateChest(ChestAnimationState.Idle, true);
+        chest!.PlayAnimationStateChest(ChestAnimationState.Idle, reopening: true);
         Reveal();
     }
 }
