@@ -117,7 +117,7 @@ public class AdvertisingTab : ATab
 
     bool IsCoolingDown(AdAction action) => timers.GetTimerInfo(action.ToTimerKind()).Any();
     bool IsForKey(AdAction action) => action == AdAction.OpenChest && IsChestKeyAvailable;
-    Price PriceOf(AdAction action) => IsForKey(action) ? new("key/common", $"{user.CommonKey.Current}") : Price.Advert;
+    Price PriceOf(AdAction action) => IsForKey(action) ? Price.Key(ChestType.Common, user.CommonKey.Current) : Price.Advert;
 
     OfferDescriptor? OfferOf(AdAction action) => action switch
     {

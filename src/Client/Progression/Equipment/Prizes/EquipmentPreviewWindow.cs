@@ -46,10 +46,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
     public bool OpenForKey => user.GetKeys(ChestType) > 0;
     public bool InteractableButtonOpenMore => OpenForKey || user.Crystal.Current >= ReopeningOffer?.CrystalCost;
 
-    /// <summary>With a key it tells how many there are.</summary>
-    public Price Price => OpenForKey
-        ? Price.Keys(ChestType.ToLootType().ToRarity(), user.GetKeys(ChestType))
-        : Price.Crystals(ReopeningOffer?.CrystalCost ?? 0, user.Crystal.Current);
+    public Price Price => OpenForKey ? Price.Key(ChestType, user.GetKeys(ChestType)) : Price.Crystals(ReopeningOffer?.CrystalCost ?? 0, user.Crystal.Current);
 
     ChestType ChestType => Data!.ChestOffer.Type;
     ChestOfferDescriptor? ReopeningOffer => offers.GetOfferWhenReopeningChest(countReopening, ChestType);
