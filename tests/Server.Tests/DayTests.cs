@@ -213,6 +213,26 @@ public sealed class DayTests : ServerTest
     }
 
     [Theory]
+    [InlineData(400)]
+    [InlineData(-9000)]
+    [InlineData(0.7)]
+    public async Task What_was_done_for_quests_outlives_a_wrong_clock(double daysOff)
+    {
+        Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
+        await Start();
+        await Fight(new());
+        await TravelTo(Noon.AddDays(daysOff));
+        await Start();
+
+        await TravelTo(Noon.AddHours(1));
+        await Start();
+        Assert.All((await Ask(new QuestDataRequest())).QuestsData.Quests, quest => Assert.Equal(1, quest.Tasks[0].Count));
+        await TravelTo(Noon.AddDays(1));
+        var counts = (await Ask(new QuestDataRequest())).QuestsData.Quests.ToLookup(quest => quest.Type == QuestType.Daily, quest => quest.Tasks[0].Count);
+        Assert.Equal((0, 1), (Assert.Single(counts[true].Distinct()), Assert.Single(counts[false].Distinct())));
+    }
+
+    [Theory]
     [InlineData(6, false)]
     [InlineData(7, true)]
     public async Task A_week_away_earns_one_welcome(int daysAway, bool isWelcomed)

@@ -25,12 +25,10 @@ public class MailTests : ServerTest
     }
 
     [Fact]
-    public async Task A_gift_that_seemed_expired_is_there_again_when_the_clock_is_right()
+    public async Task A_gift_waits_however_late_the_player_comes()
     {
         await Start();
         await TravelTo(Noon.AddDays(400));
-        Assert.Empty((await Ask(new MailListRequest())).Mails);
-        await TravelTo(Noon);
         Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
     }
 

@@ -110,7 +110,7 @@ public sealed class ShopTests : ServerTest
     }
 
     [Fact]
-    public async Task An_advert_has_its_pause_and_its_limit_until_midnight()
+    public async Task An_advert_has_its_pause_and_its_limit_until_the_players_next_day()
     {
         var advert = Advert(AdAction.GetEnergy);
         advert.DailyUsageLimit = 2;
@@ -129,8 +129,9 @@ public sealed class ShopTests : ServerTest
         await AssertNextAt(Now.AddHours(1), left: 1);
         await TravelTo(Noon.AddHours(2));
         await Ask(purchase);
-        await AssertNextAt(Noon.Date.AddDays(1), left: 0);
-        await TravelTo(Noon.Date.AddDays(1));
+        var turn = (await Ask(new QuestDataRequest())).QuestsData.NextQuestUpdateTimeUtc;
+        await AssertNextAt(turn, left: 0);
+        await TravelTo(turn);
         await AssertNextAt(Now, left: 2);
     }
 

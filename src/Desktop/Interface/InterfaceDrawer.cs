@@ -104,33 +104,38 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
 
         var brush = new Brush(quads, place, area, item.Top * spot.Tint, item.Bottom * spot.Tint, Cut(item.Shown, area));
         if (item.Art is { } drawn)
-        {
-            var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
-            var size = new Vector2(drawn.Width, drawn.Height) * scale;
-            var outer = size + scale * drawn.Reach * 2;
-            size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
-            var (width, height) = (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
-            var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
-            if (drawn.IsStretchable)
-            {
-                DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
-                return;
-            }
-            area = Wider(area, bleed * area.Size / new Vector2(width, height));
-            Draw(brush, picture, area, item.Turned);
-        }
+            DrawArt(brush, drawn, area, item, spot);
         else if (item.Texture == null)
             Draw(brush, atlas.White, area, item.Turned);
         else if (item.Texture.Live() is { } texture)
-        {
-            var picture = textures[texture].Part(item.Region);
-            if (item.Margins == default)
-                Draw(brush, picture, area, item.Turned);
-            else
-                DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
-        }
+            DrawTexture(brush, texture, area, item, spot);
+    }
+
+    /// <summary>Art is painted as large as it shows, up to a limit. What it has beyond its edges, such as a shadow, shows beyond the area.</summary>
+    void DrawArt(in Brush brush, SpriteArt drawn, Rect area, PictureItem item, in ScreenPlacement spot)
+    {
+        var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
+        var size = new Vector2(drawn.Width, drawn.Height) * scale;
+        var outer = size + scale * drawn.Reach * 2;
+        size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
+        var (width, height) = (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
+
+        var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
+        if (drawn.IsStretchable)
+            DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
+        else
+            Draw(brush, picture, Wider(area, bleed * area.Size / new Vector2(width, height)), item.Turned);
 
         static Rect Wider(Rect area, Vector2 by) => new(area.Corner - by, area.Size + by * 2);
+    }
+
+    void DrawTexture(in Brush brush, Texture texture, Rect area, PictureItem item, in ScreenPlacement spot)
+    {
+        var picture = textures[texture].Part(item.Region);
+        if (item.Margins == default)
+            Draw(brush, picture, area, item.Turned);
+        else
+            DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
     }
 
     /// <summary>The part of a filled bar that shows. Where it is full, outlines beyond the area show as well.</summary>

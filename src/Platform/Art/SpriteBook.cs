@@ -64,7 +64,9 @@ public sealed class SpriteBook
                 end++;
             if (lines[first] != "" && lines[first][0] != '#')
             {
-                var (heading, layers, line) = (ShapeReader.Words(lines[first]), lines[(first + 1)..end], first + 1);
+                var heading = ShapeReader.Words(lines[first]);
+                var layers = lines[(first + 1)..end];
+                var line = first + 1;
                 At(file, line, () => ReadBlock(file, line, heading, layers));
             }
             first = end;
@@ -98,7 +100,10 @@ public sealed class SpriteBook
     SpriteArt Build(string name, Block block)
     {
         var size = new SKSize(100, 100);
-        var (margins, outline, drop, turn) = (new Margins(), 4f, 3f, SKMatrix.Identity);
+        var margins = new Margins();
+        var outline = 4f;
+        var drop = 3f;
+        var turn = SKMatrix.Identity;
         At(block.File, block.Line, () =>
         {
             var options = block.Options;

@@ -85,7 +85,9 @@ public sealed class MapCamera : Component, IUpdate
 
     void FollowFingers(float seconds)
     {
-        var (count, middle, spread) = (holding.Count, Middle(), Spread());
+        var count = holding.Count;
+        var middle = Middle();
+        var spread = Spread();
         foreach (var finger in Fingers.Now)
         {
             var at = holding.FindIndex(held => held.Id == finger.Id);

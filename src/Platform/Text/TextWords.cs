@@ -135,7 +135,9 @@ sealed class TextWords
     public List<Row> Break(float limit)
     {
         var rows = new List<Row>();
-        var (first, width, size) = (0, 0f, 0f);
+        var first = 0;
+        var width = 0f;
+        var size = 0f;
         for (var i = 0; i < words.Count; i++)
         {
             var word = words[i];

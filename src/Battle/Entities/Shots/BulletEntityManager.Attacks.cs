@@ -36,7 +36,9 @@ public sealed partial class BulletEntityManager
         }
 
         var targets = GameState.Pool.PopList<BulletTarget>(16);
-        var (start, aim, damage) = (definition.StartPosition, definition.TargetPosition, definition.Damage.Damage);
+        var start = definition.StartPosition;
+        var aim = definition.TargetPosition;
+        var damage = definition.Damage.Damage;
         if (definition.UseCustomDirections)
         {
             var end = GetPoint(start, aim, definition.DirectionInDegrees);

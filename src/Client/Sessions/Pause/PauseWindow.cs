@@ -94,6 +94,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         audio.StopPlayOneShot();
         stateManager.SetState(GameState.PlayMenuHud);
         cheatPanel.Init(Lifetime);
+        abilities.AbilityAdded.Subscribe(Lifetime, (_, _) => RebindAll());
 
         // The answer sets the clock right after a long rest.
         Lifetime.AddAction(() => rpcController.Rpc.Request(new TimeRequest()));

@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.Shop;
 using Game.Utils.Extensions;
 using Platform;
@@ -16,6 +17,7 @@ public class AdvertisingTab : ATab
     static readonly AdAction[] actions = [AdAction.OpenChest, AdAction.GetGold, AdAction.GetCrystals, AdAction.GetEnergy];
 
     [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly RpcController rpc = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly TimerController timers = null!;
@@ -89,6 +91,7 @@ public class AdvertisingTab : ATab
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => SetActiveAdd());
         bank.OnChangeChestOffers.Subscribe(Lifetime!, SetActiveAdd);
         user.CommonKey.SubscribeOnChange(Lifetime!, _ => SetActiveAdd());
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         SetActiveAdd();
     }
 

@@ -266,7 +266,9 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     /// <summary>The way back from beyond an end, if the content were moved by so much.</summary>
     Vector2 Beyond(Vector2 moved)
     {
-        var (view, bounds, back) = (View, Bounds, Vector2.Zero);
+        var view = View;
+        var bounds = Bounds;
+        var back = Vector2.Zero;
         var (lower, upper) = (bounds.Corner + moved, bounds.UpperCorner + moved);
         for (var axis = 0; axis < 2; axis++)
         {

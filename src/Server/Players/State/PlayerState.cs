@@ -36,6 +36,8 @@ sealed class PlayerState
     /// <summary>The date of the player's day: see <see cref="PlayerDays"/>.</summary>
     public DateTime Today { get; set; }
 
+    public LeftDay? LeftDay { get; set; }
+
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }
@@ -81,6 +83,10 @@ sealed class Capture
 sealed class AdvertUse
 {
     public DateTime Last { get; set; }
+
+    /// <summary>The date of the player's day that <see cref="Count"/> belongs to.</summary>
+    public DateTime Day { get; set; }
+
     public int Count { get; set; }
 }
 

@@ -43,15 +43,8 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
             return;
 
         isComicOpen = true;
-        uiConfig.ComicsPopup.Open(new ComicsPopupData
-        {
-            Chapter = info.ChapterId,
-            OnClose = () =>
-            {
-                isComicOpen = false;
-                RaisePropertyChanged(nameof(ShowComicsNotification));
-            },
-        });
+        var comic = new ComicsPopupData { Chapter = info.ChapterId, OnClose = () => isComicOpen = false };
+        uiConfig.ComicsPopup.Open(comic, _ => RaisePropertyChanged(nameof(ShowComicsNotification)));
     }
 
     protected override void Build(UiRect root)

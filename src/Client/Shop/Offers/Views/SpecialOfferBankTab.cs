@@ -62,6 +62,7 @@ public sealed class SpecialOfferBankTab : ATab
         bank.OnChangeSpecialOffers.Subscribe(Lifetime!, RebindAll);
         triggerOffers.OnTriggerOffersChanged.Subscribe(Lifetime!, RebindAll);
         events.OnPause.Subscribe(Lifetime!, _ => RebindAll());
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }
 
