@@ -12,7 +12,8 @@ public sealed class TextEntry
         before = text;
         window = new SystemWindow("", back: () => End(cancelled: true));
         entry = window.Column.AddField("", manyLines).PreferredSize(height: manyLines ? 360 : 100);
-        (entry.Limit, entry.Text) = (limit, text);
+        entry.Limit = limit;
+        entry.Text = text;
         window.AddButton("green", "OK", () => End(cancelled: false));
         window.AddButton("gray", "Cancel", () => End(cancelled: true));
         entry.Ended.Wire(_ =>
@@ -35,7 +36,8 @@ public sealed class TextEntry
         if (!Visible)
             return;
 
-        (Done, Cancelled) = (!cancelled, cancelled);
+        Done = !cancelled;
+        Cancelled = cancelled;
         window.Close();
     }
 }

@@ -20,7 +20,9 @@ sealed class Layouts : InterfaceScene
         {
             var row = AddRow(rows, $"{alignment}, keeping their own sizes", 100);
             var group = row.Object.Get<HorizontalGroup>()!;
-            (group.Alignment, group.SetsWidths, group.SetsHeights) = (alignment, false, false);
+            group.Alignment = alignment;
+            group.SetsWidths = false;
+            group.SetsHeights = false;
             for (var i = 0; i < 4; i++)
                 AddBox(row, $"{i + 1}").Place(0, 0, 60 + i * 30, 40 + i * 20);
         }

@@ -51,7 +51,8 @@ sealed class Widgets : InterfaceScene
     {
         screen.AddSlider().Place(80, 800, 420, 44).Value = 0.3f;
         var disabled = screen.AddSlider().Place(80, 890, 420, 44);
-        (disabled.Value, disabled.Interactable) = (1, false);
+        disabled.Value = 1;
+        disabled.Interactable = false;
         var range = screen.AddRangeSlider().Place(580, 800, 420, 44);
         (range.High, range.Low) = (0.8f, 0.25f);
         string[] bars = ["gold", "green", "red", "blue"];

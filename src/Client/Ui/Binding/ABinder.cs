@@ -91,13 +91,6 @@ public abstract class ABinder : Component, IChecked
     protected TElement Own<TElement>(TElement? given, Find where = Find.Own) where TElement : class =>
         given ?? Object.Get<TElement>(where) ?? throw new InvalidOperationException($"{this} has no {typeof(TElement).Name} to show its value.");
 
-    /// <summary>One that is not enabled reads its value when it is.</summary>
-    protected void RebindIfReady()
-    {
-        if (ActiveAndEnabled && Target is not IBindersNotifier { ReadyForBind: false })
-            Rebind();
-    }
-
     protected override void OnWake() => ResolveOnce();
 
     protected override void OnEnabled()

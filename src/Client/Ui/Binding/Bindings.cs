@@ -128,8 +128,6 @@ public static class Bindings
     /// <summary>There may be texts in the value, such as the level on an item's card.</summary>
     sealed class ActionBinder<TValue>(Action<TValue> show) : AValueBinder<TValue>, ILocalised
     {
-        public void OnLanguageChanged() => RebindIfReady();
-
         protected override void Show(TValue value) => show(value);
     }
 }

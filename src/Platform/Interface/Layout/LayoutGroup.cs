@@ -67,6 +67,7 @@ public abstract class LayoutGroup : Component, ILayoutInput, ILayoutPlacer, IRes
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Mark();
     }

@@ -47,7 +47,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
     public AdChestButtonState AdButtonState =>
         KeyCount > 0 ? AdChestButtonState.CanOpenForKey : bank.AddIsAvailable(AdAction.OpenChest) ? AdChestButtonState.CanWatchVideo : AdChestButtonState.Timer;
 
-    public Price Price => KeyCount > 0 ? new($"key/{Material}", $"{KeyCount}", Color: EButtonColor.Gold)
+    public Price Price => KeyCount > 0 ? Price.Key(ChestType, KeyCount) with { Color = EButtonColor.Gold }
         : IsAdChest ? Price.Advert
         : Price.Crystals(offer.CrystalCost, user.Crystal.Current);
 

@@ -6,7 +6,5 @@ public class TextBinder : AElementBinder<Label, string?>, ILocalised
 {
     public bool MakeUpperCase { get; init; }
 
-    public void OnLanguageChanged() => RebindIfReady();
-
     protected override void Show(string? value) => Element.Text = (MakeUpperCase ? value?.ToUpperInvariant() : value) ?? "";
 }
