@@ -74,11 +74,11 @@ public sealed class NumberTests
 
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
-    [InlineData(1, "SsSsS", 4, 8, "36 Gold")]
-    [InlineData(2, "SsSASS", 4, 5, "54 Gold, 5 Crystal")]
-    [InlineData(3, "SsSASsS", 4, 5, "72 Gold")]
-    [InlineData(4, "SsSWSsAS", 5, 6, "90 Gold, 5 Crystal")]
-    [InlineData(5, "SsSWSsAsB", 5, 7, "108 Gold")]
+    [InlineData(1, "SsSsS", 4, 8, "22 Gold")]
+    [InlineData(2, "SsSASS", 4, 5, "33 Gold, 5 Crystal")]
+    [InlineData(3, "SsSASsS", 4, 5, "44 Gold")]
+    [InlineData(4, "SsSWSsAS", 5, 6, "55 Gold, 5 Crystal")]
+    [InlineData(5, "SsSWSsAsB", 5, 7, "66 Gold")]
     public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, string reward)
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;

@@ -12,7 +12,7 @@ namespace Balance.Days;
 /// <param name="Gear">What the player wears in the evening.</param>
 sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear);
 
-/// <summary>What a player had on coming to a mission for the first time.</summary>
+/// <summary>What a player had on coming to a mission.</summary>
 sealed record Arrival(Hero Hero, string Gear);
 
 /// <summary>The last mission of a chapter was won.</summary>
@@ -22,10 +22,14 @@ sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
 /// One new account of an average player on a server of its own, played until the campaign is done: one or two visits a day with six battles each.
 /// He plays the next mission, and once a day a dungeon that he has not won yet.
 /// </summary>
-sealed class Career(PlayableContent content, int visits, int seed)
+/// <param name="leastDays">With the campaign done before, he goes on with its last mission.</param>
+sealed class Career(PlayableContent content, int visits, int seed, int leastDays = 0)
 {
     public const int BattlesPerVisit = 6;
     const int MostDays = 14;
+
+    /// <summary>The first day of a month, so that its quests can be fulfilled.</summary>
+    static readonly DateTime begin = new(2030, 2, 1, 9, 0, 0, DateTimeKind.Utc);
 
     static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45);
 
@@ -38,22 +42,39 @@ sealed class Career(PlayableContent content, int visits, int seed)
 
     public int Visits => visits;
     public List<Day> Days { get; } = [];
-    public Dictionary<MissionNumber, Arrival> Arrivals { get; } = [];
     public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
 
-    /// <summary>How many battles each mission took until it was won.</summary>
-    public Dictionary<MissionNumber, int> Tries { get; } = [];
+    /// <summary>Each battle of a mission.</summary>
+    public Dictionary<MissionNumber, List<Arrival>> Tries { get; } = [];
 
-    public int WeeklyChests => lobby.WeeklyChests;
+    public Lobby Lobby => lobby;
+
+    public bool HasWon(MissionNumber mission) => won.Contains(mission);
 
     IEnumerable<MissionPlan> Open =>
         content.Build.Campaign.Missions.Where(plan => !won.Contains(plan.Number) && (plan.After is not { } parent || won.Contains(parent)));
 
-    MissionPlan? NextMission => Open.FirstOrDefault(plan => plan.Type == MissionType.Mission);
+    MissionPlan? NextMission => Open.FirstOrDefault(plan => plan.Type == MissionType.Mission) ?? (Days.Count < leastDays ? LastMission : null);
+    MissionPlan LastMission => content.Build.Campaign.Missions.Last(plan => plan.Type == MissionType.Mission);
+
+    public static List<Career> PlayAll(PlayableContent content, IEnumerable<Career> careers)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolvane-days-");
+        try
+        {
+            GameDataWriter.Write(content.Build, folder.FullName);
+            return Cores.Map(careers, career => career.Play(folder.FullName).GetAwaiter().GetResult());
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
 
     /// <param name="folder">Holds the game's built files, and takes the account.</param>
-    public async Task<Career> Play(string folder)
+    async Task<Career> Play(string folder)
     {
+        clock.Pass((begin - clock.Now).TotalSeconds);
         await using var gameServer = await GameServer.Start(new ServerOptions
         {
             Port = 0,
@@ -66,7 +87,7 @@ sealed class Career(PlayableContent content, int visits, int seed)
         server = caller;
         lobby = new Lobby(server, content.Build.Settings.Document, content);
         await lobby.FollowTutorials();
-        while (NextMission != null && Days.Count < MostDays)
+        while (NextMission != null && Days.Count < Math.Max(MostDays, leastDays))
             Days.Add(await PlayDay());
         return this;
     }
@@ -103,9 +124,8 @@ sealed class Career(PlayableContent content, int visits, int seed)
     async Task<TimeSpan> Fight(MissionPlan plan)
     {
         var hero = lobby.HeroFor(plan.Number);
-        Arrivals.TryAdd(plan.Number, new Arrival(hero, lobby.Gear));
-
-        Tries[plan.Number] = Tries.GetValueOrDefault(plan.Number) + 1;
+        Tries.TryAdd(plan.Number, []);
+        Tries[plan.Number].Add(new Arrival(hero, lobby.Gear));
 
         var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention.Average }.Play();
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
