@@ -1,3 +1,4 @@
+using Game.Sessions;
 using Game.Social;
 using Game.UI.Views;
 using Platform;
@@ -123,6 +124,22 @@ public class MailJourneys : Journey
             Player.Tap(ScriptLocalization.Button_Claim);
         Player.SeeNo<GameEntryGiftsPopup>();
         Assert.Empty(Player.OnServer.Campaign.Rewards);
+    }
+
+    [Fact]
+    public void Gifts_are_counted_on_the_top_bar_at_once_also_while_a_battle_waits()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 2));
+        Player.StartMission(1, 3);
+        Player.Kill();
+        Player.GetsGiftsAtStart = true;
+        Player.Start();
+        Player.See<NewsPopup>();
+        Player.Back();
+        Player.See<GameEntryGiftsPopup>();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => Player.See<MainMenuHud>().Gold.Amount == Player.OnServer.Inventory.Gold);
+        Assert.True(Player.Sees<GameEntryGiftsPopup>() && Player.Service<GameSessionRestoreController>().CanRestoreProgress());
     }
 
     [Fact]

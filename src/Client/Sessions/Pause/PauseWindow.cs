@@ -58,7 +58,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         if (homeAccepted)
             return;
 
-        // Ending the session leads to the lobby, which closes this window: it must know by then why.
+        // First, since ending the session opens the lobby, which closes this window, and OnClose asks for it.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
         session.KillSession(GameTerminatingType.FromMenu);
@@ -94,6 +94,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         audio.StopPlayOneShot();
         stateManager.SetState(GameState.PlayMenuHud);
         cheatPanel.Init(Lifetime);
+        abilities.AbilityAdded.Subscribe(Lifetime, (_, _) => RebindAll());
 
         // The answer sets the clock right after a long rest.
         Lifetime.AddAction(() => rpcController.Rpc.Request(new TimeRequest()));
