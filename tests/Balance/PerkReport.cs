@@ -1,4 +1,3 @@
-using ContentBuilder.Campaign;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Simulation;
