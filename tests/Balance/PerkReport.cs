@@ -13,37 +13,34 @@ sealed class PerkReport
     /// <summary>No perk is a blank, and none wins by itself.</summary>
     const double LeastGain = 0.05, MostGain = 0.4;
 
-    readonly List<(PlayerPassiveAbility Perk, List<double> Chances)> rows;
+    readonly PlayableContent content;
+    readonly int count;
+    readonly double chanceWithout;
+    readonly List<(string Name, double[] Chances)> rows;
 
     /// <param name="count">The battles in each chapter.</param>
     public PerkReport(PlayableContent content, IEnumerable<PlayerPassiveAbility> perks, int count)
     {
-        var missions = content.Build.Campaign.Missions
-            .Where(plan => plan.Type == MissionType.Mission)
-            .GroupBy(plan => plan.Number.Chapter, (_, plans) => content.MissionOf(plans.Last()))
-            .ToList();
-        var battles =
-            from perk in perks.Prepend(PlayerPassiveAbility.Undefined)
-            from mission in missions
-            from seed in Enumerable.Range(1, count)
-            select (Perk: perk, Mission: mission, Seed: seed);
-        rows =
-        [
-            .. Cores.Map(battles, battle =>
-                {
-                    var run = new MissionRun(content, battle.Mission, content.HeroOf(battle.Mission), battle.Seed, battle.Perk) { Attention = Attention.Average };
-                    return (battle.Perk, battle.Mission, run.Play().IsWon);
-                })
-                .GroupBy(battle => battle.Perk)
-                .Select(ofPerk => (ofPerk.Key, ofPerk.GroupBy(battle => battle.Mission, battle => battle.IsWon ? 1.0 : 0.0).Select(wins => wins.Average()).ToList())),
-        ];
+        this.content = content;
+        this.count = count;
+        var without = ChancesWith(PlayerPassiveAbility.Undefined);
+        chanceWithout = without.Average();
+        rows = [("none", without), .. perks.Select(perk => ($"{perk}", ChancesWith(perk)))];
     }
 
     public bool IsFine => rows.Skip(1).All(row => IsInRange(row.Chances));
 
-    public IEnumerable<string> Lines() => rows.OrderByDescending(row => row.Chances.Average()).Select(row =>
-        $"{(row == rows[0] ? "none" : $"{row.Perk}"),-24} {row.Chances.Average(),4:0%}  ({string.Join(' ', row.Chances.Select(chance => $"{chance,4:0%}"))})"
-        + (row == rows[0] || IsInRange(row.Chances) ? "" : "   <-- OFF"));
+    public IEnumerable<string> Lines() =>
+        from row in rows
+        orderby row.Chances.Average() descending
+        let mark = row == rows[0] || IsInRange(row.Chances) ? "" : "   <-- OFF"
+        select $"{row.Name,-24} {row.Chances.Average(),4:0%}  ({string.Join(' ', row.Chances.Select(chance => $"{chance,4:0%}"))}){mark}";
 
-    bool IsInRange(List<double> chances) => chances.Average() - rows[0].Chances.Average() is >= LeastGain and <= MostGain;
+    bool IsInRange(double[] chances) => chances.Average() - chanceWithout is >= LeastGain and <= MostGain;
+
+    double[] ChancesWith(PlayerPassiveAbility perk) => [.. content.BossMissions.Select(plan => ChanceIn(content.MissionOf(plan), perk))];
+
+    double ChanceIn(MissionDescription mission, PlayerPassiveAbility perk) => Cores
+        .Map(Enumerable.Range(1, count), seed => new MissionRun(content, mission, content.HeroOf(mission), seed, perk) { Attention = Attention.Average }.Play())
+        .Average(run => run.IsWon ? 1.0 : 0.0);
 }

@@ -37,7 +37,6 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
     readonly Random random = new(seed);
     readonly HashSet<MissionNumber> won = [];
     Caller server = null!;
-    Lobby lobby = null!;
     int battleGold;
 
     public int Visits => visits;
@@ -47,15 +46,16 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
     /// <summary>Each battle of a mission.</summary>
     public Dictionary<MissionNumber, List<Arrival>> Tries { get; } = [];
 
-    public Lobby Lobby => lobby;
+    public Lobby Lobby { get; private set; } = null!;
 
     public bool HasWon(MissionNumber mission) => won.Contains(mission);
 
     IEnumerable<MissionPlan> Open =>
         content.Build.Campaign.Missions.Where(plan => !won.Contains(plan.Number) && (plan.After is not { } parent || won.Contains(parent)));
 
-    MissionPlan? NextMission => Open.FirstOrDefault(plan => plan.Type == MissionType.Mission) ?? (Days.Count < leastDays ? LastMission : null);
-    MissionPlan LastMission => content.Build.Campaign.Missions.Last(plan => plan.Type == MissionType.Mission);
+    MissionPlan? NextMission =>
+        Open.FirstOrDefault(plan => plan.Type == MissionType.Mission)
+        ?? (Days.Count < leastDays ? content.BossMissions.Last() : null);
 
     public static List<Career> PlayAll(PlayableContent content, IEnumerable<Career> careers)
     {
@@ -85,8 +85,8 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
         });
         using var caller = await Caller.Join(gameServer.Address);
         server = caller;
-        lobby = new Lobby(server, content.Build.Settings.Document, content);
-        await lobby.FollowTutorials();
+        Lobby = new Lobby(server, content.Build.Settings.Document, content);
+        await Lobby.FollowTutorials();
         while (NextMission != null && Days.Count < Math.Max(MostDays, leastDays))
             Days.Add(await PlayDay());
         return this;
@@ -94,7 +94,7 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
 
     async Task<Day> PlayDay()
     {
-        var stepsBefore = lobby.GearSteps;
+        var stepsBefore = Lobby.GearSteps;
         var firstWins = new List<MissionNumber>();
         var tried = new List<MissionPlan>();
         var online = TimeSpan.Zero;
@@ -106,26 +106,26 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
             {
                 // The tutorial leads straight into the first mission.
                 if (won.Count > 0)
-                    await lobby.MakeTheRounds(online);
+                    await Lobby.MakeTheRounds(online);
                 tried.Add(Open.Except(tried).FirstOrDefault(plan => plan.Type == MissionType.Dungeon) ?? next);
                 online += await Fight(tried[^1]);
                 if (won.Contains(tried[^1].Number))
                     firstWins.Add(tried[^1].Number);
             }
 
-            await lobby.MakeTheRounds(online);
+            await Lobby.MakeTheRounds(online);
             clock.Pass((nextVisit - clock.Now).TotalSeconds);
         }
 
-        return new Day(Days.Count + 1, tried.Count, firstWins, lobby.GearSteps - stepsBefore, lobby.Character.Level, lobby.Gear);
+        return new Day(Days.Count + 1, tried.Count, firstWins, Lobby.GearSteps - stepsBefore, Lobby.Character.Level, Lobby.Gear);
     }
 
     /// <summary>Gives the time that it took.</summary>
     async Task<TimeSpan> Fight(MissionPlan plan)
     {
-        var hero = lobby.HeroFor(plan.Number);
+        var hero = Lobby.HeroFor(plan.Number);
         Tries.TryAdd(plan.Number, []);
-        Tries[plan.Number].Add(new Arrival(hero, lobby.Gear));
+        Tries[plan.Number].Add(new Arrival(hero, Lobby.Gear));
 
         var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention.Average }.Play();
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
@@ -134,7 +134,7 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
         if (run.IsWon)
             won.Add(plan.Number);
         if (NextMission?.Number.Chapter != plan.Number.Chapter && plan.Type == MissionType.Mission)
-            ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, lobby.Character.Level, battleGold, lobby.Gear);
+            ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, Lobby.Character.Level, battleGold, Lobby.Gear);
 
         var time = TimeSpan.FromSeconds(run.Levels.Sum(level => level.Seconds)) + BetweenBattles;
         clock.Pass(time.TotalSeconds);
