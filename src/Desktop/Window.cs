@@ -165,17 +165,20 @@ public sealed class Window : Host, IDisposable
         frameStart = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>The library keeps only the last notch of the wheel and shows only one quick click, so it is asked again and again while there is time.</summary>
+    /// <summary>
+    /// The library keeps only the last notch of the wheel and shows only one quick click, so it is asked again and again while there is time. An answer
+    /// of the server ends the wait: the start asks a dozen questions, each after the answer to the last.
+    /// </summary>
     void ListenUntil(double frameSeconds)
     {
         const int pollMilliseconds = 2;
         const double lastStretch = 0.0035;
-        while (Rest() > lastStretch)
+        while (Rest() > lastStretch && !FrameLoop.HasNews)
         {
             Thread.Sleep(pollMilliseconds);
             Poll();
         }
-        if (Rest() is > 0 and var rest)
+        if (!FrameLoop.HasNews && Rest() is > 0 and var rest)
             Raylib.WaitTime(rest);
 
         double Rest() => frameSeconds - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;

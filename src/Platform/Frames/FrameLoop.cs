@@ -125,6 +125,9 @@ public static class FrameLoop
     /// <summary>Runs the action at the start of the next frame. From any thread; the order is kept.</summary>
     public static void Post(Action action) => mainThread.Post(action);
 
+    /// <summary>Another thread has posted something since this frame began, such as an answer of the server.</summary>
+    public static bool HasNews => mainThread.HasNews;
+
     /// <summary>Posts to this run of the loop, also when another one has begun since: what comes late reaches nobody.</summary>
     internal static Action<Action> Poster => mainThread.Post;
 

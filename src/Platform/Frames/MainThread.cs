@@ -7,10 +7,16 @@ sealed class MainThread : SynchronizationContext
     readonly Lock gate = new();
     List<(SendOrPostCallback Call, object? State)> waiting = [], running = [];
 
+    /// <summary>Another thread has posted something since the last frame began.</summary>
+    public bool HasNews { get; private set; }
+
     public override void Post(SendOrPostCallback call, object? state)
     {
         lock (gate)
+        {
             waiting.Add((call, state));
+            HasNews |= Environment.CurrentManagedThreadId != thread;
+        }
     }
 
     public void Post(Action action) => Post(static a => ((Action)a!)(), action);
@@ -49,7 +55,11 @@ sealed class MainThread : SynchronizationContext
     public void RunWaiting()
     {
         lock (gate)
+        {
             (waiting, running) = (running, waiting);
+            HasNews = false;
+        }
+
         foreach (var posted in running)
             Guard.Run(static posted => posted.Call(posted.State), posted);
         running.Clear();

@@ -36,6 +36,9 @@ public sealed class ModelBook
         return blocks.TryGetValue(name, out var block) ? models[name] = Draft(block.Heading, name, []).Done(name) : null;
     }
 
+    /// <summary>The names of a figure's clips. The figure is only read for them, and not built.</summary>
+    public IEnumerable<string> ClipsOf(string name) => Draft(blocks[name].Heading, name, []).Clips.Select(clip => clip.Name);
+
     /// <summary>Takes over the materials and figures of a text; those of the same name are replaced.</summary>
     public void Read(string file, string text)
     {

@@ -84,7 +84,7 @@ sealed class AssetReader(Assets assets) : JsonConverter
             type == typeof(Texture) ? assets.Load<Texture>(name)
             : type == typeof(Sprite) ? assets.Load<Sprite>(name)
             : type == typeof(SpriteAtlas) ? assets.Load<SpriteAtlas>(name)
-            : type == typeof(SoundClip) ? assets.Load<SoundClip>(name)
+            : type == typeof(SoundClip) ? assets.Listed(name)
             : type == typeof(Material) ? assets.Load<Material>(name)
             : type == typeof(SceneObject) ? assets.Load<SceneObject>(name)
             : assets.Load<SceneObject>(name)?.Components.Find(type.IsInstanceOfType);

@@ -34,6 +34,17 @@ public class Assets : PlatformObject
     /// <summary>The thing of that name, which must be there, as in a template function; the exception names what is missing.</summary>
     public T Need<T>(string name) where T : class => Load<T>(name) ?? throw new FileNotFoundException(Missing<T>(name));
 
+    /// <summary>
+    /// A sound that a record lists. A library has many that are never heard, so the file is read when it first is. A bundle may be closed by then, and
+    /// must prove at once that it is whole.
+    /// </summary>
+    internal SoundClip? Listed(string name)
+    {
+        if (files.IsFolder && !loaded.ContainsKey((name, typeof(SoundClip))) && FileOf(name, typeof(SoundClip)) is { } file)
+            loaded[(name, typeof(SoundClip))] = WithTakes(SoundClip.Later(name, () => files.Read(file)));
+        return Load<SoundClip>(name);
+    }
+
     /// <summary>Loads without holding up the frame; loads end in the order in which they were asked for.</summary>
     public Operation<T> LoadLater<T>(string name) where T : class
     {
@@ -151,7 +162,7 @@ public class Assets : PlatformObject
         if (kind == typeof(string))
             return new StreamReader(new MemoryStream(data), Encoding.UTF8).ReadToEnd();
         if (kind == typeof(SoundClip))
-            return ReadSound(name, data, read);
+            return WithTakes(SoundClip.Read(name, data) ?? throw new InvalidDataException("it is no WAV, Ogg Vorbis or QOA file"));
         if (kind == typeof(Texture))
         {
             var texture = Texture.Read(data) ?? throw new InvalidDataException("it is no picture");
@@ -177,11 +188,10 @@ public class Assets : PlatformObject
         ? ModelBook.Standard.Find(model)?.Movements.FirstOrDefault(movement => movement.Name == clip)
         : null;
 
-    SoundClip ReadSound(string name, byte[] data, Func<string, byte[]> read)
+    SoundClip WithTakes(SoundClip clip)
     {
-        var clip = SoundClip.Read(name, data) ?? throw new InvalidDataException("it is no WAV, Ogg Vorbis or QOA file");
-        for (var take = 2; FileOf($"{name}.{take}", typeof(SoundClip)) is { } file; take++)
-            if (SoundClip.Read($"{name}.{take}", read(file)) is { } other)
+        for (var take = 2; FileOf($"{clip.Name}.{take}", typeof(SoundClip)) is { } file; take++)
+            if ((files.IsFolder ? SoundClip.Later($"{clip.Name}.{take}", () => files.Read(file)) : SoundClip.Read($"{clip.Name}.{take}", files.Read(file))) is { } other)
                 clip.AddTake(other);
         return clip;
     }

@@ -39,6 +39,8 @@ sealed class FileStore : IDisposable
             Add(entry.FullName);
     }
 
+    public bool IsFolder => archive == null;
+
     /// <summary>The files of a zip file, with their endings.</summary>
     public IEnumerable<string> Entries => archive?.Entries.Select(entry => entry.FullName) ?? [];
 

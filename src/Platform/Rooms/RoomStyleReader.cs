@@ -104,7 +104,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
     static string ReadGate(ScriptLine line)
     {
         var name = Model(line);
-        return Array.Find(GateClips, clip => ModelBook.Standard.Find(name)!.Clip(clip) == null) is { } missing
+        return GateClips.Except(ModelBook.Standard.ClipsOf(name)).FirstOrDefault() is { } missing
             ? throw line.Error($"the gate '{name}' has no clip '{missing}'")
             : name;
     }

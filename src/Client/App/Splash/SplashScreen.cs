@@ -48,6 +48,7 @@ public sealed class SplashScreen : Component
         yield return Wait.Frame;
         yield return Wait.Frame;
         Timeline.Play();
+        StartRoutine(Prepare());
         yield return Wait.Seconds(Timeline.Duration);
         for (var server = OwnServer.Starting(); server.MoveNext();)
             yield return server.Current;
@@ -55,5 +56,20 @@ public sealed class SplashScreen : Component
         TimeTracker.Stop(TimeTracker.TrackId.SplashScreen);
         TimeTracker.Start(TimeTracker.TrackId.LoadGameScene);
         Scene.Load(GameClient.GameScene);
+    }
+
+    /// <summary>Makes what the game asks for first, a little in each frame. What it doesn't get to, the game makes itself.</summary>
+    IEnumerator<Wait> Prepare()
+    {
+        var paths = new ResourcesPath();
+        foreach (var preset in PresetList.All(paths))
+        {
+            preset.Make();
+            yield return Wait.Frame;
+        }
+
+        // This takes longer than a frame, so it waits until the picture has come to rest.
+        yield return Wait.While(() => Timeline.Time < SplashPicture.RestsAt);
+        Resources.BuiltIn.Load<SceneObject>(paths.PreloaderPath);
     }
 }

@@ -3,15 +3,17 @@ using Platform;
 namespace Game;
 
 /// <summary>A row of <see cref="PresetList"/>.</summary>
-sealed record Preset(Action<PresetLoaderController> Load)
+/// <param name="Make">Puts the preset among the built-in resources, unless it is there.</param>
+sealed record Preset(Action Make, Action<PresetLoaderController> Load)
 {
     /// <param name="make">Makes the preset; without it, it is a JSON file among the built-in resources.</param>
-    public static Preset Of<T>(string path, Func<T>? make = null) where T : class => new(loader =>
-    {
-        if (make != null && Resources.BuiltIn.Load<T>(path) == null)
-            Resources.BuiltIn.Put(path, make());
-        loader.Load<T>(path);
-    });
+    public static Preset Of<T>(string path, Func<T>? make = null) where T : class => new(
+        () =>
+        {
+            if (make != null && Resources.BuiltIn.Load<T>(path) == null)
+                Resources.BuiltIn.Put(path, make());
+        },
+        loader => loader.Load<T>(path));
 }
 
 /// <summary>Loads all <see cref="PresetList"/> before the first screen. One that fails is logged and stays unbound; the start goes on.</summary>
@@ -55,6 +57,9 @@ public sealed class PresetLoaderController : Controller
         TimeTracker.Start(TimeTracker.TrackId.LoadPresets);
         outstanding.AddAction(() => TimeTracker.Stop(TimeTracker.TrackId.LoadPresets));
         foreach (var preset in PresetList.All(paths))
+        {
+            preset.Make();
             preset.Load(this);
+        }
     }
 }

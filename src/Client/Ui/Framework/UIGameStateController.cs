@@ -13,6 +13,7 @@ public sealed class UIGameStateController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly UIController uiController = null!;
+    [Inject] readonly PrefabResourceManager templates = null!;
 
     readonly List<UIHistoryItem> pool = [];
 
@@ -36,6 +37,9 @@ public sealed class UIGameStateController : Controller
         Map(GameState.Tutorial, uiConfig.TutorialBubbleHud);
         Map(GameState.Tutorial, uiConfig.TutorialBattleHud);
         Map(GameState.Tutorial, uiConfig.TutorialMaintenanceHUD);
+
+        // The largest template of all is made while the server is still being asked for the player.
+        templates.GetPrefab(uiConfig.MainMenu.Path).LoadAsync(Lifetime, _ => { });
     }
 
     void Map(State state, IUIInfo info, bool restorePool = false)

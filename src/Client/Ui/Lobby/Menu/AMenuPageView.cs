@@ -8,17 +8,18 @@ public enum MenuPageType { Bank = 0, Hero = 1, Stage = 2, Talents = 3, Clan = 4 
 /// </summary>
 public abstract class AMenuPageView : APropertyBindableBehaviour
 {
-    Lifetime windowLifetime = null!;
+    Lifetime? windowLifetime;
     Lifetime.Definition? definition;
     Action? onStart;
     bool hasStarted;
 
     public abstract MenuPageType PageType { get; }
     public int PageIndex { get; private set; }
+    public bool IsInitialised => windowLifetime != null;
     public bool IsOpened { get; private set; }
 
     /// <summary>Ends when the page closes; while the page is not open, this is the menu's own lifetime.</summary>
-    public Lifetime Lifetime => definition is { IsTerminated: false } ? definition.Lifetime : windowLifetime;
+    public Lifetime Lifetime => definition is { IsTerminated: false } ? definition.Lifetime : windowLifetime!;
 
     /// <param name="startAction">Runs when the page has started, or at once if it has.</param>
     public void Init(Lifetime lifetime, int pageIndex, Action? startAction)
@@ -34,7 +35,7 @@ public abstract class AMenuPageView : APropertyBindableBehaviour
 
     public void Open()
     {
-        definition = windowLifetime.DefineNested();
+        definition = windowLifetime!.DefineNested();
         IsOpened = true;
         OnOpen();
         OnUpdateView();

@@ -18,6 +18,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
 {
     const float HoldSeconds = 0.5f, DockHeight = 180;
 
+    [Inject] readonly Game game = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly RootPreloaderProvider progress = null!;
     [Inject] readonly TimerController timerController = null!;
@@ -58,7 +59,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     /// <summary>Pages open and close in pairs, and only the open one offers its controls to the tutorials.</summary>
     public void Update()
     {
-        if (!HasContent || ScrollSnap.CurrentPage == CurrentPage)
+        if (!HasContent || ScrollSnap.CurrentPage == CurrentPage || !pages[ScrollSnap.CurrentPage].IsInitialised)
             return;
 
         if (pages.ElementAtOrDefault(CurrentPage) is { } left)
@@ -111,12 +112,9 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
         audio.PlayBackgroundMusic(AudioId.MetaGame);
         Particles.Init(Lifetime);
 
-        // A page that fails must not keep the player from the others.
-        foreach (var (index, page) in pages.Index())
-            Guard.Run(() => page.Init(Lifetime, index, page == StagePage ? () => timerController.Delay(hold.Lifetime, HoldSeconds, hold.Terminate) : null));
-
         if (Data != null)
             GoToPage((int)Data.Page);
+        game.StartCoroutine(InitPages(hold), Lifetime);
         windows.OnOpenComplete.Subscribe(Lifetime, HideUnderFullScreenWindow);
         windows.OnActiveWindowsChanged.Subscribe(Lifetime, _ => ShowUnlessCovered());
         windows.OnClose.Subscribe(Lifetime, ShowUnlessCovered);
@@ -128,6 +126,23 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     protected override void OnClose() => pages.Find(page => page.IsOpened)?.Close();
 
     bool IsCovered => windows.HasOpenWindowsOfWindowType(WindowType.FullScreen) || windows.HasOpenWindowsOfType<IUIFullScreen>();
+
+    /// <summary>One page a frame, and first the one that shows, so that the loading screen goes on moving. It waits for all of them.</summary>
+    IEnumerator<Wait> InitPages(Lifetime.Definition hold)
+    {
+        var filling = Lifetime.DefineNested();
+        preloader.Open(filling.Lifetime);
+        foreach (var (index, page) in pages.Index().OrderBy(entry => entry.Index != ScrollSnap.CurrentPage))
+        {
+            page.Object.Active = true;
+
+            // A page that fails must not keep the player from the others.
+            Guard.Run(() => page.Init(Lifetime, index, page == StagePage ? () => timerController.Delay(hold.Lifetime, HoldSeconds, hold.Terminate) : null));
+            yield return Wait.Frame;
+        }
+
+        filling.Terminate();
+    }
 
     void HideUnderFullScreenWindow()
     {
@@ -144,6 +159,7 @@ public sealed class MainMenu : UIView<MainMenuData>, IUIOverlay, IUpdate
     T AddPage<T>() where T : AMenuPageView, new()
     {
         var page = ScrollSnap.Content.AddPart(typeof(T).Name).Fill().Attach(new T());
+        page.Object.Active = false;
         pages.Add(page);
         ScrollSnap.Pages.Add(page.Object);
         return page;
