@@ -16,7 +16,8 @@ static class ServerCalls
     static async Task Measure()
     {
         using var folder = new ServerFolder();
-        (folder.Settings.Constants.EnergyForBattle, folder.GoldPack.Cost) = (0, CrystalsOfABattle - 1);
+        folder.Settings.Constants.EnergyForBattle = 0;
+        folder.GoldPack.Cost = CrystalsOfABattle - 1;
         await using var server = await folder.Start();
         await MeasureOnePlayer(folder, server.Address);
         await MeasureMany(folder, server.Address);

@@ -48,7 +48,8 @@ sealed class FrameDrawer : IDisposable
     {
         atlas.Trim();
         textures.Trim();
-        (quads.Calls, Gl.Calls) = (0, 0);
+        quads.Calls = 0;
+        Gl.Calls = 0;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         scene.Prepare();
         FindCameras();
@@ -77,6 +78,7 @@ sealed class FrameDrawer : IDisposable
     {
         if (camera.Target.Live() is not { } texture)
             return;
+
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         DrawScene([camera], texture.Width, texture.Height, textures.FrameOf(texture));
         Rlgl.DisableFramebuffer();
@@ -136,7 +138,8 @@ sealed class FrameDrawer : IDisposable
         Clear();
         quads.Flush();
         // A picture that may not be kept is drawn for a file and never shows.
-        (shown, lastDrawn) = (mayKeep ? now : default, Stopwatch.GetTimestamp());
+        shown = mayKeep ? now : default;
+        lastDrawn = Stopwatch.GetTimestamp();
         return true;
     }
 

@@ -58,9 +58,9 @@ sealed class Input(Host host)
         ReadKeys();
         foreach (var (from, to) in buttons)
             if (Raylib.IsMouseButtonPressed(from))
-                host.ReportKey(to, true);
+                host.ReportKey(to, isDown: true);
             else if (Raylib.IsMouseButtonReleased(from))
-                host.ReportKey(to, false);
+                host.ReportKey(to, isDown: false);
         ReadPointer();
     }
 
@@ -74,7 +74,7 @@ sealed class Input(Host host)
         {
             if (meanings.TryGetValue(pressed, out var key))
             {
-                host.ReportKey(key, true);
+                host.ReportKey(key, isDown: true);
                 held.Add(pressed);
             }
             if (pressed < KeyboardKey.Escape)
@@ -87,7 +87,7 @@ sealed class Input(Host host)
         foreach (var from in held)
             if (Raylib.IsKeyUp(from))
             {
-                host.ReportKey(meanings[from], false);
+                host.ReportKey(meanings[from], isDown: false);
                 held.Remove(from);
             }
             else if (Raylib.IsKeyPressedRepeat(from))

@@ -17,6 +17,7 @@ public static partial class NativeHeap
     {
         if (!OperatingSystem.IsLinux())
             return;
+
         mallopt(MostArenas, 2);
         mallopt(MapThreshold, OwnMappingFrom);
         mallopt(TrimThreshold, KeptFree);

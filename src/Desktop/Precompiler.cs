@@ -38,6 +38,7 @@ public static class Precompiler
     {
         if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
             return;
+
         foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
             if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl) && !IsRarelyCalled(method))
                 Compile(method, 0);

@@ -47,6 +47,7 @@ public sealed class Window : Host, IDisposable
         var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
         if (room < MinHeight || room >= height && IsSoftwareRenderer)
             return;
+
         var fitting = room * width / height;
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);

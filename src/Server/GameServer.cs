@@ -157,7 +157,10 @@ public sealed class GameServer : IAsyncDisposable
         if (web is not null)
             await web.DisposeAsync();
         folder?.Dispose();
-        (gate, context, web, folder) = (null, null, null, null);
+        gate = null;
+        context = null;
+        web = null;
+        folder = null;
     }
 
     /// <summary>Null when the port is taken: by the game of another user, for one.</summary>

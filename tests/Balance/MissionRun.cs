@@ -29,14 +29,17 @@ sealed class MissionRun
     int health, fullHealth;
 
     /// <param name="hero">His gear and talents; without them he has bare hands.</param>
-    public MissionRun(PlayableContent content, MissionDescription mission, Hero? hero, int seed)
+    /// <param name="firstPerk">What he takes before the first room, instead of one of three; it may be none.</param>
+    public MissionRun(PlayableContent content, MissionDescription mission, Hero? hero, int seed, PlayerPassiveAbility? firstPerk = null)
     {
         this.content = content;
         this.mission = mission;
         this.hero = hero;
         random = new Random(seed);
         health = fullHealth = BaseHealth;
-        if (mission.ChapterId != ChapterId.Tutorial)
+        if (firstPerk is { } perk)
+            Take(perk);
+        else if (mission.ChapterId != ChapterId.Tutorial)
             Learn(row => row.LevelUp);
     }
 
@@ -118,8 +121,13 @@ sealed class MissionRun
                select row.Ability,
         ];
         random.Shuffle(pool);
-        Perks.Add(PerkChoice.Of(pool.Take(offered ?? Constants.CountAbilitiesInLevelUpWindow)));
-        if (Perks[^1] != PlayerPassiveAbility.HpBoost)
+        Take(PerkChoice.Of(pool.Take(offered ?? Constants.CountAbilitiesInLevelUpWindow)));
+    }
+
+    void Take(PlayerPassiveAbility perk)
+    {
+        Perks.Add(perk);
+        if (perk != PlayerPassiveAbility.HpBoost)
             return;
 
         var gain = (int)(Constants.PercentHpBoost * BaseHealth);

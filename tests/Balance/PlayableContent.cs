@@ -35,6 +35,10 @@ sealed class PlayableContent : IDisposable
     /// <summary>The tutorials, then missions and dungeons by their numbers.</summary>
     public IEnumerable<MissionPlan> Plans => Build.Campaign.Tutorials.Concat(Build.Campaign.Missions);
 
+    /// <summary>The last mission of each chapter, with the chapter's boss.</summary>
+    public IEnumerable<MissionPlan> BossMissions =>
+        Build.Campaign.Missions.Where(plan => plan.Type == MissionType.Mission).GroupBy(plan => plan.Number.Chapter, (_, plans) => plans.Last());
+
     public MissionDescription MissionOf(MissionPlan plan) =>
         bundle.ChaptersDescriptions.Tutorials.Concat(bundle.ChaptersDescriptions.Missions).Single(mission => NumberOf(mission) == plan.Number);
 

@@ -7,7 +7,9 @@ const string Usage = """
     missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
+    perks [NAME …]        each perk as the first of 100 battles against each chapter's boss, and these without any
     days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
+    month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
 
@@ -19,7 +21,7 @@ if (args is [.. var before, "--runs", var number] && int.TryParse(number, out va
     args = before;
 }
 
-if (args is not ["missions" or "rooms" or "levels" or "days", .. var wanted] || !Directory.Exists("content"))
+if (args is not ["missions" or "rooms" or "perks" or "levels" or "days" or "month", .. var wanted] || !Directory.Exists("content"))
     return Print([Usage], isFine: false);
 
 var build = new ContentBuild("content");
@@ -31,8 +33,10 @@ return args[0] switch
 {
     "missions" => Missions(),
     "rooms" => Rooms(),
+    "perks" => Perks(),
     "levels" => Levels(),
-    _ => Days(),
+    "days" => Days(),
+    _ => Month(),
 };
 
 int Missions()
@@ -53,6 +57,13 @@ int Rooms()
     return Print(reports.OrderByDescending(report => report.HealthLost).Select(report => report.Line()), reports.TrueForAll(report => report.IsFine));
 }
 
+int Perks()
+{
+    var perks = content.Battle.Abilities.Select(row => row.Ability).Distinct().Where(perk => IsWanted(name => name == $"{perk}"));
+    var report = new PerkReport(content, perks, runs ?? 100);
+    return Print(report.Lines(), report.IsFine);
+}
+
 int Levels()
 {
     var results = LevelReport.Play(content);
@@ -63,6 +74,12 @@ int Levels()
 int Days()
 {
     var report = new DaysReport(content, runs ?? 8);
+    return Print(report.Lines(), report.IsFine);
+}
+
+int Month()
+{
+    var report = new MonthReport(content, runs ?? 4);
     return Print(report.Lines(), report.IsFine);
 }
 

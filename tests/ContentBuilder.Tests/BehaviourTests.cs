@@ -108,7 +108,9 @@ public sealed class BehaviourTests
     static Room Arena()
     {
         var room = new Room { Data = Shipped.Game.ReadBundle().KalvoDescriptions };
-        (room.Player.Weapon.Id, room.Player.Health, room.Player.TotalHealth) = (Bow, 100000, 100000);
+        room.Player.Weapon.Id = Bow;
+        room.Player.Health = 100000;
+        room.Player.TotalHealth = 100000;
         room.Level.Extra = new() { CanDamageOnEnemiesEmpty = true };
         foreach (var enemy in room.Data.Enemies)
             enemy.Levels[0].Health = 1000000;

@@ -66,7 +66,7 @@ public sealed class NumberTests
         var rolls = new[] { 1, 2, 3, 10, 20, 60, 120 }.Select(roll => settings.TalentLevelupInfo[roll - 1]).ToList();
         Assert.Equal([80, 110, 130, 310, 620, 2370, 6590], rolls.Select(roll => roll.Price));
         Assert.Equal([1, 2, 2, 3, 7, 20, 40], rolls.Select(roll => roll.Gate));
-        Assert.Equal("5 Crystal, 1 UncommonKey", Reward(settings.Levelups[4].BundleGroup));
+        Assert.Equal("1 UncommonKey, 5 Crystal", Reward(settings.Levelups[4].BundleGroup));
 
         Assert.Equal((2999, 3000, int.MaxValue), (settings.ClanLeagues[0].MaxPower, settings.ClanLeagues[1].MinPower, settings.ClanLeagues[^1].MaxPower));
         Assert.Equal([(1, 1), (2, 2), (3, 3), (4, 10)], settings.LadderRewards.Take(4).Select(row => (row.PlaceFrom, row.PlaceTo)));
@@ -74,11 +74,11 @@ public sealed class NumberTests
 
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
-    [InlineData(1, "SsSsS", 4, 8, "36 Gold")]
-    [InlineData(2, "SsSASS", 4, 5, "54 Gold, 5 Crystal")]
-    [InlineData(3, "SsSASsS", 4, 5, "72 Gold")]
-    [InlineData(4, "SsSWSsAS", 5, 6, "90 Gold, 5 Crystal")]
-    [InlineData(5, "SsSWSsAsB", 5, 7, "108 Gold")]
+    [InlineData(1, "SsSsS", 4, 8, "22 Gold")]
+    [InlineData(2, "SsSASS", 4, 5, "33 Gold, 5 Crystal")]
+    [InlineData(3, "SsSASsS", 4, 5, "44 Gold")]
+    [InlineData(4, "SsSWSsAS", 5, 6, "55 Gold, 5 Crystal")]
+    [InlineData(5, "SsSWSsAsB", 5, 7, "66 Gold")]
     public void The_first_missions_are_as_planned(int number, string steps, int fewest, int most, string reward)
     {
         var mission = bundle.ChaptersDescriptions.GetMissionById(ChapterId.Chapter1, (MissionId)number)!;

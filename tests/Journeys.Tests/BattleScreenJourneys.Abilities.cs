@@ -41,13 +41,13 @@ public partial class BattleScreenJourneys
         (PlayerPassiveAbility Ability, float[] Numbers)[] cases =
         [
             (PlayerPassiveAbility.AttackBoostMajor, [25]),
-            (PlayerPassiveAbility.AttackBoostMinor, [12]),
+            (PlayerPassiveAbility.AttackBoostMinor, [15]),
             (PlayerPassiveAbility.AttackBoostAfterDamage, [30, 4]),
             (PlayerPassiveAbility.CriticalAfterDamage, [20, 4]),
             (PlayerPassiveAbility.ImmortalStar, [rules.InvulnerabilitySeconds, rules.VulnerabilitySeconds]),
-            (PlayerPassiveAbility.ImmortalOnStart, [2]),
+            (PlayerPassiveAbility.ImmortalOnStart, [4]),
             (PlayerPassiveAbility.ImmortalAfterDamage, [1.5f]),
-            (PlayerPassiveAbility.AttackSpeedBoostMajor, [20]),
+            (PlayerPassiveAbility.AttackSpeedBoostMajor, [10]),
             (PlayerPassiveAbility.CriticalMinor, [100 * rules.PlayerMinorCriticalChance, 100 * rules.PlayerMinorIncreaseCriticalDamagePercent]),
             (PlayerPassiveAbility.SlowProjectile, [40]),
             (PlayerPassiveAbility.SpeedOfTheWing, [20]),

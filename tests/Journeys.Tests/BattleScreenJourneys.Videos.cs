@@ -71,7 +71,7 @@ public partial class BattleScreenJourneys
     {
         Begin();
         RouletteItemDescription[] items = [new() { Type = RouletteItemType.EquipmentWeapon, EquipmentRarity = RarityKind.Common }];
-        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Boss, Items = items }, false));
+        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Boss, Items = items }, advertisingWheel: false));
         Player.Tap(ScriptLocalization.Wheel_Spin);
         Player.See<EquipmentRewardWindow>();
         Assert.Single(Player.Session.AccumulativeSummary.WeaponsId);
@@ -125,7 +125,7 @@ public partial class BattleScreenJourneys
             new() { Type = RouletteItemType.EquipmentPet, EquipmentRarity = RarityKind.None, Weight = 1000 },
             new() { Type = RouletteItemType.Coin, Count = 5, Weight = 1 },
         ];
-        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Start, Items = items }, false));
+        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Start, Items = items }, advertisingWheel: false));
         Player.Tap(ScriptLocalization.Wheel_Spin);
         var window = Player.See<WheelInLocationWindow>();
         Player.Until(() => window.ShowDoubleButton);

@@ -279,7 +279,14 @@ public partial class ClanJourneys : Journey
         Player.Type("never mind");
         Player.Back();
         Player.SeeNo("never mind");
-        Say("Back at the end");
+
+        // What is refused comes back into the field.
+        Server.SetFaults(new { Path = "*/clan/message/send", Code = 2 });
+        Fill("Message", "Back at the end");
+        Player.Press(Key.Enter);
+        Player.Pass(1);
+        Player.Press(Key.Enter);
+        Player.Until(() => Sight.All<ClanChatMessageView>().Exists(line => line.IsOwn && line.MessageText == "Back at the end"), TwoPolls);
 
         static float PlaceOf(string text) => Sight.All<ClanChatMessageView>().Single(line => line.MessageText == text).Transform.Position.Y;
     }

@@ -47,7 +47,7 @@ public class FirstStartJourneys : Journey
         Player.Tap(ScriptLocalization.Privacy_Agree);
         Player.See(ScriptLocalization.Comics_Skip);
         Player.Picture("Skip", after: 2);
-        Game.Game.Context.Restart();
+        Root.Context.Restart();
         Player.SeeNo<ComicsComponent>();
         Player.Tap(ScriptLocalization.Comics_Skip);
         Player.WaitUntilLoaded();

@@ -1,3 +1,4 @@
+using Game.Sessions;
 using Game.Social;
 using Game.UI.Views;
 using Platform;
@@ -63,8 +64,6 @@ public class MailJourneys : Journey
         Player.Start();
         Server.MoveClock(TimeSpan.FromDays(400));
         Player.Restart();
-        Assert.DoesNotContain(Mailbox.Mails, mail => mail.HasUnclaimedReward);
-
         Server.MoveClock(TimeSpan.FromDays(-400));
         Player.Restart();
         Assert.InRange(Player.OnServer.QuestsData.NextQuestUpdateTimeUtc, Server.Now, Server.Now.AddDays(1));
@@ -92,7 +91,7 @@ public class MailJourneys : Journey
     }
 
     [Fact]
-    public void A_mail_that_expires_while_it_shows_grants_nothing_and_goes()
+    public void A_letter_keeps_its_gift_for_longer_than_it_lasts_itself()
     {
         Player.Start(Account.Ready.Gold(0));
         Player.Tap(ScriptLocalization.Hud_Mail);
@@ -100,8 +99,7 @@ public class MailJourneys : Journey
         Server.MoveClock(TimeSpan.FromDays(31));
         Player.Tap(ScriptLocalization.Button_Claim);
         Player.See(ScriptLocalization.Mail_Empty);
-        Player.Picture("Empty");
-        Assert.Equal(0, Player.OnServer.Inventory.Gold);
+        Assert.Equal(100, Player.OnServer.Inventory.Gold);
     }
 
     [Fact]
@@ -123,6 +121,22 @@ public class MailJourneys : Journey
             Player.Tap(ScriptLocalization.Button_Claim);
         Player.SeeNo<GameEntryGiftsPopup>();
         Assert.Empty(Player.OnServer.Campaign.Rewards);
+    }
+
+    [Fact]
+    public void Gifts_are_counted_on_the_top_bar_at_once_also_while_a_battle_waits()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 2));
+        Player.StartMission(1, 3);
+        Player.Kill();
+        Player.GetsGiftsAtStart = true;
+        Player.Start();
+        Player.See<NewsPopup>();
+        Player.Back();
+        Player.See<GameEntryGiftsPopup>();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => Player.See<MainMenuHud>().Gold.Amount == Player.OnServer.Inventory.Gold);
+        Assert.True(Player.Sees<GameEntryGiftsPopup>() && Player.Service<GameSessionRestoreController>().CanRestoreProgress());
     }
 
     [Fact]

@@ -52,17 +52,27 @@ public class RewardJourneys : Journey
         Player.Until(() => !window.ActivityGetRewardButton);
     }
 
-    [Fact]
-    public void The_calendar_follows_the_day_when_the_connection_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_calendar_follows_the_day_while_the_game_runs(bool isServerAway)
     {
         Player.Start(Account.Ready);
         var calendar = Player.Service<CalendarRewardController>();
         Player.Until(() => calendar.HaveUnclaimedReward);
-        Server.Stop();
-        Player.See(ScriptLocalization.retry);
+        if (isServerAway)
+        {
+            Server.Stop();
+            Player.See(ScriptLocalization.retry);
+        }
+
         Server.MoveClock(TimeSpan.FromDays(1));
-        Server.Start();
-        Player.Tap(ScriptLocalization.retry);
+        if (isServerAway)
+        {
+            Server.Start();
+            Player.Tap(ScriptLocalization.retry);
+        }
+
         Player.Until(() => calendar.CanClaimReward(2));
     }
 
@@ -155,7 +165,7 @@ public class RewardJourneys : Journey
         Player.Service<EquipmentRewardController>().EquipmentData.Add(Player.Service<UserEquipmentController>().Equipments[0]);
         var completions = 0;
         Player.Service<UserModel>().AccountLevel.Current = 6;
-        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, false, () => completions++, null));
+        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, showOpenNextStageAfterClose: false, () => completions++, null));
         foreach (var level in (string[])["5", "6"])
         {
             Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level) && Sight.All<PlayerLevelUpWindow>().Count == 1);

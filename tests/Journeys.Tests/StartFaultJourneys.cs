@@ -42,7 +42,7 @@ public class StartFaultJourneys : Journey
             var popup = Player.See<ServicePopupComponent>();
             Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
             Assert.Equal(restarts, Restarts);
-            Assert.False(Game.Game.Context.IsReady);
+            Assert.False(Root.Context.IsReady);
             Recover(popup);
             Player.SwitchDevice($"after {kind} {status}");
         }
@@ -80,7 +80,7 @@ public class StartFaultJourneys : Journey
         Player.Launch();
         var popup = Player.See<ServicePopupComponent>();
         Player.Pass(10);
-        Assert.True(Restarts <= 1 && !Game.Game.Context.IsReady);
+        Assert.True(Restarts <= 1 && !Root.Context.IsReady);
         Recover(popup);
     }
 
@@ -103,8 +103,8 @@ public class StartFaultJourneys : Journey
         Player.Expect("can't be read");
         Player.Launch();
         Player.Frames(2);
-        Player.Until(() => Game.Game.Context.IsReady || Player.Sees<ServicePopupComponent>());
-        if (Game.Game.Context.IsReady)
+        Player.Until(() => Root.Context.IsReady || Player.Sees<ServicePopupComponent>());
+        if (Root.Context.IsReady)
             Assert.True(IsSignedIn);
         else
             Recover(Player.See<ServicePopupComponent>());

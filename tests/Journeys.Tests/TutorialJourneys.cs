@@ -1,5 +1,6 @@
 using Game.Analytics;
 using Game.Net;
+using Game.Sessions;
 using Game.Tutorials;
 using Game.UI;
 using Game.UI.Map;
@@ -33,10 +34,13 @@ public class TutorialJourneys : Journey
     {
         Player.StartFirstTime(Account.New);
         var count = 0;
+        List<int> levels = [];
+        Player.Service<IUiControl>().OnLevelUp.Subscribe(Game.Core.Lifetime.Eternal, levels.Add);
         Player.PlayTutorial(step => Player.Picture($"{++count:00}-{step}", after: 0.4));
 
         Player.Until(() => Player.World is { IsTutorial: false });
         AssertAllWasLearnt();
+        Assert.Equal([2, 2, 3, 4], levels.Take(4));
         Assert.False(Player.Sees<TutorialHandComponent>());
 
         // Which kills and drops are seen depends on the fight; the ends of the list and all lessons don't.

@@ -6,8 +6,9 @@ using Platform;
 namespace Journeys;
 
 /// <summary>
-/// Taps, drags, types and presses the back key at random, while the server misbehaves now and then. The seed decides what is done; the game
-/// draws its own chances, so two runs of a seed part after a while, and a failure tells the last actions.
+/// Taps, drags, types and presses the back key at random. The server fails in half of the stretches between two checks, and the program is
+/// killed in a third of them. The seed decides what is done; the game draws its own chances, so two runs of a seed part after a while, and a
+/// failure tells the last actions.
 /// </summary>
 public sealed class RandomPlayer(ScriptedPlayer player, int seed)
 {
@@ -23,6 +24,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
     readonly Random random = new(seed);
     readonly Dictionary<string, int> tapCounts = [];
     readonly Queue<string> lastActions = [];
+    bool doesServerFail, isKilled;
 
     /// <summary>The views that were open at some time.</summary>
     public SortedSet<string> ViewsSeen { get; } = [];
@@ -37,6 +39,8 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         {
             while (done++ < actions)
             {
+                if (done % ActionsBetweenChecks == 1)
+                    (doesServerFail, isKilled) = (random.Next(2) == 0, random.Next(3) == 0);
                 if (!FrameLoop.IsRunning)
                     player.Launch();
                 Act();
@@ -68,8 +72,8 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
             (player.IsInGame && player.PointedAt != null ? 400 : 0, FollowHand),
             (20, Wait),
             (10, Minimise),
-            (12, Disturb),
-            (1, Kill),
+            (doesServerFail ? 100 : 0, Disturb),
+            (isKilled ? 15 : 0, Kill),
         ];
         var left = random.Next(actions.Sum(action => action.Weight));
         lastActions.Enqueue($"{views.LastOrDefault()}: {actions.First(action => (left -= action.Weight) < 0).Do()}");

@@ -57,9 +57,6 @@ public static class Sight
         int Distance(SceneObject thing) => neighbours.Min(other => SelfAndParents(other).TakeWhile(parent => !IsIn(thing, parent)).Count());
     }
 
-    /// <summary>Whether anything of an object shows.</summary>
-    public static bool Shows(SceneObject thing) => Visible().Exists(drawn => IsIn(drawn.Component.Object, thing));
-
     /// <summary>No edge of a list or of the screen cuts through its middle part.</summary>
     internal static bool IsWhole(SceneObject thing) =>
         Visible().Find(drawn => IsIn(drawn.Component.Object, thing)) is { Component: not null } first

@@ -154,7 +154,8 @@ public class AnimationTests : Trial
         Assert.Equal((1, false), (stopped, timeline.IsPlaying));
 
         source.Object.Active = false;
-        (source.Loop, source.Time) = (false, 0.5f);
+        source.Loop = false;
+        source.Time = 0.5f;
         source.Play();
         Assert.False(source.IsPlaying);
         source.Object.Active = true;

@@ -11,24 +11,15 @@ public class CastTests : Trial
     const string Monsters = "plumdrop plumling plumdame leapling duskwing spitbloom rattleshot mossfist reedsnap shellback bogbelly hexcap wispcaller wisp "
         + "cinderling spark ashhound bolthead glassgaze ironwarden puffowl-fire puffowl-water puffowl-energy puffowl-earth";
 
-    const string Bosses = "kingdrop cinderclaw mirematron kilnheart", Heroes = "hero hero-light hero-magic hero-heavy hero-flee companion";
+    const string Bosses = "kingdrop cinderclaw mirematron kilnheart";
 
+    /// <summary>The content's builder looks for those of enemies.</summary>
     [Theory]
-    [InlineData($"{Monsters} {Bosses}", "Idle Run Attack! Damage Death Appear")]
-    [InlineData("plumdrop plumling plumdame leapling cinderling kingdrop sprungspear", "JumpIn! JumpOut!")]
-    [InlineData(Bosses, "IntroBegin IntroEnd AttackUltimate!")]
-    [InlineData("reedsnap hexcap mirematron", "TeleportationBegin! TeleportationEnd!")]
-    [InlineData("kingdrop", "HardJumpBegin! HardJumpEnd!")]
-    [InlineData("mossfist shellback ashhound ironwarden cinderclaw mirematron kilnheart", "AttackSpecial!")]
-    [InlineData("wispcaller", "SpawnUnit!")]
-    [InlineData("whirlblade thornmat sprungspear stonemouth", "Attack!")]
-    [InlineData("whirlblade thornmat sprungspear stonemouth", "Idle Run Damage Death Appear")]
-    [InlineData("dawnkeeper peddler duskbroker wheelwright guide", "Idle Attack Death Appear")]
-    [InlineData(Heroes, "Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Weapon Clothes")]
-    [InlineData(Heroes, "AttackBowBegin! AttackBowCircle! AttackThrowBegin! AttackThrowCircle!")]
-    public void Each_has_its_clips_and_the_battle_can_time_those_with_an_exclamation_mark(string figures, string clips)
+    [InlineData("Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Weapon Clothes")]
+    [InlineData("AttackBowBegin! AttackBowCircle! AttackThrowBegin! AttackThrowCircle!")]
+    public void Heroes_have_their_clips_and_the_battle_can_time_those_with_an_exclamation_mark(string clips)
     {
-        foreach (var model in Find(figures))
+        foreach (var model in Find("hero hero-light hero-magic hero-heavy hero-flee companion"))
             foreach (var clip in clips.Split(' '))
             {
                 var name = clip.TrimEnd('!');

@@ -28,15 +28,15 @@ public sealed class PointerTests : ScreenTrial
 
         // Switched off while a finger is down: the button comes up, and neither the rest of that press nor its end means anything.
         below.Object.Get<Button>()!.Interactable = true;
-        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), true);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), isDown: true);
         Frames(1);
         Interface.Enabled = false;
         Frames(1);
         Assert.Equal(SelectState.Highlighted, below.Object.Get<Button>()!.State);
         Interface.Enabled = true;
-        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), true);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), isDown: true);
         Frames(1);
-        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), false);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(below.Object), isDown: false);
         Frames(1);
         Assert.Equal(2, taps.Count);
     }
@@ -77,8 +77,8 @@ public sealed class PointerTests : ScreenTrial
     [Fact]
     public void A_finger_that_comes_and_goes_within_a_frame_is_seen_to_begin_and_to_end()
     {
-        Host.ReportPointer(0, Vector2.One, true);
-        Host.ReportPointer(0, Vector2.One, false);
+        Host.ReportPointer(0, Vector2.One, isDown: true);
+        Host.ReportPointer(0, Vector2.One, isDown: false);
         var phases = new List<FingerPhase>();
         for (var i = 0; i < 3; i++)
         {

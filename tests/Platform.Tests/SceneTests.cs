@@ -148,7 +148,8 @@ public class SceneTests : Trial
     public void World_places_follow_what_stands_above()
     {
         var (parent, child) = (new SceneObject("parent").Transform, new SceneObject("child").Transform);
-        (child.Parent, child.LocalPosition) = (parent, new(0, 0, 2));
+        child.Parent = parent;
+        child.LocalPosition = new(0, 0, 2);
         Assert.Equal(new(0, 0, 2), child.Position);
 
         (parent.Position, parent.Euler, parent.LocalScale) = (new(1, 0, 0), new(0, 90, 0), new(2, 2, 2));

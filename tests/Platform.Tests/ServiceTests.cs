@@ -129,22 +129,6 @@ public class ServiceTests : Trial
         Assert.Equal("Energy", Dialogs.Current!.Title);
     }
 
-    [Fact]
-    public void A_text_is_entered_in_a_window_of_its_own()
-    {
-        var entry = Device.EnterText("Ro", limit: 5);
-        Frames(1);
-        Host.Type("bina");
-        Assert.Equal(("Robin", true), (entry.Text, entry.Visible));
-        Host.Press(Key.Escape);
-        Assert.Equal(("Ro", true), (entry.Text, entry.Cancelled));
-
-        entry = Device.EnterText("");
-        Host.Type("Fern");
-        Host.Press(Key.Enter);
-        Assert.Equal(("Fern", true, false), (entry.Text, entry.Done, entry.Visible));
-    }
-
     [Theory]
     [InlineData("ru", "Russian")]
     [InlineData("xx", "English")]

@@ -112,7 +112,7 @@ public class SpaceTests : Trial
         Host.Drag(new(100, 100), new(100, 100));
         Host.ReportWheel(new(270, 480), new(0, 1));
         Frames(1);
-        Assert.Equal([new(new(100, 100), false, false)], taps);
+        Assert.Equal([new(new(100, 100), IsDouble: false, IsLong: false)], taps);
         Assert.Equal(4.5f, camera.Zoom);
 
         var canvas = UiRect.New("canvas");

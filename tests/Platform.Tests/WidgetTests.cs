@@ -159,8 +159,8 @@ public sealed class WidgetTests : ScreenTrial
         Host.Type("hello");
         // All within one frame: Control is up again before the field hears of it.
         foreach (var key in (Key[])[Key.Control, Key.A, Key.X, Key.V, Key.V])
-            Host.ReportKey(key, true);
-        Host.ReportKey(Key.Control, false);
+            Host.ReportKey(key, isDown: true);
+        Host.ReportKey(Key.Control, isDown: false);
         Frames(1);
         Assert.Equal("hellohello", field.Text);
 
@@ -187,7 +187,8 @@ public sealed class WidgetTests : ScreenTrial
     public void A_range_slider_moves_the_nearer_knob_never_past_the_other()
     {
         var range = screen.AddRangeSlider().Place(0, 0, 1000, 40);
-        (range.Maximum, range.WholeNumbers) = (10, true);
+        range.Maximum = 10;
+        range.WholeNumbers = true;
         range.SetQuietly(2, 8);
         var last = (0f, 0f);
         range.Changed.Add(values => last = values);

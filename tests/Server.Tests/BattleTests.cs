@@ -15,7 +15,9 @@ public sealed class BattleTests : ServerTest
         Assert.Equal(-Constants.EnergyForBattle, begun.InventoryDelta!.Energy);
 
         var armour = NewItem("light-rare");
-        (armour.Level, armour.SlotType, armour.ItemType) = (9, SlotType.Armor, EquipmentItemType.Pet);
+        armour.Level = 9;
+        armour.SlotType = SlotType.Armor;
+        armour.ItemType = EquipmentItemType.Pet;
         var result = new BattleCompleteRequest
         {
             BattleId = begun.BattleId, Chapter = 1, Mission = 1, Level = 2, GainedXp = 1, GainedGold = 20, GainedCrystal = 3,

@@ -118,11 +118,23 @@ public sealed class ClanTests : ServerTest, IDisposable
     {
         await Found();
         var present = await Member(Warrior);
-        for (var week = 1; week <= 5; week++)
+        for (var week = 1; week <= 6; week++)
         {
             await TravelTo(Now.AddDays(7.1));
-            ClanMemberType[] expected = week switch { 1 => [Leader, Warrior], < 5 => [Warrior, Leader], _ => [Leader] };
+            ClanMemberType[] expected = week switch { < 3 => [Leader, Warrior], < 6 => [Warrior, Leader], _ => [Leader] };
             Assert.Equal(expected, Ranks((await present.Ask(new ClanStatusRequest())).Clan!));
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_is_missed_while_no_player_of_the_clan_is_here_whatever_the_clock_says()
+    {
+        await Found();
+        await Member(Warrior);
+        foreach (var day in (int[])[400, 1, 2])
+        {
+            await TravelTo(Noon.AddDays(day));
+            Assert.Equal([Leader, Warrior], Ranks((await Ask(new ClanStatusRequest())).Clan!));
         }
     }
 

@@ -13,7 +13,9 @@ public sealed class DayTests : ServerTest
     [InlineData(3, -2, 3, -2)]
     public async Task Energy_comes_in_whole_periods_up_to_its_cap(int energy, double periodsLater, int thenEnergy, double thenStamp)
     {
-        (Constants.InitialEnergy, Constants.EnergyMax, Constants.EnergyRegenPeriod) = (energy, 10, TimeSpan.FromHours(1));
+        Constants.InitialEnergy = energy;
+        Constants.EnergyMax = 10;
+        Constants.EnergyRegenPeriod = TimeSpan.FromHours(1);
         var begin = (await Start()).Inventory.EnergyRegenTimestamp;
         await TravelTo(begin.AddHours(periodsLater));
 
@@ -208,6 +210,26 @@ public sealed class DayTests : ServerTest
         await TravelTo(Noon.AddDays(1));
         var calendar = await TheCalendar();
         Assert.Equal((true, thenDay), (calendar.IsActive, calendar.CurrentDayNumber));
+    }
+
+    [Theory]
+    [InlineData(400)]
+    [InlineData(-9000)]
+    [InlineData(0.7)]
+    public async Task What_was_done_for_quests_outlives_a_wrong_clock(double daysOff)
+    {
+        Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
+        await Start();
+        await Fight(new());
+        await TravelTo(Noon.AddDays(daysOff));
+        await Start();
+
+        await TravelTo(Noon.AddHours(1));
+        await Start();
+        Assert.All((await Ask(new QuestDataRequest())).QuestsData.Quests, quest => Assert.Equal(1, quest.Tasks[0].Count));
+        await TravelTo(Noon.AddDays(1));
+        var counts = (await Ask(new QuestDataRequest())).QuestsData.Quests.ToLookup(quest => quest.Type == QuestType.Daily, quest => quest.Tasks[0].Count);
+        Assert.Equal((0, 1), (Assert.Single(counts[true].Distinct()), Assert.Single(counts[false].Distinct())));
     }
 
     [Theory]

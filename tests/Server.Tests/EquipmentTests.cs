@@ -28,7 +28,10 @@ public sealed class EquipmentTests : ServerTest
     public async Task Power_counts_the_best_items_for_each_slot_whether_worn_or_not()
     {
         foreach (var item in Rules.Items.OfType<EquipmentDescriptor>())
-            (item.BasePower, item.PowerCoefficient) = (10 + 10 * (int)item.Rarity, 0.5);
+        {
+            item.BasePower = 10 + 10 * (int)item.Rarity;
+            item.PowerCoefficient = 0.5;
+        }
         await Start();
         async Task<int> Finding(params string[] names) => (await Fight(new() { GainedItems = [.. names.Select(NewItem)] })).InventoryDelta!.Power;
 
@@ -47,8 +50,11 @@ public sealed class EquipmentTests : ServerTest
     public async Task An_upgrade_always_succeeds_and_is_paid_as_asked(int gold, bool exchange, bool advert, int goldChange, int crystalChange)
     {
         var (step, pack) = (Upgrade("bow-common", 1), GoldPack);
-        (step.GoldCost, step.Chance, Constants.InitialGold) = (1000, 0, gold);
-        (pack.Cost, pack.BundleGroup) = (1, Reward(Some(LootItemType.Gold, 100)));
+        step.GoldCost = 1000;
+        step.Chance = 0;
+        Constants.InitialGold = gold;
+        pack.Cost = 1;
+        pack.BundleGroup = Reward(Some(LootItemType.Gold, 100));
         await Start();
 
         var bow = (await Loot("bow-common"))[0];

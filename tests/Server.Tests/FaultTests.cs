@@ -16,7 +16,8 @@ public sealed class FaultTests : ServerTest
     {
         this.output = output;
         var pack = GoldPack;
-        (pack.Cost, Constants.InitialCrystal) = (1, 1000);
+        pack.Cost = 1;
+        Constants.InitialCrystal = 1000;
         purchase = new() { OfferDescriptorId = pack.Id };
     }
 

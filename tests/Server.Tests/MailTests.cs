@@ -25,12 +25,23 @@ public class MailTests : ServerTest
     }
 
     [Fact]
-    public async Task A_gift_that_seemed_expired_is_there_again_when_the_clock_is_right()
+    public async Task A_gift_waits_however_late_the_player_comes()
     {
         await Start();
         await TravelTo(Noon.AddDays(400));
-        Assert.Empty((await Ask(new MailListRequest())).Mails);
-        await TravelTo(Noon);
         Assert.NotNull(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment);
+    }
+
+    [Fact]
+    public async Task Who_finished_the_campaign_before_there_was_a_letter_for_it_gets_it_once()
+    {
+        await Start();
+        Host.EditPlayer("a device", player => player.Character.Campaign.Missions.AddRange(
+            Rules.CampaignMissions.Select(row => new CampaignMissionDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.NumberOfLevels })));
+        for (var signIn = 0; signIn < 2; signIn++)
+        {
+            await Start();
+            Assert.Single((await Ask(new MailListRequest())).Mails, mail => mail.TitleKey == "NewsEnd_Title");
+        }
     }
 }

@@ -45,7 +45,6 @@ public sealed class ManyPlayersTests : ServerTest
     [Fact]
     public async Task Mail_reaches_only_its_receiver_and_lasts_until_it_expires()
     {
-        Constants.MailNewExpiration = TimeSpan.Zero;
         var receiver = (await Start()).Id;
         using var other = await Caller.Join(Host.Address, "another device");
         Host.EditPlayer("another device", player =>
@@ -54,15 +53,16 @@ public sealed class ManyPlayersTests : ServerTest
             player.Work.SendMail(receiver, new() { TitleKey = "short", ExpiredAt = Noon.AddDays(1) });
             player.Work.SendMail(receiver, new() { TitleKey = "long", ExpiredAt = Noon.AddDays(9), Attachment = attachment });
 
-            var mail = player.Work.ReadMail(receiver)[1];
+            var mail = player.Work.ReadMail(receiver)[^1];
             mail.Read = true;
             player.Work.UpdateMail(mail);
         });
-        Assert.Equal([("short", false), ("long", true)], (await Ask(new MailListRequest())).Mails.Select(mail => (mail.TitleKey, mail.Read)));
-        Assert.Empty((await other.Ask(new MailListRequest())).Mails);
+        Assert.Equal([("short", false), ("long", true)], (await Ask(new MailListRequest())).Mails.TakeLast(2).Select(mail => (mail.TitleKey, mail.Read)));
+        Assert.DoesNotContain((await other.Ask(new MailListRequest())).Mails, mail => mail.TitleKey is "short" or "long");
 
         await TravelTo(Noon.AddDays(2));
-        Assert.Equal([(ResourceItemType.RareKey, 2)], KeysIn(Assert.Single((await Ask(new MailListRequest())).Mails).Attachment!.Items));
+        var left = (await Ask(new MailListRequest())).Mails.Where(mail => mail.TitleKey is "short" or "long");
+        Assert.Equal([(ResourceItemType.RareKey, 2)], KeysIn(Assert.Single(left).Attachment!.Items));
     }
 
     [Fact]

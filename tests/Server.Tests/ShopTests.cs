@@ -8,7 +8,8 @@ public sealed class ShopTests : ServerTest
     [Fact]
     public async Task Every_shipped_offer_takes_its_price_and_gives_something()
     {
-        (Constants.InitialCrystal, Constants.InitialCommonKeysCount) = (1_000_000, 0);
+        Constants.InitialCrystal = 1_000_000;
+        Constants.InitialCommonKeysCount = 0;
         await Start();
         foreach (var offer in Rules.Offers.OfType<MarketOfferDescriptor>())
         {
@@ -53,7 +54,8 @@ public sealed class ShopTests : ServerTest
     public async Task A_chest_that_holds_its_own_key_still_tells_the_spent_one()
     {
         var chest = Chest(ChestType.Common);
-        (chest.BundleGroup, Constants.InitialCommonKeysCount) = (Reward(Some(LootItemType.Equipment, 1), Some(LootItemType.CommonKey, 1)), 1);
+        chest.BundleGroup = Reward(Some(LootItemType.Equipment, 1), Some(LootItemType.CommonKey, 1));
+        Constants.InitialCommonKeysCount = 1;
         await Start();
         Assert.Contains((ResourceItemType.CommonKey, -1), KeysIn((await Delta(new ChestOfferPurchaseRequest { OfferDescriptorId = chest.Id })).Updated));
     }
@@ -64,7 +66,9 @@ public sealed class ShopTests : ServerTest
         var chest = Chest(ChestType.Rare);
         var pets = new LootDescriptor { Type = LootItemType.EquipmentPet, Rarity = EquipmentItemRarity.Rare, Amount = 2 };
         var often = new LootDescriptor { Type = LootItemType.Gold, Amount = 1, Weight = 9 };
-        (chest.BundleGroup, chest.CrystalCost, Constants.InitialCrystal) = (Reward(pets, often), 1, 1000);
+        chest.BundleGroup = Reward(pets, often);
+        chest.CrystalCost = 1;
+        Constants.InitialCrystal = 1000;
         Rules.Loots.Add(new() { Tier = often.Tier, Type = LootItemType.Gold, Amount = 2, Weight = 1 });
         Rules.Loots.Add(new() { Tier = often.Tier, Type = LootItemType.Gold, Amount = 3, Weight = 0 });
         await Start();
@@ -106,10 +110,11 @@ public sealed class ShopTests : ServerTest
     }
 
     [Fact]
-    public async Task An_advert_has_its_pause_and_its_limit_until_midnight()
+    public async Task An_advert_has_its_pause_and_its_limit_until_the_players_next_day()
     {
         var advert = Advert(AdAction.GetEnergy);
-        (advert.DailyUsageLimit, advert.RefreshPeriod) = (2, TimeSpan.FromHours(1));
+        advert.DailyUsageLimit = 2;
+        advert.RefreshPeriod = TimeSpan.FromHours(1);
         await Start();
         var purchase = new EnergyOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor };
         async Task AssertNextAt(DateTime moment, int left)
@@ -124,8 +129,9 @@ public sealed class ShopTests : ServerTest
         await AssertNextAt(Now.AddHours(1), left: 1);
         await TravelTo(Noon.AddHours(2));
         await Ask(purchase);
-        await AssertNextAt(Noon.Date.AddDays(1), left: 0);
-        await TravelTo(Noon.Date.AddDays(1));
+        var turn = (await Ask(new QuestDataRequest())).QuestsData.NextQuestUpdateTimeUtc;
+        await AssertNextAt(turn, left: 0);
+        await TravelTo(turn);
         await AssertNextAt(Now, left: 2);
     }
 
@@ -133,7 +139,8 @@ public sealed class ShopTests : ServerTest
     public async Task The_fifth_advert_is_a_milestone_though_the_client_told_of_one_only()
     {
         var advert = Advert(AdAction.GetGold);
-        (advert.DailyUsageLimit, advert.RefreshPeriod) = (9, TimeSpan.Zero);
+        advert.DailyUsageLimit = 9;
+        advert.RefreshPeriod = TimeSpan.Zero;
         await Start();
         for (var i = 0; i < 6; i++)
             await Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = advert.OfferDescriptor });

@@ -29,6 +29,7 @@ sealed class ContentWatch
     {
         if (folder == null)
             return false;
+
         var isChanged = false;
         foreach (var (kind, read) in readers)
             foreach (var path in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Where(path => Directory.GetParent(path)!.Name == kind))

@@ -34,7 +34,8 @@ sealed class ViewCamera(Window window, string folder, TextWriter results) : Host
         Setup.Current = setup with { Host = camera, PicturePrefix = "" };
         while (Console.In.ReadLine()?.Split('\t') is [var name, .. var pictures])
         {
-            (camera.journey, camera.wanted) = (name, pictures);
+            camera.journey = name;
+            camera.wanted = pictures;
             if (journeys.TryGetValue(name, out var method))
                 _ = JourneyPictures.Play(method).Count();
             results.WriteLine(Done);

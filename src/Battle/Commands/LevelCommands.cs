@@ -70,7 +70,7 @@ public sealed class EnginePlayerCanExitWithoutEnterDoorCommand : EngineInputComm
         state.StateData.SetCanExitWithoutEnterDoor();
 }
 
-/// <summary>The client's answer: without a wish for somebody after the boss, the question is settled; else the rules go on and bring him.</summary>
+/// <summary>The client has been asked whether a character comes after the boss; this is its answer.</summary>
 public sealed class EngineSpawnNpcAfterBossCommand : EngineInputCommand<SpawnNpcAfterBossInput>
 {
     protected override void Execute(SpawnNpcAfterBossInput input, EngineContext context, GameState state)

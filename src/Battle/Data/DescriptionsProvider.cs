@@ -135,6 +135,7 @@ public sealed class DescriptionsProvider : ISerializable
     {
         if (world is null)
             return;
+
         foreach (var graph in Graphs)
             InitializeGraph(graph, world);
     }
@@ -144,6 +145,7 @@ public sealed class DescriptionsProvider : ISerializable
     {
         if (world is null)
             return;
+
         foreach (var graph in Graphs)
             ResetNodes(graph, world);
     }
@@ -152,6 +154,7 @@ public sealed class DescriptionsProvider : ISerializable
     {
         if (graph is null)
             return;
+
         foreach (var node in Graph.Debugger.GetNodes(graph))
             Node.Initializer.Initialize(node, world);
     }

@@ -170,6 +170,7 @@ public sealed class Engine : IEngine, IDisposable
 
         if (!context.Environment.IsGenerateOutputs())
             return;
+
         outputs.Enqueue<StartOverOutput>(tick);
         outputs.Enqueue<StartOutput>(tick).InitializeFrom(state.GameState);
     }

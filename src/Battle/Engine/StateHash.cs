@@ -48,6 +48,7 @@ public sealed class StateHash
         Add(path?.Count ?? -1);
         if (path is null)
             return;
+
         foreach (var point in path)
         {
             Add(point.X);

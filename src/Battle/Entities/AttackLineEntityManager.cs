@@ -47,6 +47,7 @@ public sealed class AttackLineEntityManager : GameEntityManager
 
         if (!GameState.Output.IsGenerate)
             return line;
+
         var output = GameState.Output.Enqueue<LineAttackOutput>();
         output.UniqueId = line;
         output.Start = start;

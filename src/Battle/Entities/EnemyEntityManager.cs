@@ -89,6 +89,7 @@ public sealed class EnemyEntityManager : GameEntityManager
         {
             if (GameState.Converter.ToTile2D(component.Position) != position)
                 continue;
+
             result.Add(id);
             found = true;
         }

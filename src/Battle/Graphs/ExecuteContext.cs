@@ -34,14 +34,19 @@ public sealed class ExecuteContext
         Tick = tick;
         GameState = world;
         DataContext = dataContext;
-        (depth, steps) = (0, 0);
+        depth = 0;
+        steps = 0;
     }
 
     /// <summary>Lets go of a world that has ended: the graph outlives it, and may not be run again for many levels.</summary>
     internal void Release(GameState world)
     {
         if (GameState == world)
-            (cursors, GameState, DataContext) = (null!, null!, null);
+        {
+            cursors = null!;
+            GameState = null!;
+            DataContext = null;
+        }
     }
 
     /// <summary>One node deeper, through flow or through a value. Only the way back by <see cref="Ascend"/> needs counting: an error ends the run.</summary>

@@ -35,10 +35,22 @@ public sealed class StartOutput : Output
     {
         Width = state.Width;
         Height = state.Height;
+        AddObstacles(state);
+        AddEnemies(state);
+        AddPlayers(state);
+        AddPets(state);
+        AddBuddies(state);
+        AddBullets(state);
+    }
 
+    void AddObstacles(GameState state)
+    {
         foreach (var id in state.Obstacles)
             Obstacles.Add(new ObstacleOutput { UniqueId = id, Id = state.Obstacles.Obstacles[id].Id, Position = state.Obstacles.Positions[id].Position });
+    }
 
+    void AddEnemies(GameState state)
+    {
         foreach (var id in state.Enemies)
         {
             var enemy = state.Enemies.Enemies[id];
@@ -55,7 +67,10 @@ public sealed class StartOutput : Output
                 MoveRange = new MoveRange { From = saw.From, To = saw.To, Orientation = saw.Orientation },
             });
         }
+    }
 
+    void AddPlayers(GameState state)
+    {
         foreach (var id in state.Players)
         {
             var player = state.Players.Players[id];
@@ -76,13 +91,19 @@ public sealed class StartOutput : Output
                 Pets = description.Pets,
             });
         }
+    }
 
+    void AddPets(GameState state)
+    {
         foreach (var id in state.Pets)
         {
             var pet = state.Pets.Pets[id];
             Pets.Add(new PetOutput { UniqueId = id, Id = pet.Id, Level = pet.Level, Position = state.Pets.Positions[id].Position });
         }
+    }
 
+    void AddBuddies(GameState state)
+    {
         foreach (var id in state.Buddies)
         {
             var buddy = state.Buddies.Buddies[id];
@@ -98,7 +119,10 @@ public sealed class StartOutput : Output
                 Totem2 = equipment.Totem2,
             });
         }
+    }
 
+    void AddBullets(GameState state)
+    {
         foreach (var id in state.Bullets)
             Bullets.Add(new BulletOutput { UniqueId = id, Position = state.Bullets.Positions[id].Position, BulletId = state.Bullets.Bullets[id].BulletId });
     }

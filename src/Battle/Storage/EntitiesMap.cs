@@ -104,6 +104,7 @@ public abstract partial class EntityManager
                 {
                     if (!entities.HasEntities[index])
                         continue;
+
                     yielded++;
                     return true;
                 }

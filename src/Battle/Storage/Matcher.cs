@@ -19,6 +19,7 @@ public static class Matcher
         {
             if (!occupied[slot])
                 continue;
+
             result.Add(ids[slot]);
             left--;
         }

@@ -138,6 +138,7 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
         {
             if (!contains[slot])
                 continue;
+
             entities.Add(ids[slot]);
             left--;
         }
@@ -162,6 +163,7 @@ public abstract class TableList<T> : ITable<T>, ITableRawData where T : struct, 
         {
             if (!contains[slot])
                 continue;
+
             hash.Add(slot);
             hash.AddRecord(ref components[slot]);
             left--;

@@ -43,13 +43,13 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>The first screen may be shown. Stays true once it was.</summary>
     public bool IsReadyToDisplay { get; private set; }
 
-    /// <summary>Whoever chooses the first screen has done so.</summary>
+    /// <summary>The first screen has been chosen.</summary>
     public bool IsMarkedAsReady { get; private set; }
 
     /// <summary>Set by the analytics once their providers have started; a restart leaves it.</summary>
     public bool AnalyticsInited { get; set; }
 
-    /// <summary>Bound anew in each run, but always the same one.</summary>
+    /// <summary>One object for all runs; each run binds it anew.</summary>
     internal AnalyticsContext Analytics { get; } = new();
 
     public ISignalSubsribe OnReady => onReady;
@@ -151,13 +151,14 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
             TimeTracker.StopSession();
 
             // The gate may have opened after the restart began.
-            (IsReady, UserContext) = (false, null);
+            IsReady = false;
+            UserContext = null;
         });
 
         Context = this;
         Object.Survive();
         Screen.KeepAwake = true;
-        IsDebug = new GameIsDebug(Lifetime, false) { Current = SettingsHelper.DebugTools };
+        IsDebug = new GameIsDebug(Lifetime, defaultValue: false) { Current = SettingsHelper.DebugTools };
         Services.OffersFaults = SettingsHelper.DebugTools;
         injector = new Injector();
         injector.ToValue<ICoroutineProvider>(this);
@@ -212,7 +213,8 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 
     IEnumerator<Wait> RestartSteps()
     {
-        (IsReady, isRestarting) = (false, true);
+        IsReady = false;
+        isRestarting = true;
         BlackScreenComponent.Show(BlackSeconds);
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting Begin");
 

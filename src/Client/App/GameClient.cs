@@ -5,7 +5,6 @@ using Game.Tutorials;
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Components;
-using Game.UI.Map;
 using Game.Worlds;
 using Game.Worlds.ViewTemplates;
 using PellucorSDK;
@@ -52,7 +51,6 @@ public static class GameClient
         foreach (var (path, build) in templates)
             Templates.Register(path, _ => build());
         Templates.Register(IntroComic.Path, IntroComic.Build);
-        ComicsPrefabPreset.RegisterTemplates();
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
@@ -63,7 +61,7 @@ public static class GameClient
     {
         var root = new SceneObject(GameScene);
         var events = new SceneObject(nameof(Events));
-        events.Transform.SetParent(root.Transform, false);
+        events.Transform.SetParent(root.Transform, keepWorld: false);
         events.Add<Events>();
         UIRoots.Create(root.Transform);
         root.Add<AudioComponent>();

@@ -30,6 +30,7 @@ public static class ObjectUtils
     {
         if (depth >= maxDepth)
             return Limit(value, maxDepth);
+
         var name = key == null ? "" : $"#{key}: ";
         if (value == null)
             return $"{indent}{name}null";

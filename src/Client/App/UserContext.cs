@@ -134,7 +134,7 @@ public sealed class UserContext : IControllersCollection
             context.IsReady = true;
             context.onReady.Fire();
 
-            // It belongs to the application, but what it changes exists only now.
+            // It is the application's service, but the models that it changes belong to this scope.
             context.injector.Inject(context.Resolve<InventoryDeltaController>());
         }
     }

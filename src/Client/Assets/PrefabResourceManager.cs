@@ -68,7 +68,8 @@ public class PrefabResourceManager : IDisposable
             if (Listen(lifetime, callback))
                 return this;
 
-            (IsError, disposed) = (false, false);
+            IsError = false;
+            disposed = false;
             load.Start(HandleComplete);
             return this;
         }
@@ -160,7 +161,7 @@ public class PrefabResourceManager : IDisposable
                     continue;
 
                 if (parent != null)
-                    released.Transform.SetParent(parent, false);
+                    released.Transform.SetParent(parent, keepWorld: false);
                 return released;
             }
 

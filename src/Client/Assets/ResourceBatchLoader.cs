@@ -11,7 +11,8 @@ public sealed class ResourceBatchLoader
 
     public ResourceBatchLoader(Lifetime lifetime, ResourceManager resourceManager, Action completed)
     {
-        (this.lifetime, this.resourceManager) = (lifetime, resourceManager);
+        this.lifetime = lifetime;
+        this.resourceManager = resourceManager;
         keep = new KeepReference(lifetime);
         keep.AddAction(resources.Clear);
         keep.AddAction(completed);

@@ -17,11 +17,16 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
 {
     readonly Dictionary<Type, RequestFlags> flags = [];
 
+    readonly Signal<Request> onUncertain = new(transport.Lifetime);
+
     // Calls are numbered from 0 in each run; this keeps their ids apart from those of other runs and devices.
     readonly string runId = NewCallId();
     int requestId;
 
     public Lifetime Lifetime => transport.Lifetime;
+
+    /// <summary>A call has ended without a yes or a no: the server may have acted on it.</summary>
+    public ISignalSubsribe<Request> OnUncertain => onUncertain;
 
     /// <summary>Applies to all calls with this request.</summary>
     public void SetFlag<T>(RequestFlags value) => flags[typeof(T)] = value;
@@ -35,7 +40,7 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
     {
         if (Lifetime.IsTerminated)
         {
-            answer.Resolve(0, ErrorCode.UnknownError, null, false);
+            answer.Resolve(0, ErrorCode.UnknownError, null, isNetworkError: false);
             return;
         }
 
@@ -87,5 +92,8 @@ public sealed class RemoteRequest(Transport transport) : IRemoteRequest
         {
             Log.Exception(exception);
         }
+
+        if (response.ResponseCode is not (ResponseStatusCode.Ok or ResponseStatusCode.BadRequest))
+            onUncertain.Fire(call);
     }
 }

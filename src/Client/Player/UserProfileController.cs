@@ -8,6 +8,7 @@ using Game.Utils.Extensions;
 using Platform;
 using Settings.Game;
 using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
 using Shared.Types;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
@@ -39,6 +40,7 @@ public sealed class UserProfileController : Controller
     [Inject] readonly EquipmentDataToProfileEquipmentDto toProfileEquipment = null!;
 
     Signal onProfileReceived = null!, onStatisticsUpdated = null!;
+    bool isCorrectionDue;
 
     /// <summary>None until the profile has arrived. Later changes go to the models, not here.</summary>
     public CharacterDto? Character { get; private set; }
@@ -101,9 +103,14 @@ public sealed class UserProfileController : Controller
             if (state == NetworkState.Ok)
                 timers.NextUpdate(Lifetime, DeliverWaitingResult);
         });
+        rpc.RemoteRequest.OnUncertain.Subscribe(Lifetime, call =>
+        {
+            if (!call.Flags.IsRepeated() && call.ResponseType.IsAssignableTo(typeof(InventoryUpdatedResponse)))
+                CorrectBalances();
+        });
         deposit.OnSendBattleComplete.Subscribe(Lifetime, (_, result) =>
         {
-            if (result.DidDepositReward)
+            if (result.DidDepositReward || isCorrectionDue)
                 CorrectBalances();
         });
     }
@@ -130,11 +137,12 @@ public sealed class UserProfileController : Controller
             deposit.SendBattleCompleteInfo();
     }
 
-    /// <summary>Fetches the balances anew, after an answer that has added what the device held already.</summary>
+    /// <summary>Fetches the balances anew: after an answer that has added what the device held already, or when one that may have paid never came.</summary>
     public void CorrectBalances()
     {
         // While another result waits, a profile would take away what was given for that one.
-        if (deposit.DepositStorageIsEmpty)
+        isCorrectionDue = !deposit.DepositStorageIsEmpty;
+        if (!isCorrectionDue)
             rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
     }
 

@@ -2,16 +2,18 @@ using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
+using Game.UI;
 using Game.Utils.InstanceManagement;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
 using AnalyticsEvent = Shared.Types.Enums.AnalyticsEvent;
 using WeaponType = Shared.Types.Enums.WeaponType;
 
 namespace Game.Sessions;
 
-// The end of a session: its result, and the way back to nothing.
+// The end of a session: its result, and the reset of what it has stored.
 public sealed partial class GameSessionController
 {
     [Inject] readonly IPrefabInstanceFactory instanceFactory = null!;
@@ -24,6 +26,7 @@ public sealed partial class GameSessionController
     [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly MarketingAnalyticsController marketing = null!;
+    [Inject] readonly WorldLootLimitationController lootLimitations = null!;
 
     Signal onSessionCanceled = null!;
     Signal<SessionResult> onSessionEnded = null!, onChapterCompleted = null!;
@@ -37,7 +40,7 @@ public sealed partial class GameSessionController
     public GameTerminatingType GameTerminatingType { get; private set; }
     public bool UserAbortedSession { get; private set; }
 
-    /// <summary>A note that the lobby and the result window leave for each other.</summary>
+    /// <summary>Set and read by the lobby and the result window only.</summary>
     public bool SessionKilled { get; set; }
 
     public string GetSessionDataForAnalytic =>
@@ -70,6 +73,8 @@ public sealed partial class GameSessionController
         {
             var step = Mission!.Steps[Level.Step.Index];
             SubmitReward(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
+            if (!Level.NpcInteracted && descriptions.GetRoulette(step.RouletteId) is { } wheel)
+                SubmitReward(SpinUnseen(wheel));
         }
 
         if (!IsNewGame)
@@ -114,6 +119,13 @@ public sealed partial class GameSessionController
         if (result.DidCompleteChapter && !HaveBuddy)
             onChapterCompleted.Fire(result);
         Reset();
+    }
+
+    /// <summary>The spin that waited behind the boss; such a wheel holds no abilities.</summary>
+    StageSummary SpinUnseen(RouletteDescription wheel)
+    {
+        var prize = WheelSectors.Fill(wheel, offer: [], descriptions).Draw(WorldHelper.GetLimits(lootLimitations.GetLimitations()));
+        return new RouletteRewardItemData(prize.Description, wheel.Type).ToSummary();
     }
 
     SessionResult GenerateSessionResult()

@@ -61,7 +61,7 @@ public sealed partial class GameSessionController : Controller
     /// <summary>The recorded battle that <see cref="GameState.PlaySnapshot"/> shows.</summary>
     public EngineSnapshot? Snapshot { get; set; }
 
-    /// <summary>What runs is a recorded battle, which counts for nothing.</summary>
+    /// <summary>A recorded battle runs: nothing in it is earned or stored.</summary>
     public bool IsReplay => stateManager.State.Is(GameState.PlaySnapshot);
 
     /// <summary>No stage has been loaded since the last session ended.</summary>
@@ -131,6 +131,7 @@ public sealed partial class GameSessionController : Controller
     {
         if (!HasWorld)
             return;
+
         Start();
         Load(level, snapshot: null);
     }
@@ -153,6 +154,7 @@ public sealed partial class GameSessionController : Controller
         SubmitReward(summary);
         if (flow.Session is not { } session)
             return;
+
         flow.SaveRestorePoint();
         if (!session.IsRestoring)
             flow.ClearNextLevelId();

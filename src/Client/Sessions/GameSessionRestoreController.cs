@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.Sessions;
 
-/// <summary>What becomes of a session that was running when the program ended.</summary>
+/// <summary>Resumes a session that was running when the program ended, or has its result paid.</summary>
 public sealed class GameSessionRestoreController : Controller
 {
     [Inject] readonly GameSessionController session = null!;
@@ -15,6 +15,7 @@ public sealed class GameSessionRestoreController : Controller
     {
         if (session.IsNewGame)
             return false;
+
         var bossWasKilled = session.GetGameSession().BossWasKilled;
         Log.Write(LogType.Log, $"GameSessionRestoreController.CanRestoreProgress boss was killed {bossWasKilled}");
         if (session.CanRestore && session.ValidateAndFix() && !bossWasKilled)

@@ -14,7 +14,7 @@ using Shared.Types.Enums;
 
 namespace Game.Sessions;
 
-/// <summary>From the wish to play a mission to its first stage: the server takes the energy and gives the battle its id.</summary>
+/// <summary>Starts missions: asks the server, which takes the energy and gives the battle its id, and then has the first stage loaded.</summary>
 public sealed class SessionStartController : Controller
 {
     /// <summary>Time for the lobby to answer the button before the loading screen covers it.</summary>
@@ -62,11 +62,11 @@ public sealed class SessionStartController : Controller
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
 
-    /// <summary>The last run has left a battle behind, or the wish for one, that the player has not decided on yet.</summary>
+    /// <summary>The last run ended in a battle or while it asked for one, and the player has not yet chosen whether to go on.</summary>
     public bool HasInterruptedBattle => !IsSessionStarted && (!session.IsNewGame || sessionOptions.OpenCall != null);
 
     /// <summary>
-    /// Gets the battle that the last run asked for and did not live to see. The server knows the call by its id, and takes the energy once.
+    /// Asks again for the battle whose answer had not come when the last run ended. The server knows the call by its id, and takes the energy once.
     /// </summary>
     public void FinishStarting(Action onReady)
     {
@@ -79,7 +79,7 @@ public sealed class SessionStartController : Controller
         var options = sessionOptions.StartOptions;
         Request(options, callId).Subscribe(answer =>
         {
-            // The player may have asked for it twice, by wanting to play before the lobby had asked.
+            // The player may have started another battle before this answer came.
             if (sessionOptions.OpenCall == callId)
             {
                 if (answer.Result is { } begun)
@@ -173,7 +173,7 @@ public sealed class SessionStartController : Controller
         }
     }
 
-    /// <summary>One wish to play. It is stored while the session runs.</summary>
+    /// <summary>What a session is started with. It is stored while the session runs.</summary>
     public struct SessionStartOptions
     {
         public ChapterMission ChapterMission;

@@ -105,6 +105,8 @@ sealed class BeingBlocks(BattleContent content)
             enemy.CallDuringGameplay = Calls(setting);
         else if (setting.Name == "interaction")
             enemy.Npc = new NpcDescription { NpcInteractionType = Values.Member<NpcInteractionType>(setting.Word, setting.Place), VerticalCollision = true };
+        else if (setting.Name == nameof(enemy.Type) && !Enum.TryParse<EnemyType>(setting.Word, ignoreCase: true, out _))
+            throw setting.Wrong($"no EnemyType \"{setting.Word}\", and content can't add one; take the nearest of {string.Join(", ", Beings.FighterTypes)}");
         else if (RecordReader.Has(typeof(EnemyDescription), setting.Name))
             content.Records.Set(enemy, setting);
         else

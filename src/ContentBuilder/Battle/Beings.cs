@@ -5,6 +5,10 @@ namespace ContentBuilder.Battle;
 /// <summary>The battle keeps fighters, hazards and characters in one list. This tells them apart.</summary>
 static class Beings
 {
+    /// <summary>What a monster or a boss can be. Only the battle's reports tell most of them apart.</summary>
+    public static IEnumerable<EnemyType> FighterTypes =>
+        Enum.GetValues<EnemyType>().Where(type => type != EnemyType.Undefined && new EnemyDescription { Type = type }.IsFighter);
+
     extension(EnemyDescription being)
     {
         public bool IsCharacter => being.NpcType == NpcType.Npc || being.Type < EnemyType.Undefined;

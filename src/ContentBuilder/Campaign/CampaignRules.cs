@@ -8,9 +8,12 @@ sealed class CampaignRules
     public CampaignRules(SourceLine line)
     {
         var rows = new NamedRows(line, 1, "step-health", "step-damage", "buddy-health", "buddy-damage", "hearts", "drops", "level-ups", "tutorial-damage");
-        (StepHealth, StepDamage) = (Share("step-health"), Share("step-damage"));
-        (BuddyHealth, BuddyDamage) = (Share("buddy-health"), Share("buddy-damage"));
-        (HeartChance, DropChance) = (Share("hearts"), Share("drops"));
+        StepHealth = Share("step-health");
+        StepDamage = Share("step-damage");
+        BuddyHealth = Share("buddy-health");
+        BuddyDamage = Share("buddy-damage");
+        HeartChance = Share("hearts");
+        DropChance = Share("drops");
         LevelUps = [.. rows["level-ups"].Several.Select(word => Values.Whole(word, rows["level-ups"].Place))];
         TutorialDamage = (float)rows["tutorial-damage"].Number;
 

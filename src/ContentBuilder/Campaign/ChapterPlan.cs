@@ -15,7 +15,8 @@ sealed class ChapterPlan
 
     public ChapterPlan(SourceLine line, BattleContent battle)
     {
-        (Number, Place) = (Values.Whole(line.Heading("chapter NUMBER")[1], line.Place), line.Place);
+        Number = Values.Whole(line.Heading("chapter NUMBER")[1], line.Place);
+        Place = line.Place;
         if (Number is < 1 or > (int)ChapterId.Chapter62)
             throw line.Wrong($"there is no chapter {Number}; take a number from 1 to 62");
 

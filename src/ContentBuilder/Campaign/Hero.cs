@@ -21,7 +21,8 @@ sealed class Hero
     public Hero(SourceLine row, BattleContent content)
     {
         battle = content.Battle;
-        (Mission, Place) = (MissionNumber.Read(row.Words[0], row.Place), row.Place);
+        Mission = MissionNumber.Read(row.Words[0], row.Place);
+        Place = row.Place;
         row.ExpectNothingBelow();
         foreach (var word in row.Words.Skip(1))
         {

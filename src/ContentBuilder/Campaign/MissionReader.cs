@@ -78,7 +78,9 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
 
     StepPlan[] ReadSteps(Setting letters)
     {
-        var (result, used, fights) = (new List<StepPlan>(), new HashSet<string>(), 0);
+        var result = new List<StepPlan>();
+        var used = new HashSet<string>();
+        var fights = 0;
         foreach (var word in letters.Several)
         {
             var kind = word is [var letter] && Enum.IsDefined((StepKind)letter)

@@ -28,13 +28,14 @@ sealed partial class CodeNames(string content, string code, Problems problems)
         foreach (var (path, name) in SourceFiles.In(content, "").Where(file => !file.Name.StartsWith(Texts, StringComparison.Ordinal)))
             ReadContent(name, File.ReadAllLines(path));
 
+        var repository = Path.GetFullPath(Path.Combine(content, ".."));
         var asked = new Dictionary<string, Place>();
         foreach (var path in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var (index, line) in File.ReadLines(path).Index())
             {
                 wordsOfCode.UnionWith(CodeWords().Matches(line).Select(word => word.Value));
                 foreach (Match match in Asked().Matches(line))
-                    asked.TryAdd(match.Groups["name"].Value, new Place(Path.GetRelativePath(Path.GetDirectoryName(code)!, path).Replace('\\', '/'), index + 1));
+                    asked.TryAdd(match.Groups["name"].Value, new Place(Path.GetRelativePath(repository, path).Replace('\\', '/'), index + 1));
             }
 
         var unused = given.Keys.Where(name => !usedByContent.Contains(name) && !asked.ContainsKey(name)).ToList();

@@ -190,6 +190,7 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     {
         if (enemy.MoveAbility.HasFlag(MoveAbility.MoveThroughWater) || IsWide(step) || IsWide(step.Way("Fail")!.To))
             return;
+
         Refuse(step.Place, $"{enemy.View} finds no way to a hero who stands on water; add \"else path to hero around 2.5\"");
 
         static bool IsWide(GraphNode node) => node.Is<FindPathToTargetNode>() && node.Constant("RandomRadius") is not < ShoreDistance;

@@ -1,6 +1,8 @@
+using ContentBuilder.Battle;
 using ContentBuilder.Reading;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Graphs;
 using Kalvo.Engine.Game.Nodes.Enemies.Animations;
 using Platform.Effects;
 using Platform.Models;
@@ -10,6 +12,9 @@ namespace ContentBuilder.Checks;
 /// <summary>Whatever the battle's data names as its view is there to be seen, and moves as it is told: a figure of content/models, or an effect of content/effects.</summary>
 sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
 {
+    /// <summary>The parameter by which the battle tells a clip how fast to play.</summary>
+    const string Timing = "PrepareToAttack";
+
     readonly List<string> figures = [.. ModelBook.Standard.Names], effects = [.. EffectBook.Standard.Names];
 
     public override void Run()
@@ -17,9 +22,9 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
         foreach (var enemy in Battle.Enemies)
         {
             Check(enemy, "figure", enemy.View, figures);
-            CheckClip(enemy.View, "Idle", Content.Places.Of(enemy, "View"));
-            if (enemy.Graph != null)
-                CheckPlayedClips(enemy);
+            CheckClips(enemy.View, UsualClips(enemy), Content.Places.Of(enemy, "View"));
+            if (enemy.Graph != null && ModelBook.Standard.Find(enemy.View ?? "") is { } figure)
+                CheckSteps(enemy.Graph, figure);
         }
         foreach (var bullet in Battle.Bullets)
         {
@@ -31,8 +36,7 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
         foreach (var pet in Battle.Pets)
         {
             Check(pet, "figure", pet.View, figures);
-            foreach (var clip in (string[])["Idle", "Attack"])
-                CheckClip(pet.View, clip, Content.Places.Of(pet, "View"));
+            CheckClips(pet.View, "Idle Attack", Content.Places.Of(pet, "View"));
         }
         foreach (var marker in Battle.PointAttacks)
             foreach (var kind in (string[])["mark", "strike"])
@@ -47,15 +51,37 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
             Refuse(record, "View", $"no {kind} \"{view}\" for its View; {Names.Suggestion(view ?? "", known)}");
     }
 
-    void CheckPlayedClips(EnemyDescription enemy)
+    /// <summary>What a figure plays by itself, whatever its behaviour.</summary>
+    static string UsualClips(EnemyDescription enemy) => enemy switch
     {
-        foreach (var step in Content.Battle.BehaviourOf(enemy.Graph!).Nodes.Where(node => node.Is<AnimationNode>()))
-            CheckClip(enemy.View, $"{step.Field(nameof(AnimationNode.Animation))}", step.Place);
+        { IsBoss: true } => "Idle Run Damage Death Appear IntroBegin IntroEnd",
+        { IsFighter: true } => "Idle Run Damage Death Appear",
+        { IsCharacter: true } => "Idle Attack Death Appear",
+        _ => "Idle",
+    };
+
+    void CheckSteps(GraphDescription graph, Model figure)
+    {
+        foreach (var step in Content.Battle.BehaviourOf(graph).Steps)
+        {
+            var clips = step.Is<AnimationNode>() ? $"{step.Field(nameof(AnimationNode.Animation))}" : step.Verb!.Clips;
+            CheckClips(figure.Name, clips, step.Place);
+
+            // In one tick a step only starts its clip.
+            if (step.Verb!.Lasts is { } ticks && step.Constant(ticks) == 1)
+                continue;
+
+            foreach (var clip in figure.Clips.Where(clip => clips.Split(' ').Contains(clip.Name) && clip.SpeedFrom != Timing))
+                Refuse(step.Place, $"the clip \"{clip.Name}\" of {figure.Name} keeps a time of its own; write \"speed={Timing}\" behind its length");
+        }
     }
 
-    void CheckClip(string? view, string clip, Place place)
+    void CheckClips(string? view, string clips, Place place)
     {
-        if (ModelBook.Standard.Find(view ?? "") is { } figure && figure.Clip(clip) == null)
+        if (ModelBook.Standard.Find(view ?? "") is not { } figure)
+            return;
+
+        foreach (var clip in clips.Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(clip => figure.Clip(clip) == null))
             Refuse(place, $"{view} has no clip \"{clip}\"; write one in content/models, or play another");
     }
 }

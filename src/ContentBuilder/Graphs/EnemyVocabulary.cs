@@ -35,7 +35,7 @@ static partial class Vocabularies
     [
         // Waiting and announcing
         new("wait", typeof(WaitNode), "Delay") { Lasts = "Delay", Needs = "Delay" },
-        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Lasts = "Ticks", Warns = true, NeedsTarget = true },
+        new("prepare", typeof(PrepareToAttackNode), "Ticks", "at=Target until=Discard") { Lasts = "Ticks", Warns = true, NeedsTarget = true, Clips = "Attack" },
         new("follow hero", typeof(FollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true, NeedsTarget = true },
         new("hold aim", typeof(StaticFollowTargetNode), "FollowTicks", AimLines) { Lasts = "FollowTicks", Warns = true, NeedsTarget = true },
         new("play", typeof(AnimationNode), "Animation", "for=Ticks") { Lasts = "Ticks", Warns = true, Needs = "Animation Ticks" },
@@ -47,8 +47,8 @@ static partial class Vocabularies
         new("path around", typeof(FindPathToRandomPositionNode), "SearchRadius", Paths) { Needs = "SearchRadius MoveDistance" },
         new("walk", typeof(MoveNode), "", Walking) { Lasts = Verb.AWhile, Needs = "MoveDistancePerTick" },
         new("aim around", typeof(FixTargetPointAroundNode), "", "from=MinRadius to=MaxRadius") { Needs = "MaxRadius" },
-        new("take off", typeof(JumpNode), "Ticks") { Sets = ("Jump", true), Lasts = "Ticks", Warns = true },
-        new("land", typeof(JumpNode), "Ticks") { Sets = ("Jump", false), Lasts = "Ticks" },
+        new("take off", typeof(JumpNode), "Ticks") { Sets = ("Jump", true), Lasts = "Ticks", Warns = true, Clips = "JumpIn" },
+        new("land", typeof(JumpNode), "Ticks") { Sets = ("Jump", false), Lasts = "Ticks", Clips = "JumpOut" },
         new("hide", typeof(HideNode)) { Sets = ("Hide", true) },
         new("show", typeof(HideNode)) { Sets = ("Hide", false) },
         new("leave reach", typeof(IgnoreToPlayerNode)) { Sets = ("Ignore", true) },
@@ -85,8 +85,8 @@ static partial class Vocabularies
         {
             Attack = Attack.Touch, Needs = "MoveDistancePerTick",
         },
-        new("run as spears", typeof(SpearsNode)) { Attack = Attack.Touch },
-        new("run as turret", typeof(ShootingWallNode)),
+        new("run as spears", typeof(SpearsNode)) { Attack = Attack.Touch, Clips = "JumpIn JumpOut" },
+        new("run as turret", typeof(ShootingWallNode)) { Clips = "Attack" },
     ],
     [
         new("distance", typeof(DistanceToTargetNode), "DistanceToTarget"),

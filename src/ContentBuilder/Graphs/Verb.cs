@@ -50,6 +50,9 @@ sealed class Verb(string name, Type node, string main = "", string keys = "")
     /// <summary>Whether the player sees by this step that an attack is coming.</summary>
     public bool Warns { get; init; }
 
+    /// <summary>The clips that the owner's figure plays in the step, parted by blanks, each in the time that the step takes.</summary>
+    public string Clips { get; init; } = "";
+
     public Attack Attack { get; init; }
 
     /// <summary>The member that says how many ticks an attack is shown before it hurts.</summary>

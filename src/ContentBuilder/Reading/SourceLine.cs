@@ -110,6 +110,7 @@ public sealed class SourceLine(Place place, int indent, string text)
         {
             if (word.Length == 0)
                 return;
+
             words.Add(word.ToString());
             word.Clear();
         }

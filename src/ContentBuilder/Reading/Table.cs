@@ -16,7 +16,8 @@ sealed class Table
         if (head.Below.Count < 2)
             throw head.Wrong("a table without rows; indent a line with the columns below it, then the rows, all equally far");
 
-        (header, rows) = (head.Below[0], head.Below[1..]);
+        header = head.Below[0];
+        rows = head.Below[1..];
         foreach (var row in head.Below)
         {
             row.ExpectNothingBelow();

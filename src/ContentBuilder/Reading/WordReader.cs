@@ -21,6 +21,7 @@ sealed class WordReader(SourceLine line, int skip = 0)
     {
         if (next + words.Length > line.Words.Length)
             return false;
+
         for (var i = 0; i < words.Length; i++)
             if (line.Words[next + i] != words[i])
                 return false;

@@ -62,7 +62,8 @@ sealed class Rewards(GameSettings settings, Names names)
             throw new ContentException(place, $"the chances of \"{text}\" add up to {sum}%; make them {AllWeight}%");
         foreach (var loot in choices)
         {
-            (loot.Id, loot.Tier) = (settings.Loots.Count + 1, tier);
+            loot.Id = settings.Loots.Count + 1;
+            loot.Tier = tier;
             settings.Loots.Add(loot);
         }
         return tier;
@@ -93,7 +94,8 @@ sealed class Rewards(GameSettings settings, Names names)
                 loot.Type = type;
                 break;
             case [var word] when keys.TryGetValue(word, out var rarity):
-                (loot.Type, loot.Rarity) = (LootItemType.CommonKey + (int)rarity, rarity);
+                loot.Type = LootItemType.CommonKey + (int)rarity;
+                loot.Rarity = rarity;
                 break;
             case [var word] when names.TryFind("avatar", word, out var id):
                 loot.Type = LootItemType.Avatar;
@@ -108,7 +110,8 @@ sealed class Rewards(GameSettings settings, Names names)
                 loot.Rarity = item.Rarity;
                 break;
             case [var rarity, var slot] when slots.TryGetValue(slot, out var type):
-                (loot.Type, loot.Rarity) = (type, Values.Member<EquipmentItemRarity>(rarity, place));
+                loot.Type = type;
+                loot.Rarity = Values.Member<EquipmentItemRarity>(rarity, place);
                 if (!settings.Items.OfType<EquipmentDescriptor>().Any(other => other.Rarity == loot.Rarity))
                     throw new ContentException(place, $"there are no {loot.Rarity} items; take a lower rarity");
                 break;

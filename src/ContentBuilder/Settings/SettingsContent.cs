@@ -27,7 +27,8 @@ sealed class SettingsContent
 
     public SettingsContent(Names names, Places places)
     {
-        (this.names, this.places) = (names, places);
+        this.names = names;
+        this.places = places;
         foreach (var list in lists)
             list.SetValue(Document, Activator.CreateInstance(list.PropertyType));
         Rewards = new Rewards(Document, names);

@@ -28,6 +28,7 @@ static class Loudness
             .Select(chunk => chunk.Average()).Where(power => power > quiet).ToList();
         if (moments.Count == 0)
             return 0;
+
         var average = moments.Average();
         return Math.Sqrt(moments.Where(power => power > average / 10).Average());
     }

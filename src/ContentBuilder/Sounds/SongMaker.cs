@@ -30,7 +30,9 @@ static class SongMaker
 
             var loudness = Synthesiser.Decibels(instrument.Gain) * (1 + (random.NextDouble() - 0.5) * Uneven);
             var angle = (instrument.Pan + 1) * Math.PI / 4;
-            var (toLeft, toRight, toRoom) = ((float)(Math.Cos(angle) * loudness), (float)(Math.Sin(angle) * loudness), (float)(instrument.Room * loudness));
+            var toLeft = (float)(Math.Cos(angle) * loudness);
+            var toRight = (float)(Math.Sin(angle) * loudness);
+            var toRoom = (float)(instrument.Room * loudness);
             var at = (int)((note.Start * 60 / song.Tempo + note.Late + random.NextDouble() * Late) * Synthesiser.Rate) % length;
             foreach (var sample in samples)
             {

@@ -25,7 +25,8 @@ sealed class SoundBuild
     {
         this.problems = problems;
         var reader = new SoundReader(SourceFiles.In(content, "sounds"), problems);
-        (Libraries, Sounds) = (reader.Libraries, reader.All);
+        Libraries = reader.Libraries;
+        Sounds = reader.All;
     }
 
     public List<Library> Libraries { get; }

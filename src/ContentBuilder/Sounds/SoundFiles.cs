@@ -109,7 +109,8 @@ static class QoaFile
             next = trial;
             made.CopyTo(best);
         }
-        (predictor, usual) = (next, scaleOfBest);
+        predictor = next;
+        usual = scaleOfBest;
         for (var i = 0; i < samples.Length; i++)
             samples[i] = best[i] / 32767f;
         return bits;

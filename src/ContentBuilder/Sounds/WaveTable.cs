@@ -26,6 +26,7 @@ static class WaveTable
             var loudness = Harmonic(wave, n);
             if (loudness == 0)
                 continue;
+
             // A saw whose harmonics all begin together has a sharp tooth that only costs loudness; the ear doesn't mind when they begin.
             var start = wave == Wave.Saw ? 0.4 * n * n : 0;
             for (var i = 0; i <= Size; i++)

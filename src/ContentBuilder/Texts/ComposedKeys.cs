@@ -42,6 +42,7 @@ static partial class ComposedKeys
     {
         if (text.Contains('|'))
             return text.Split('|');
+
         var parts = text.Split('-');
         return enumerations.TryGetValue(parts[0], out var type)
             ? Enum.GetNames(type).Except(parts.Skip(1))

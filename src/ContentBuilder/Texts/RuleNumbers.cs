@@ -22,7 +22,9 @@ static partial class RuleNumbers
 
     public static string Write(string text, KalvoDescriptions battle, Place place) => Number().Replace(text, number =>
     {
-        var (turn, name, format) = (number.Groups["turn"].Value, number.Groups["name"].Value, number.Groups["format"].Value);
+        var turn = number.Groups["turn"].Value;
+        var name = number.Groups["name"].Value;
+        var format = number.Groups["format"].Value;
         if (typeof(ConstantDescription).GetField(name) is not { } field)
         {
             var known = typeof(ConstantDescription).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(it => it.Name);

@@ -77,6 +77,7 @@ sealed class ArtPictures(Atlas atlas)
     {
         if (generation == atlas.Generation)
             return;
+
         generation = atlas.Generation;
         pictures.Clear();
         dot = beam = null;

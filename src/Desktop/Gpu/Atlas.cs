@@ -39,6 +39,7 @@ sealed unsafe class Atlas : IDisposable
         {
             if (white is { } known)
                 return known;
+
             var area = Add(4, 4, canvas => canvas.Clear(SKColors.White));
             var (x, y) = ((area.Left + area.Right) / 2, (area.Top + area.Bottom) / 2);
             white = new Picture(area.Texture, x, y, x, y);
@@ -71,6 +72,7 @@ sealed unsafe class Atlas : IDisposable
     {
         if (waiting.Count == 0)
             return;
+
         Painting.Finish(waiting.ConvertAll(static added => added.Painting));
         foreach (var (painting, space) in waiting)
             fixed (byte* pixels = painting.Pixels)
@@ -95,6 +97,7 @@ sealed unsafe class Atlas : IDisposable
             var (across, down) = (spaces[i].Width - width, spaces[i].Height - height);
             if (across < 0 || down < 0 || Math.Min(across, down) >= leastRoom)
                 continue;
+
             best = i;
             leastRoom = Math.Min(across, down);
         }

@@ -97,11 +97,13 @@ static unsafe partial class Gl
             : ("libGL.so.1", "glXGetProcAddressARB");
         if (!NativeLibrary.TryLoad(library, out var handle))
             return 0;
+
         // The oldest calls are known to the library itself, and on Windows to it alone.
         if (NativeLibrary.TryGetExport(handle, name, out var export))
             return export;
         if (finder == null || !NativeLibrary.TryGetExport(handle, finder, out var find))
             return 0;
+
         var text = Marshal.StringToCoTaskMemUTF8(name);
         var found = ((delegate* unmanaged<nint, nint>)find)(text);
         Marshal.FreeCoTaskMem(text);

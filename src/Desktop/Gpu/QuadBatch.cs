@@ -41,9 +41,9 @@ sealed unsafe class QuadBatch : IDisposable
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         buffer = Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Corner), true);
-        Attribute(0, 3, Floats, false, 0);
-        Attribute(1, 2, Floats, false, 12);
-        Attribute(2, 4, Bytes, true, 20);
+        Attribute(0, 3, Floats, isNormalised: false, 0);
+        Attribute(1, 2, Floats, isNormalised: false, 12);
+        Attribute(2, 4, Bytes, isNormalised: true, 20);
         var indices = new ushort[Capacity * 6];
         for (var i = 0; i < indices.Length; i++)
             indices[i] = (ushort)(i / 6 * 4 + "012023"[i % 6] - '0');
@@ -155,6 +155,7 @@ sealed unsafe class QuadBatch : IDisposable
         atlas.Send();
         if (runs.Count == 0)
             return;
+
         ShaderProgram? program = null;
         Rlgl.EnableVertexArray(array);
         fixed (Corner* data = corners)

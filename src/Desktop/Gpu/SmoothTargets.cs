@@ -18,6 +18,7 @@ sealed class SmoothTargets : IDisposable
     {
         if (!Gl.HasSamples)
             return null;
+
         (width, height) = ((width + Step - 1) / Step * Step, (height + Step - 1) / Step * Step);
         if (!kept.TryGetValue((width, height), out var target))
         {

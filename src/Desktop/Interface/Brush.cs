@@ -19,6 +19,7 @@ readonly record struct Brush(QuadBatch Quads, Matrix3x2 Place, Rect Area, Colour
         {
             if (shown.Width <= 0 || shown.Height <= 0)
                 return;
+
             picture = picture.Part(new Rect((shown.Corner - area.Corner) / area.Size, shown.Size / area.Size));
             area = shown;
         }

@@ -53,6 +53,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
     {
         if (view.Camera.Live() is not { } camera)
             return;
+
         scene.DrawOver(camera, 1 << view.Layer, opacity);
         DrawStanding(camera, 1 << view.Layer, opacity);
     }
@@ -69,10 +70,11 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
             var (from, to) = (camera.ToScreen(thing.Position), camera.ToScreen(thing.Position + thing.Up * thing.WorldScale.Y));
             if (tint.A <= 0 || from.Z < camera.Near || (layers & 1 << graphic.Object.Layer) == 0)
                 continue;
+
             // Painted in steps of size, or one that comes nearer would be painted anew in every frame.
             var pixels = MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(0.01f, MathF.Abs(to.Y - from.Y))) * 3) / 3);
             quads.Use(thing.World * toClip);
-            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, false, tint.Fade(opacity)));
+            Draw(graphic, new ScreenPlacement(Matrix3x2.Identity, pixels, IsUpright: false, tint.Fade(opacity)));
         }
         quads.Flush();
     }
@@ -82,6 +84,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         var items = graphic.Drawing.Items;
         if (items.Count == 0)
             return;
+
         quads.Effect = graphic.Material.Live() is { } material ? new Vector2(material.GetFloat("_EffectAmount"), material.GetFloat("_Radius")) : default;
         for (var i = 0; i < items.Count; i++)
             switch (items[i])
@@ -98,35 +101,41 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         var (area, place) = spot.Pixels(item.Area);
         if (area.Width < 1 || area.Height < 1)
             return;
+
         var brush = new Brush(quads, place, area, item.Top * spot.Tint, item.Bottom * spot.Tint, Cut(item.Shown, area));
         if (item.Art is { } drawn)
-        {
-            var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
-            var size = new Vector2(drawn.Width, drawn.Height) * scale;
-            var outer = size + scale * drawn.Reach * 2;
-            size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
-            var (width, height) = (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
-            var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
-            if (drawn.IsStretchable)
-            {
-                DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
-                return;
-            }
-            area = Wider(area, bleed * area.Size / new Vector2(width, height));
-            Draw(brush, picture, area, item.Turned);
-        }
+            DrawArt(brush, drawn, area, item, spot);
         else if (item.Texture == null)
             Draw(brush, atlas.White, area, item.Turned);
         else if (item.Texture.Live() is { } texture)
-        {
-            var picture = textures[texture].Part(item.Region);
-            if (item.Margins == default)
-                Draw(brush, picture, area, item.Turned);
-            else
-                DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
-        }
+            DrawTexture(brush, texture, area, item, spot);
+    }
+
+    /// <summary>Art is painted as large as it shows, up to a limit. What it has beyond its edges, such as a shadow, shows beyond the area.</summary>
+    void DrawArt(in Brush brush, SpriteArt drawn, Rect area, PictureItem item, in ScreenPlacement spot)
+    {
+        var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
+        var size = new Vector2(drawn.Width, drawn.Height) * scale;
+        var outer = size + scale * drawn.Reach * 2;
+        size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
+        var (width, height) = (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
+
+        var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
+        if (drawn.IsStretchable)
+            DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
+        else
+            Draw(brush, picture, Wider(area, bleed * area.Size / new Vector2(width, height)), item.Turned);
 
         static Rect Wider(Rect area, Vector2 by) => new(area.Corner - by, area.Size + by * 2);
+    }
+
+    void DrawTexture(in Brush brush, Texture texture, Rect area, PictureItem item, in ScreenPlacement spot)
+    {
+        var picture = textures[texture].Part(item.Region);
+        if (item.Margins == default)
+            Draw(brush, picture, area, item.Turned);
+        else
+            DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
     }
 
     /// <summary>The part of a filled bar that shows. Where it is full, outlines beyond the area show as well.</summary>
@@ -134,6 +143,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
     {
         if (shown == whole)
             return null;
+
         const float beyond = 10000;
         var (lower, upper) = (area.Corner + shown.Corner * area.Size, area.Corner + shown.UpperCorner * area.Size);
         return Rect.Between(

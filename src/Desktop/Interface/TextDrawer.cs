@@ -40,24 +40,39 @@ sealed class TextDrawer(QuadBatch quads, Atlas atlas)
             corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
         }
         else
-            (place, corner) = (Matrix3x2.CreateScale(1 / spot.Scale) * Matrix3x2.CreateTranslation(corner) * spot.Place, Vector2.Zero);
+        {
+            place = Matrix3x2.CreateScale(1 / spot.Scale) * Matrix3x2.CreateTranslation(corner) * spot.Place;
+            corner = Vector2.Zero;
+        }
 
-        var outline = QuadBatch.Pack(item.Style.OutlineColour.Fade(spot.Tint.A));
+        DrawOutlines(text, corner, place, item.Style.OutlineColour.Fade(spot.Tint.A));
+        DrawFaces(text, corner, place, item, spot.Tint);
+    }
+
+    void DrawOutlines(Prepared text, Vector2 corner, in Matrix3x2 place, Colour colour)
+    {
+        var packed = QuadBatch.Pack(colour);
         foreach (ref readonly var glyph in text.Glyphs.AsSpan())
             if (glyph.Pictures.Back is { } back)
-                Add(back, Up(glyph, corner), place, outline, outline);
-        var (top, bottom) = (item.Top * spot.Tint, item.Bottom * spot.Tint);
+                Add(back, Up(glyph, corner), place, packed, packed);
+    }
+
+    void DrawFaces(Prepared text, Vector2 corner, in Matrix3x2 place, TextItem item, Colour tint)
+    {
+        var (top, bottom) = (item.Top * tint, item.Bottom * tint);
         foreach (ref readonly var glyph in text.Glyphs.AsSpan())
-            if (glyph.Pictures.Face is { } face)
-            {
-                var (upper, lower) = (top, bottom);
-                if (glyph.Pictures.HasColours)
-                    upper = lower = Colour.White.Fade(spot.Tint.A);
-                else if (glyph.Colour is { } own)
-                    upper = lower = own * spot.Tint;
-                var area = glyph.Pictures.Area;
-                Add(face, Up(glyph, corner), place, Tone(upper, lower, area.Bottom, glyph.Size), Tone(upper, lower, area.Top, glyph.Size));
-            }
+        {
+            if (glyph.Pictures.Face is not { } face)
+                continue;
+
+            var (upper, lower) = (top, bottom);
+            if (glyph.Pictures.HasColours)
+                upper = lower = Colour.White.Fade(tint.A);
+            else if (glyph.Colour is { } own)
+                upper = lower = own * tint;
+            var area = glyph.Pictures.Area;
+            Add(face, Up(glyph, corner), place, Tone(upper, lower, area.Bottom, glyph.Size), Tone(upper, lower, area.Top, glyph.Size));
+        }
     }
 
     void Add(in Picture picture, Rect area, in Matrix3x2 place, uint top, uint bottom)

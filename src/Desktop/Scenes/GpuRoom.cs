@@ -20,7 +20,8 @@ sealed unsafe class GpuRoom : IDisposable
 
     public GpuRoom(RoomBuild build, int version)
     {
-        (Version, Painted) = (version, build.Painted);
+        Version = version;
+        Painted = build.Painted;
         var figures = build.Props.Select(prop => prop.Model).Distinct().ToDictionary(model => model, model => new Figure(model));
         Props = [.. build.Props.Select(prop => (figures[prop.Model], prop.Place, Box.Between(prop.Model.Mesh.Lower, prop.Model.Mesh.Upper).Moved(prop.Place)))];
 

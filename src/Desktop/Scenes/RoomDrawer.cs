@@ -21,6 +21,7 @@ sealed unsafe class RoomDrawer : IDisposable
     {
         if (room.Style == null)
             return;
+
         var built = Find(room, camera);
         shown.Add((room, built));
         var place = room.Transform.World;
@@ -69,6 +70,7 @@ sealed unsafe class RoomDrawer : IDisposable
     {
         if (rooms.TryGetValue(room, out var built) && built.Version == room.Version)
             return built;
+
         foreach (var (old, stale) in rooms)
             if (old == room || old.Live() == null)
             {

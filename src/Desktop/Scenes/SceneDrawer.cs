@@ -25,7 +25,8 @@ sealed class SceneDrawer : IDisposable
 
     public SceneDrawer(QuadBatch quads, SpaceDrawer space, GpuTextures textures, SmoothTargets smoothTargets)
     {
-        (this.quads, this.space) = (quads, space);
+        this.quads = quads;
+        this.space = space;
         shadows = new ShadowMap(textures);
         portraits = new PortraitDrawer(figures, quads, textures, smoothTargets);
     }
@@ -88,6 +89,7 @@ sealed class SceneDrawer : IDisposable
         var own = renderer.Transform.World;
         if (!Matrix3x2.Invert(new Matrix3x2(own.M11, own.M12, own.M21, own.M22, own.M41, own.M42), out var back))
             return;
+
         var place = back * drawn.Place;
         const float depth = 1 / 4000f;
         var toPixels = new Matrix4x4(place.M11, place.M12, 0, 0, place.M21, place.M22, 0, 0, 0, 0, depth, 0, place.M31, place.M32, 0, 1);

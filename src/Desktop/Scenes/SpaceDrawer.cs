@@ -21,6 +21,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
     {
         if (shown.Count == 0)
             return;
+
         var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
         for (var i = 0; i < shown.Count; i++)
         {
@@ -59,13 +60,14 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         // It is painted even while it is clear, so that an effect which was shown once has all its pictures.
         if (renderer.Sprite.Live() is not { } sprite || Find(sprite, renderer.Size) is not { } found || renderer.Colour.A <= 0)
             return;
+
         var colour = QuadBatch.Pack(renderer.Colour * Tint(renderer).Fade(sight.Opacity), Glow(renderer));
         var place = renderer.Transform.World;
         var (size, bleed) = (renderer.Size, found.Bleed);
         var corner = -sprite.Pivot * size - bleed;
         size += bleed * 2;
         quads.Add(
-            sprite.Texture == null ? found.Picture : Tiled(found.Picture, renderer), Vector3.Transform(new Vector3(corner, 0), place),
+            found.Picture, Vector3.Transform(new Vector3(corner, 0), place),
             Vector3.TransformNormal(new Vector3(size.X, 0, 0), place), Vector3.TransformNormal(new Vector3(0, size.Y, 0), place), colour, colour);
     }
 
@@ -79,7 +81,8 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         }
         if (sprite.Art is not { } drawn)
             return null;
-        var painted = art.Get(drawn, Pixels(size.X), Pixels(size.Y), false);
+
+        var painted = art.Get(drawn, Pixels(size.X), Pixels(size.Y), isMuted: false);
         return (painted.Picture, size * painted.Bleed / new Vector2(Pixels(size.X), Pixels(size.Y)));
     }
 
@@ -90,10 +93,6 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         return Math.Clamp((int)MathF.Pow(2, MathF.Ceiling(MathF.Log2(MathF.Max(MathF.Abs(size), 0.01f) * pixelsPerUnit) * 2) / 2), 8, 512);
     }
 
-    /// <summary>A texture shows as often as the material's main texture scale says.</summary>
-    static Picture Tiled(in Picture picture, Renderer renderer) =>
-        renderer.Shared.Length > 0 ? picture.Part(new Rect(Vector2.Zero, renderer.Shared[0].GetTextureScale("_MainTex"))) : picture;
-
     static Colour Tint(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].Colour : Colour.White;
 
     static float Glow(Renderer renderer) => renderer.Shared.Length > 0 ? renderer.Shared[0].GetFloat("_Glow") : 0;
@@ -103,8 +102,9 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var points = line.Points;
         if (points.Count < 2)
             return;
+
         var place = line.InWorld ? Matrix4x4.Identity : line.Transform.World;
-        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? Tiled(textures[texture], line) : art.Beam;
+        var picture = line.Shared.Length > 0 && line.Shared[0].GetTexture("_MainTex") is { } texture ? textures[texture] : art.Beam;
         var tint = Tint(line).Fade(sight.Opacity);
         // A beam whose "Time" runs from 0 to 1 burns out: it gets thinner, slowly at first.
         var burnt = line.Shared.Length > 0 ? Math.Clamp(line.Shared[0].GetFloat("Time"), 0, 1) : 0;
@@ -164,6 +164,7 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
         var step = size * 0.6f + 0.3f;
         if (sight.Eye is not { } eye)
             return (middle - sight.Forward * step, 1);
+
         var share = MathF.Min(step / Vector3.Distance(eye, middle), 0.5f);
         return (Vector3.Lerp(middle, eye, share), 1 - share);
     }

@@ -11,7 +11,8 @@ sealed class Viewpoint
     /// <param name="size">Of the picture, in pixels.</param>
     public Viewpoint(in Matrix4x4 toClip, Vector2 size)
     {
-        (ToClip, Size) = (toClip, size);
+        ToClip = toClip;
+        Size = size;
         ToPixels = toClip * Matrix4x4.CreateScale(size.X / 2, size.Y / 2, 1);
         Matrix4x4.Invert(ToPixels, out var back);
         Right = back.X.AsVector3();

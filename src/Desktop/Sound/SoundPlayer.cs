@@ -28,6 +28,7 @@ sealed class SoundPlayer : IDisposable
     {
         if (!isReady)
             return;
+
         foreach (var (voice, output) in outputs)
             if (!voices.Contains(voice))
             {
@@ -76,6 +77,7 @@ sealed class SoundPlayer : IDisposable
     {
         if (outputs.Keys.Any(voice => voice.Clip == clip))
             return;
+
         sound?.Dispose();
         decoded.Remove(clip);
     }

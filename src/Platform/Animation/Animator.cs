@@ -13,7 +13,8 @@ public sealed class Animator : Component, IAnimated, IChecked
 
     public Animator()
     {
-        (head, overlay) = (new Playhead(this, Tell), new Playhead(this, Tell));
+        head = new Playhead(this, Tell);
+        overlay = new Playhead(this, Tell);
 
         void Tell(ClipEvent said) => Object.Send(said.Method, said.Argument);
     }
@@ -114,7 +115,7 @@ public sealed class Animator : Component, IAnimated, IChecked
         if (head.Advance(seconds * speed) && state == now && now.Next != null)
             Enter(plan[now.Next]!);
         if (overlay.Advance(seconds))
-            overlay.Start(null, false);
+            overlay.Start(null, loops: false);
     }
 
     /// <summary>Back to the first state and the pose that it begins with.</summary>
@@ -143,10 +144,11 @@ public sealed class Animator : Component, IAnimated, IChecked
 
     void Restart()
     {
-        (state, IsReady) = (null, false);
+        state = null;
+        IsReady = false;
         set.Clear();
-        head.Start(null, false);
-        overlay.Start(null, false);
+        head.Start(null, loops: false);
+        overlay.Start(null, loops: false);
     }
 
     void TakeTransitions()
@@ -183,7 +185,7 @@ public sealed class Animator : Component, IAnimated, IChecked
     {
         if (next.IsOverlay)
         {
-            overlay.Start(next.Clip, false);
+            overlay.Start(next.Clip, loops: false);
             return;
         }
 

@@ -30,7 +30,8 @@ public sealed class AnimatorPlan
 
     public AnimatorPlan(IEnumerable<AnimatorState> states, params IEnumerable<AnimatorTransition> transitions)
     {
-        (States, Transitions) = ([.. states], [.. transitions]);
+        States = [.. states];
+        Transitions = [.. transitions];
         if (States.Count == 0)
             throw new ArgumentException("An animator needs a state.");
 

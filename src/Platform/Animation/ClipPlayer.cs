@@ -36,7 +36,7 @@ public sealed class ClipPlayer : Component, IAnimated
     public void Stop()
     {
         queue.Clear();
-        head.Start(null, false);
+        head.Start(null, loops: false);
     }
 
     /// <summary>Whether this clip plays; without a name, any.</summary>
@@ -51,7 +51,7 @@ public sealed class ClipPlayer : Component, IAnimated
 
         var isOver = head.Advance(seconds);
         if (isOver && !Next())
-            head.Start(null, false);
+            head.Start(null, loops: false);
         else if (!isOver && head.Loops && head.Time < before)
             Next();
     }

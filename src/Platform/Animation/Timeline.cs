@@ -37,7 +37,8 @@ public sealed class Timeline : Component, IAnimated
     {
         if (Time >= Duration)
             Time = 0;
-        (IsPlaying, soundsUntil) = (true, Time);
+        IsPlaying = true;
+        soundsUntil = Time;
     }
 
     /// <summary>Its sounds end with it.</summary>
@@ -79,7 +80,8 @@ public sealed class Timeline : Component, IAnimated
             foreach (var sound in track.Clips)
                 if (track.Source.Live() is { } source && sound.Start >= soundsUntil && sound.Start <= Time)
                 {
-                    (source.Clip, source.Time) = (sound.Sound, 0);
+                    source.Clip = sound.Sound;
+                    source.Time = 0;
                     source.Play();
                 }
 

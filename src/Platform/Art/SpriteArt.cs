@@ -42,6 +42,7 @@ public sealed class SpriteArt
     {
         if (layer.IsInlay)
             return 0;
+
         var bounds = layer.Path.Bounds;
         var aside = Math.Max(-bounds.Left, bounds.Right - size.Width);
         var above = Math.Max(-bounds.Top, bounds.Bottom - size.Height);

@@ -32,6 +32,7 @@ public sealed class SpriteBook
             return known ?? throw new FormatException($"the sprite '{name}' uses itself");
         if (!blocks.TryGetValue(name, out var block))
             return null;
+
         built[name] = null;
         try
         {
@@ -63,7 +64,9 @@ public sealed class SpriteBook
                 end++;
             if (lines[first] != "" && lines[first][0] != '#')
             {
-                var (heading, layers, line) = (ShapeReader.Words(lines[first]), lines[(first + 1)..end], first + 1);
+                var heading = ShapeReader.Words(lines[first]);
+                var layers = lines[(first + 1)..end];
+                var line = first + 1;
                 At(file, line, () => ReadBlock(file, line, heading, layers));
             }
             first = end;
@@ -76,8 +79,8 @@ public sealed class SpriteBook
         {
             var tones = heading[2..].Select(word => Colour.Parse(word).ToSkia()).ToArray();
             materials[heading[1]] = tones.Length == 1
-                ? new Tones(tones[0], tones[0], tones[0], tones[0], true)
-                : new Tones(tones[0], tones[1], tones[2], tones[3], false);
+                ? new Tones(tones[0], tones[0], tones[0], tones[0], IsFlat: true)
+                : new Tones(tones[0], tones[1], tones[2], tones[3], IsFlat: false);
             return;
         }
         if (heading[0] != "sprite")
@@ -97,7 +100,10 @@ public sealed class SpriteBook
     SpriteArt Build(string name, Block block)
     {
         var size = new SKSize(100, 100);
-        var (margins, outline, drop, turn) = (new Margins(), 4f, 3f, SKMatrix.Identity);
+        var margins = new Margins();
+        var outline = 4f;
+        var drop = 3f;
+        var turn = SKMatrix.Identity;
         At(block.File, block.Line, () =>
         {
             var options = block.Options;

@@ -52,8 +52,4 @@ public static class Device
         else
             Log.Write(LogType.Warning, $"The address \"{address}\" is not opened: it is neither a web page nor a mail address.");
     }
-
-    /// <summary>Asks the player for a text in a window of its own.</summary>
-    /// <param name="limit">The most characters; 0 sets no limit.</param>
-    public static TextEntry EnterText(string text, int limit = 0, bool manyLines = false) => new(text, limit, manyLines);
 }

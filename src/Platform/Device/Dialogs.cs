@@ -49,7 +49,8 @@ public static class Dialogs
     internal static void Reset()
     {
         waiting.Clear();
-        (Current, window) = (null, null);
+        Current = null;
+        window = null;
     }
 
     static void ShowNext()
@@ -70,7 +71,8 @@ public static class Dialogs
     static void Close(Action? answer)
     {
         window!.Close();
-        (Current, window) = (null, null);
+        Current = null;
+        window = null;
         if (answer != null)
             FrameLoop.Post(answer);
         ShowNext();

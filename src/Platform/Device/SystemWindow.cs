@@ -16,7 +16,8 @@ sealed class SystemWindow
     public SystemWindow(string title, Action back)
     {
         var top = UiRect.New(title);
-        (root, this.back) = (top.Object, back);
+        root = top.Object;
+        this.back = back;
         root.Survive();
         root.Add(new Canvas { SortingLayer = Scene.SortingLayers[^1], Order = int.MaxValue });
         top.AddPart("Shade").Fill().Object.Add(new Image { Colour = Theme.Ink.Fade(0.7f) });

@@ -49,12 +49,23 @@ static class EffectPartReader
         var sprite = ReadArt(line);
         var words = Words(line, ["loop", "follow", "bounce", "end", .. sizes.Keys, .. alphas.Keys]);
         var source = line.Part(line.Option("from", "sphere")).Choice<ParticleSource>();
-        var (count, rate) = ((int)line.Option("count", 0), line.Option("rate", 0));
-        var (seconds, delay) = (line.AtLeast(0.01f, "seconds", 0.05f), line.AtLeast(0, "delay", 0));
-        var (life, speed, size, angle, spin) = (Range("life", 0.5f), Range("speed", 0), Range("size", 0.3f), Range("angle", 0), Range("spin", 0));
+        var count = (int)line.Option("count", 0);
+        var rate = line.Option("rate", 0);
+        var seconds = line.AtLeast(0.01f, "seconds", 0.05f);
+        var delay = line.AtLeast(0, "delay", 0);
+        var life = ReadSpread(line, "life", 0.5f);
+        var speed = ReadSpread(line, "speed", 0);
+        var size = ReadSpread(line, "size", 0.3f);
+        var angle = ReadSpread(line, "angle", 0);
+        var spin = ReadSpread(line, "spin", 0);
         var reach = line.Option("reach", "0").Contains(',') ? line.Option("reach", Vector3.Zero) : new Vector3(line.Option("reach", 0f));
-        var (opening, stretch, drag, seek) = (line.Option("open", 25), line.Option("stretch", 0), line.Option("drag", 0), line.Option("seek", 1));
-        var (pull, colours, place) = (line.Option("pull", Vector3.Zero), line.Colours("colour"), Placement.Read(line));
+        var opening = line.Option("open", 25);
+        var stretch = line.Option("stretch", 0);
+        var drag = line.Option("drag", 0);
+        var seek = line.Option("seek", 1);
+        var pull = line.Option("pull", Vector3.Zero);
+        var colours = line.Colours("colour");
+        var place = Placement.Read(line);
         line.End([.. Placement.Options, .. particleOptions]);
         if (count <= 0 && rate <= 0)
             throw line.Error("particles need a count or a rate");
@@ -77,20 +88,24 @@ static class EffectPartReader
                 part.Add(new LineEndFollower(effect));
         });
 
-        Spread Range(string option, float missing)
-        {
-            var (low, high) = line.Two(option, '~', missing);
-            return new Spread(low, high);
-        }
-
         Curve? Chosen(Dictionary<string, Curve> curves) => curves.FirstOrDefault(curve => words.Contains(curve.Key)).Value;
+    }
+
+    /// <summary>"2~3" is drawn anew for each particle.</summary>
+    static Spread ReadSpread(ScriptLine line, string option, float missing)
+    {
+        var (low, high) = line.Two(option, '~', missing);
+        return new Spread(low, high);
     }
 
     /// <summary>A single particle that stays, since only particles always face the eye.</summary>
     static EffectPart ReadFacing(ScriptLine line)
     {
         var sprite = ReadArt(line);
-        var (isAtEnd, size, angle, spin) = (line.Take("end"), line.Option("size", 1), line.Option("angle", 0), line.Option("spin", 0));
+        var isAtEnd = line.Take("end");
+        var size = line.Option("size", 1);
+        var angle = line.Option("angle", 0);
+        var spin = line.Option("spin", 0);
         var (colour, place) = (line.Colour("colour", "#FFFFFF"), Placement.Read(line));
         line.End([.. Placement.Options, "size", "angle", "spin", "colour"]);
         return new EffectPart(Forever, effect =>
@@ -108,7 +123,9 @@ static class EffectPartReader
     static EffectPart ReadSprite(ScriptLine line, bool isFlat)
     {
         var sprite = ReadArt(line);
-        var (timing, spin, place) = (Timing.Read(line), line.Option("spin", 0), Placement.Read(line));
+        var timing = Timing.Read(line);
+        var spin = line.Option("spin", 0);
+        var place = Placement.Read(line);
         var ((from, to), colours) = (line.Two("size", '>', 1), line.Colours("colour"));
         line.End([.. Placement.Options, .. Timing.Options, "spin", "size", "colour"]);
         var largest = MathF.Max(from, to);
@@ -134,7 +151,9 @@ static class EffectPartReader
 
     static EffectPart ReadLine(ScriptLine line)
     {
-        var (timing, jag, place) = (Timing.Read(line), line.Option("jag", 0), Placement.Read(line));
+        var timing = Timing.Read(line);
+        var jag = line.Option("jag", 0);
+        var place = Placement.Read(line);
         var ((from, to), colours) = (line.Two("width", '>', 0.2f), line.Colours("colour"));
         line.End([.. Placement.Options, .. Timing.Options, "jag", "width", "colour"]);
         return new EffectPart(timing.Lasts, effect =>
@@ -163,7 +182,9 @@ static class EffectPartReader
     static EffectPart ReadModel(ScriptLine line)
     {
         var name = line.Word("the model");
-        var (size, spin, place) = (line.Option("size", 1), line.Option("spin", Vector3.Zero), Placement.Read(line));
+        var size = line.Option("size", 1);
+        var spin = line.Option("spin", Vector3.Zero);
+        var place = Placement.Read(line);
         line.End("at", "turn", "size", "spin");
         if (!ModelBook.Standard.Has(name))
             throw line.Error($"there is no model '{name}'");

@@ -46,7 +46,8 @@ public static class Clock
 
     internal static void Reset(DateTime? utc)
     {
-        (watch, startedAt) = (null, utc ?? DateTime.UtcNow);
+        watch = null;
+        startedAt = utc ?? DateTime.UtcNow;
         stepped = 0;
         now = 0;
         realNow = 0;
@@ -75,7 +76,8 @@ public static class Clock
 
         var scaled = Math.Min(seconds * Scale, LongestFrame);
         (realNow, now) = (realNow + seconds, now + scaled);
-        (RealFrameTime, FrameTime) = ((float)seconds, (float)scaled);
+        RealFrameTime = (float)seconds;
+        FrameTime = (float)scaled;
         Frame++;
     }
 

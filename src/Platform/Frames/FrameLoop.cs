@@ -53,7 +53,8 @@ public static class FrameLoop
         quitting = false;
         missed = 0;
         InFrame = false;
-        (Host, Options) = (host, options);
+        Host = host;
+        Options = options;
         host.Resize(options.Width, options.Height);
         mainThread = new MainThread();
         contextBefore = SynchronizationContext.Current;

@@ -38,7 +38,10 @@ public class Operation
     public virtual void Stop()
     {
         if (!done)
-            (stopped, finished) = (true, null);
+        {
+            stopped = true;
+            finished = null;
+        }
     }
 
     protected void Finish(string? error = null)
@@ -46,7 +49,8 @@ public class Operation
         if (IsDone)
             return;
 
-        (done, Error) = (true, error);
+        done = true;
+        Error = error;
         var listeners = finished;
         finished = null;
         Guard.Raise(listeners);

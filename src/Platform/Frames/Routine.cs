@@ -108,6 +108,7 @@ public sealed class Routine : Operation
         const double tolerance = 1e-5;
         wait = steps.Current;
         due = (wait.What == Wait.Kind.RealSeconds ? Clock.ExactRealNow : Clock.ExactNow) + wait.Length - tolerance;
-        (waitingSinceFrame, waitingSincePass) = (Clock.Frame, pass);
+        waitingSinceFrame = Clock.Frame;
+        waitingSincePass = pass;
     }
 }

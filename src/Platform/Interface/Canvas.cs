@@ -93,10 +93,12 @@ public sealed class Canvas : Component
     {
         if (!tops.Contains(this) || Transform is not UiRect rect || Screen.Width <= 0 || Screen.Height <= 0)
             return;
+
         ScaleFactor = Math.Min(Screen.Width / reference.X, Screen.Height / reference.Y);
         rect.Anchor(Alignment.Centre, 0, 0, Screen.Width / ScaleFactor, Screen.Height / ScaleFactor);
         if (Camera.Live() is not { } seeing)
             return;
+
         const float distance = 100;
         (seeing.Orthographic, seeing.HalfHeight) = (true, rect.Size.Y / 2);
         rect.Position = seeing.Transform.Position + seeing.Transform.Forward * distance;

@@ -28,7 +28,7 @@ public partial class Host
     public void ReportPointerGone(int id, Vector2 position)
     {
         Pointers.Report(id, position, false, hasLeft: true);
-        Fingers.Report(id, position, false);
+        Fingers.Report(id, position, isDown: false);
     }
 
     public void ReportWheel(Vector2 position, Vector2 notches) => Pointers.Report(0, position, wheel: notches);
@@ -49,9 +49,9 @@ public partial class Host
     public void Tap(SceneObject target)
     {
         var place = MiddleOf(target);
-        ReportPointer(0, place, true);
+        ReportPointer(0, place, isDown: true);
         FrameLoop.Step(TestFrame);
-        ReportPointer(0, place, false);
+        ReportPointer(0, place, isDown: false);
         FrameLoop.Step(TestFrame);
     }
 
@@ -62,10 +62,10 @@ public partial class Host
     {
         for (var i = 0; i <= DragFrames; i++)
         {
-            ReportPointer(0, Vector2.Lerp(from, to, i / (float)DragFrames), true);
+            ReportPointer(0, Vector2.Lerp(from, to, i / (float)DragFrames), isDown: true);
             FrameLoop.Step(TestFrame);
         }
-        ReportPointer(0, to, false);
+        ReportPointer(0, to, isDown: false);
         FrameLoop.Step(TestFrame);
     }
 
@@ -90,9 +90,9 @@ public partial class Host
 
     public void Press(Key key)
     {
-        ReportKey(key, true);
+        ReportKey(key, isDown: true);
         FrameLoop.Step(TestFrame);
-        ReportKey(key, false);
+        ReportKey(key, isDown: false);
         FrameLoop.Step(TestFrame);
     }
 

@@ -103,6 +103,7 @@ public sealed class UiRect : Transform
         Arrange();
         if (!Object.ActiveInScene)
             return;
+
         List<Component> below = [];
         Object.GetAll(below, Find.Children);
         foreach (var component in below)
@@ -136,6 +137,7 @@ public sealed class UiRect : Transform
     {
         if (field == value)
             return;
+
         field = value;
         Arrange();
     }
@@ -159,6 +161,7 @@ public sealed class UiRect : Transform
         var local = new Rect(-pivot * size, size);
         if (local == Local)
             return;
+
         var isResized = local.Size != Local.Size;
         Local = local;
         for (var i = 0; i < Children.Count; i++)

@@ -26,7 +26,8 @@ public sealed class Figure
     {
         Model = model;
         pose = Array.ConvertAll(model.Bones, RestOf);
-        (played, last) = ([.. pose], [.. pose]);
+        played = [.. pose];
+        last = [.. pose];
         skin = new Matrix4x4[model.Bones.Length];
         tips = new Vector3[model.Bones.Length];
         speeds = new Vector3[model.Bones.Length];
@@ -128,13 +129,16 @@ public sealed class Figure
 
         if (!Matrix4x4.Invert(skin[number] * world, out var inverse))
             return;
+
         var (from, to) = (bone.Tip, Vector3.Transform(tips[number], inverse) - bone.Place);
         if (to.LengthSquared() < 1e-8f)
             return;
+
         to = Vector3.Normalize(Vector3.Normalize(from) * 0.35f + Vector3.Normalize(to));
         var (axis, cos) = (Vector3.Cross(Vector3.Normalize(from), to), Vector3.Dot(Vector3.Normalize(from), to));
         if (axis.LengthSquared() < 1e-10f)
             return;
+
         var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(cos, -1, 1)));
         skin[number] = Carry(bone.Place, pose[number] with { Turn = pose[number].Turn * turn }, parent);
     }
@@ -145,6 +149,7 @@ public sealed class Figure
         var beyond = Vector3.Dot(tips[number] - target, forward);
         if (beyond <= 0)
             return;
+
         var back = -forward / forward.LengthSquared();
         tips[number] += back * beyond;
         speeds[number] += back * MathF.Max(Vector3.Dot(speeds[number], forward), 0);

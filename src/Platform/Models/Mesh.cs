@@ -28,7 +28,8 @@ public sealed class Mesh
     /// <param name="grain">About the length of an edge.</param>
     public Mesh(MeshPart[] parts, float grain)
     {
-        (Parts, Grain) = (parts, grain);
+        Parts = parts;
+        Grain = grain;
         var places = parts.SelectMany(part => part.Vertices).Select(vertex => vertex.Position).DefaultIfEmpty().ToList();
         (Lower, Upper) = (places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max));
     }

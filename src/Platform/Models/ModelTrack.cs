@@ -69,6 +69,7 @@ public sealed class ModelTrack(int bone, ModelChannel channel, bool isMirrored, 
     {
         if (t < 0.5f)
             return 4 * t * t;
+
         var (hop, height) = t < 0.82f ? ((t - 0.66f) / 0.16f, 0.22f) : ((t - 0.91f) / 0.09f, 0.06f);
         return 1 - (1 - hop * hop) * height;
     }

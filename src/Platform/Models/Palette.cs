@@ -48,6 +48,7 @@ public sealed class Palette
     {
         if (gradients.TryGetValue((from, to), out var first))
             return first;
+
         first = tones.Count;
         gradients[(from, to)] = first;
         tones.AddRange(new Tones[GradientRows]);

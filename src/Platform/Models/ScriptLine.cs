@@ -69,6 +69,7 @@ public sealed class ScriptLine
     {
         if (Peek != word)
             return false;
+
         next++;
         return true;
     }
@@ -97,6 +98,7 @@ public sealed class ScriptLine
     {
         if (!options.TryGetValue(name, out var text))
             return missing;
+
         var parts = text.Split(',');
         return parts.Length == 3
             ? new Vector3(ToFloat(parts[0]), ToFloat(parts[1]), ToFloat(parts[2]))

@@ -28,6 +28,7 @@ public static class Eases
         time = Math.Clamp(time, 0, 1);
         if (ease == Ease.Linear)
             return time;
+
         var family = (Ease)(((int)ease - 1) / 3 * 3 + 1);
         return (((int)ease - 1) % 3) switch
         {

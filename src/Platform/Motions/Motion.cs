@@ -16,8 +16,12 @@ public class Motion
     double time;
 
     /// <param name="begin">Reads the start when the delay is over and gives what shows the state at a share of the way.</param>
-    internal Motion(object? target, float seconds, Func<Motion, Action<float>> begin) =>
-        (Target, Seconds, this.begin) = (target, Math.Max(0, seconds), begin);
+    internal Motion(object? target, float seconds, Func<Motion, Action<float>> begin)
+    {
+        Target = target;
+        Seconds = Math.Max(0, seconds);
+        this.begin = begin;
+    }
 
     /// <summary>True until it has ended, on its own or by <see cref="Kill"/>.</summary>
     public bool IsActive { get; private set; } = true;

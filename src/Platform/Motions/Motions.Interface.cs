@@ -8,18 +8,11 @@ public static partial class Motions
     public static Motion MoveAnchored(UiRect target, Vector2 end, float seconds) =>
         To(target, end, seconds, () => target.Anchored, value => target.Anchored = value);
 
-    /// <summary>Changes a rectangle's size beyond its anchors.</summary>
-    public static Motion Resize(UiRect target, Vector2 end, float seconds) =>
-        To(target, end, seconds, () => target.SizeDelta, value => target.SizeDelta = value);
-
     public static Motion Fade(Graphic target, float end, float seconds) =>
         To(target, end, seconds, () => target.Colour.A, value => target.Colour = target.Colour with { A = value });
 
     public static Motion Fade(CanvasGroup target, float end, float seconds) =>
         To(target, end, seconds, () => target.Alpha, value => target.Alpha = value);
-
-    public static Motion Tint(Graphic target, Colour end, float seconds) =>
-        To(target, end, seconds, () => target.Colour, value => target.Colour = value);
 
     public static Motion Fill(Image target, float end, float seconds) =>
         To(target, end, seconds, () => target.Fill, value => target.Fill = value);

@@ -36,9 +36,6 @@ public static partial class Motions
     public static Motion Fade(SpriteRenderer target, float end, float seconds) =>
         To(target, end, seconds, () => target.Colour.A, value => target.Colour = target.Colour with { A = value });
 
-    public static Motion Tint(SpriteRenderer target, Colour end, float seconds) =>
-        To(target, end, seconds, () => target.Colour, value => target.Colour = value);
-
     public static Motion Material(Material target, string name, float end, float seconds) =>
         To(target, end, seconds, () => target.GetFloat(name), value => target.Set(name, value));
 

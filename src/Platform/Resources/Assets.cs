@@ -49,30 +49,8 @@ public class Assets : PlatformObject
     public Operation<T> LoadLater<T>(string name) where T : class
     {
         var load = new Promise<T>();
-        var post = FrameLoop.Poster;
         var file = Gone || loaded.ContainsKey((name, KindOf<T>())) ? null : FileOf(name, KindOf<T>());
-
-        // What needs no file takes no other thread, so that it always comes in the next frame.
-        if (file == null && lastRead.IsCompleted)
-            post(() => Take(null, null));
-        else
-            lastRead = lastRead.ContinueWith((_, state) =>
-        {
-            using var work = (BackgroundWork)state!;
-            var (data, error) = ((byte[]?)null, (string?)null);
-            try
-            {
-                data = file == null ? null : files.Read(file);
-            }
-            catch (Exception e)
-            {
-                error = e.Message;
-            }
-
-            post(() => Take(data, error));
-        }, BackgroundWork.Begin(), TaskScheduler.Default);
-
-        void Take(byte[]? data, string? error)
+        ReadLater(file, (data, error) =>
         {
             if (load.IsDone)
                 return;
@@ -93,8 +71,7 @@ public class Assets : PlatformObject
                 load.Keep(thing);
             else
                 load.Break(error ?? Missing<T>(name));
-        }
-
+        });
         return load;
     }
 
@@ -103,6 +80,35 @@ public class Assets : PlatformObject
     {
         loaded[(name, KindOf<T>())] = thing;
         given.Add(thing);
+    }
+
+    /// <summary>Reads a file on another thread, after all that were asked for before, and passes its bytes or an error to the main thread.</summary>
+    void ReadLater(string? file, Action<byte[]?, string?> use)
+    {
+        var post = FrameLoop.Poster;
+
+        // What needs no file takes no other thread, so that it always comes in the next frame.
+        if (file == null && lastRead.IsCompleted)
+        {
+            post(() => use(null, null));
+            return;
+        }
+
+        lastRead = lastRead.ContinueWith((_, state) =>
+        {
+            using var work = (BackgroundWork)state!;
+            var (data, error) = ((byte[]?)null, (string?)null);
+            try
+            {
+                data = file == null ? null : files.Read(file);
+            }
+            catch (Exception e)
+            {
+                error = e.Message;
+            }
+
+            post(() => use(data, error));
+        }, BackgroundWork.Begin(), TaskScheduler.Default);
     }
 
     T? Load<T>(string name, Func<string, byte[]> read) where T : class

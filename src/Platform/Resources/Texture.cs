@@ -50,6 +50,7 @@ public class Texture : PlatformObject
         using var codec = SKCodec.Create(data);
         if (codec == null)
             return null;
+
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var bitmap = new SKBitmap(info);
         return codec.GetPixels(info, bitmap.GetPixels()) is SKCodecResult.Success or SKCodecResult.IncompleteInput

@@ -36,6 +36,7 @@ sealed class BankPainter(Sheet sheet, Terrain terrain, RoomStyle style)
     {
         if (hole.IsEmpty)
             return;
+
         using var inside = sheet.Only(hole);
         using var around = new SKPath(hole) { FillType = SKPathFillType.InverseEvenOdd };
         sheet.Canvas.Clear(bottom.ToSkia());

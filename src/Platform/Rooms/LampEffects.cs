@@ -15,6 +15,7 @@ public sealed class LampEffects(Room room) : Component, IUpdate
     {
         if (shownVersion == room.Version || room.Style is not { } style)
             return;
+
         shownVersion = room.Version;
         foreach (var old in Transform.Children)
             Scene.Destroy(old.Object);

@@ -62,6 +62,7 @@ public sealed class Room : Renderer
         {
             if (Style?.Light is not { } own)
                 return null;
+
             var farEdge = Transform.ToWorld(new Vector3(0, 0, Height)).Z;
             return own with { HazeRange = own.HazeRange + new Vector3(farEdge, farEdge, 0) };
         }
@@ -91,6 +92,7 @@ public sealed class Room : Renderer
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Version++;
     }

@@ -61,6 +61,7 @@ public sealed class RoomBuild
                     x++;
                 if (x == first)
                     continue;
+
                 var (lower, upper) = (Corner(first, y), Corner(x, y + 1));
                 strips.Add(new Rect(lower.X, lower.Y, upper.X - lower.X, upper.Y - lower.Y));
             }

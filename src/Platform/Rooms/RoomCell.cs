@@ -30,11 +30,14 @@ public sealed class RoomCell : Component
         {
             if (renderer is not Room candidate)
                 continue;
+
             var place = Transform.Position - candidate.Transform.Position + new Vector3(nearly);
             var (x, y) = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
             if (!candidate.Holds(x, y))
                 continue;
-            (room, cell) = (candidate, (x, y));
+
+            room = candidate;
+            cell = (x, y);
             room[x, y] = Kind;
             return;
         }

@@ -86,6 +86,7 @@ sealed class Scenery
             {
                 if (!IsWall(x, y))
                     continue;
+
                 var middle = new Vector2(x + 0.5f, y + 0.5f);
                 var isLone = !IsWall(x - 1, y) && !IsWall(x + 1, y) && !IsWall(x, y - 1) && !IsWall(x, y + 1);
                 Add(random.Pick(isLone ? style.Blocks.Lone : style.Blocks.Joined), middle, 1, isLone ? 0 : random.Next(4) * Quarter, 0);

@@ -63,7 +63,10 @@ public static class Scene
         var (nearest, distance) = ((SceneObject?)null, float.PositiveInfinity);
         foreach (var collider in BoxCollider.All)
             if (!collider.Gone && collider.Hit(ray) is { } hit && hit < distance)
-                (nearest, distance) = (collider.Object, hit);
+            {
+                nearest = collider.Object;
+                distance = hit;
+            }
         return nearest;
     }
 

@@ -59,6 +59,7 @@ public static class Notifications
     internal static void Reset()
     {
         scheduled.Clear();
-        (Received, Tapped) = (null, null);
+        Received = null;
+        Tapped = null;
     }
 }

@@ -133,6 +133,7 @@ public static class Store
         Purchased = null;
         PurchaseFailed = null;
         FailsToStart = null;
-        (Products, pending) = ([], []);
+        Products = [];
+        pending = [];
     }
 }

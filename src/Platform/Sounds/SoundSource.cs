@@ -50,7 +50,8 @@ public sealed class SoundSource : Component
     public void Stop()
     {
         Sounds.End(this, oneShotsToo: true);
-        (startTime, startsWhenActive) = (0, false);
+        startTime = 0;
+        startsWhenActive = false;
     }
 
     /// <summary>Plays a take of a sound beside all others, up to two and a half times as loud.</summary>

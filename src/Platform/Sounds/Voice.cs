@@ -3,8 +3,15 @@ namespace Platform;
 /// <summary>One sound that can be heard now.</summary>
 public sealed class Voice
 {
-    internal Voice(SoundSource source, SoundClip clip, float volume, float time, bool isOneShot, float pan = 0) =>
-        (Source, Clip, OwnVolume, Time, IsOneShot, Pan) = (source, clip, volume, time, isOneShot, pan);
+    internal Voice(SoundSource source, SoundClip clip, float volume, float time, bool isOneShot, float pan = 0)
+    {
+        Source = source;
+        Clip = clip;
+        OwnVolume = volume;
+        Time = time;
+        IsOneShot = isOneShot;
+        Pan = pan;
+    }
 
     public SoundSource Source { get; }
     public SoundClip Clip { get; }

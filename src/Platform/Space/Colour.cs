@@ -23,12 +23,14 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
             var named = System.Drawing.Color.FromName(text);
             if (!named.IsKnownColor || named.IsSystemColor)
                 return false;
+
             colour = FromBytes(named.R, named.G, named.B, named.A);
             return true;
         }
 
         if (!uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
             return false;
+
         switch (text.Length)
         {
             case 4: colour = Short(value << 4 | 0xF); return true;

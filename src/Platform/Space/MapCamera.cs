@@ -85,7 +85,9 @@ public sealed class MapCamera : Component, IUpdate
 
     void FollowFingers(float seconds)
     {
-        var (count, middle, spread) = (holding.Count, Middle(), Spread());
+        var count = holding.Count;
+        var middle = Middle();
+        var spread = Spread();
         foreach (var finger in Fingers.Now)
         {
             var at = holding.FindIndex(held => held.Id == finger.Id);
@@ -113,7 +115,8 @@ public sealed class MapCamera : Component, IUpdate
     {
         Halt();
         isTap = holding.Count == 0;
-        (pressedAt, pressedFor) = (finger.Position, 0);
+        pressedAt = finger.Position;
+        pressedFor = 0;
         holding.Add(finger);
     }
 
@@ -130,13 +133,14 @@ public sealed class MapCamera : Component, IUpdate
         if (pressedFor >= LongSeconds)
         {
             isTap = false;
-            Guard.Raise(Tapped, new MapTap(finger.Position, false, true));
+            Guard.Raise(Tapped, new MapTap(finger.Position, IsDouble: false, IsLong: true));
         }
         else if (finger.Phase == FingerPhase.Ended)
         {
             var isDouble = Clock.RealNow - lastTap < DoubleTapSeconds && Vector2.Distance(lastTapAt, finger.Position) < 4 * TapDistance;
-            (lastTap, lastTapAt) = (isDouble ? float.MinValue : Clock.RealNow, finger.Position);
-            Guard.Raise(Tapped, new MapTap(finger.Position, isDouble, false));
+            lastTap = isDouble ? float.MinValue : Clock.RealNow;
+            lastTapAt = finger.Position;
+            Guard.Raise(Tapped, new MapTap(finger.Position, isDouble, IsLong: false));
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class Material(string kind) : PlatformObject
     static readonly Dictionary<string, Vector4> globals = [];
 
     readonly Dictionary<string, Vector4> values = [];
-    readonly Dictionary<string, (Texture? Texture, Vector2 Scale)> textures = [];
+    readonly Dictionary<string, Texture?> textures = [];
 
     /// <summary>Which of the ways to draw it asks for; "" is the plain one.</summary>
     public string Kind { get; } = kind;
@@ -30,13 +30,7 @@ public sealed class Material(string kind) : PlatformObject
 
     public void Set(string name, Texture? texture)
     {
-        textures[name] = (texture, GetTextureScale(name));
-        Version++;
-    }
-
-    public void SetTextureScale(string name, Vector2 scale)
-    {
-        textures[name] = (GetTexture(name), scale);
+        textures[name] = texture;
         Version++;
     }
 
@@ -49,9 +43,7 @@ public sealed class Material(string kind) : PlatformObject
 
     public Colour GetColour(string name) => GetVector(name) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
 
-    public Texture? GetTexture(string name) => textures.GetValueOrDefault(name).Texture.Live();
-
-    public Vector2 GetTextureScale(string name) => textures.TryGetValue(name, out var entry) ? entry.Scale : Vector2.One;
+    public Texture? GetTexture(string name) => textures.GetValueOrDefault(name).Live();
 
     public Material Copy()
     {

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using SkiaSharp;
-using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Platform;
 
@@ -24,10 +23,6 @@ static class FontBook
     const string ResourceName = "!AvaloniaResources";
     const int IndexVersion = 2;
     const int MaxWords = 8000;
-    const float ShapingSize = 1000;
-
-    /// <summary>Stands for a letter that no font has.</summary>
-    const int Mark = '•';
 
     static readonly Lock gate = new();
     static readonly Lazy<Typeface[]> inter = new(LoadInter);
@@ -44,78 +39,20 @@ static class FontBook
                 return known;
             if (words.Count >= MaxWords)
                 words.Clear();
-            return words[(weight, word)] = ShapeAnew(word, weight);
+            return words[(weight, word)] = new WordShaper(word, weight).Shape();
         }
     }
 
-    /// <summary>A word may need several typefaces: each stretch of letters that one of them has is shaped by itself.</summary>
-    static ShapedWord ShapeAnew(string word, FontWeight weight)
+    /// <summary>The interface's own typeface.</summary>
+    public static Typeface Inter(FontWeight weight) => inter.Value[(int)weight];
+
+    /// <summary>The typeface for a letter: Inter, or else one of the system's; none when nothing has it. Called only while a word is shaped.</summary>
+    public static Typeface? Find(Rune rune, FontWeight weight)
     {
-        var glyphs = new List<ShapedGlyph>();
-        var (x, isRightToLeft) = (0f, false);
-        var (start, current) = (0, (Typeface?)null);
-        var at = 0;
-        foreach (var rune in word.EnumerateRunes())
-        {
-            var joins = current != null && at > start && ContinuesLetter(rune);
-            var typeface = joins ? current : Find(rune, weight);
-            if (typeface != current || typeface == null)
-            {
-                ShapeStretch(at);
-                (start, current) = (at, typeface);
-                if (typeface == null)
-                {
-                    AddMark(rune);
-                    start = at + rune.Utf16SequenceLength;
-                }
-            }
-            at += rune.Utf16SequenceLength;
-        }
-        ShapeStretch(word.Length);
-        return new ShapedWord([.. glyphs], x, isRightToLeft);
-
-        void ShapeStretch(int end)
-        {
-            if (current == null || end <= start)
-                return;
-            using var buffer = new Buffer();
-            buffer.AddUtf16(word.AsSpan(start, end - start));
-            buffer.GuessSegmentProperties();
-            isRightToLeft |= buffer.Direction == HarfBuzzSharp.Direction.RightToLeft;
-            using var font = new SKFont(current.Skia, ShapingSize);
-            var shape = current.Shaper.Shape(buffer, font);
-            for (var i = 0; i < shape.Codepoints.Length; i++)
-            {
-                var place = shape.Points[i];
-                glyphs.Add(new ShapedGlyph(
-                    current, (ushort)shape.Codepoints[i], x + place.X / ShapingSize, place.Y / ShapingSize, start + (int)shape.Clusters[i]));
-            }
-            x += shape.Width / ShapingSize;
-        }
-
-        void AddMark(Rune rune)
-        {
-            if (Rune.GetUnicodeCategory(rune) is System.Globalization.UnicodeCategory.Format or System.Globalization.UnicodeCategory.Control
-                or System.Globalization.UnicodeCategory.NonSpacingMark)
-                return;
-            var face = inter.Value[(int)weight];
-            using var font = new SKFont(face.Skia, ShapingSize);
-            var id = font.GetGlyph(Mark);
-            glyphs.Add(new ShapedGlyph(face, id, x, 0, at));
-            x += font.GetGlyphWidths([id])[0] / ShapingSize;
-        }
-    }
-
-    /// <summary>Joiners, variation selectors, skin tones and accents belong to the letter before them.</summary>
-    static bool ContinuesLetter(Rune rune) =>
-        rune.Value is 0x200D or (>= 0xFE00 and <= 0xFE0F) or (>= 0x1F3FB and <= 0x1F3FF)
-        || Rune.GetUnicodeCategory(rune) is System.Globalization.UnicodeCategory.NonSpacingMark;
-
-    static Typeface? Find(Rune rune, FontWeight weight)
-    {
-        var face = inter.Value[(int)weight];
+        var face = Inter(weight);
         if (face.Has(rune.Value))
             return face;
+
         var key = (rune.Value, weight == FontWeight.Bold);
         if (!others.TryGetValue(key, out var other))
             others[key] = other = FindInSystem(rune.Value, key.Item2);
@@ -130,6 +67,7 @@ static class FontBook
         var match = SKFontManager.Default.MatchCharacter(null, style, languages, letter);
         if (match == null)
             return null;
+
         var family = $"{match.FamilyName} {match.FontWeight} {match.FontSlant}";
         if (!otherFamilies.TryGetValue(family, out var known) || !known.Has(letter))
             otherFamilies[family] = known = new Typeface(match);

@@ -17,6 +17,7 @@ public readonly record struct GlyphInk(Typeface Typeface, ushort Glyph, float Si
         font.GetGlyphWidths([Glyph], out var bounds);
         if (bounds[0].IsEmpty)
             return default;
+
         var room = Outline + Fatness * Size + 1;
         bounds[0].Inflate(room, room);
         return new SKRectI(
@@ -55,6 +56,7 @@ public readonly record struct GlyphInk(Typeface Typeface, ushort Glyph, float Si
         {
             if (sink > 0)
                 return;
+
             using var builder = new SKTextBlobBuilder();
             builder.AddRun([Glyph], font);
             using var blob = builder.Build();
@@ -66,6 +68,7 @@ public readonly record struct GlyphInk(Typeface Typeface, ushort Glyph, float Si
         canvas.DrawPath(path, paint);
         if (sink == 0)
             return;
+
         canvas.Save();
         canvas.Translate(0, sink);
         canvas.DrawPath(path, paint);

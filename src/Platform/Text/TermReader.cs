@@ -33,7 +33,7 @@ public static class TermReader
         List<TermLanguage> languages = [];
         foreach (var (line, cells) in Rows(text))
             languages.Add(cells.Length >= 3
-                ? new(cells[0], cells[1], cells[2], !cells[3..].Contains("off"), cells[3..].Contains("right-to-left"))
+                ? new(cells[0], cells[1], cells[2], !cells[3..].Contains("off"))
                 : throw new ContentFault(file, line, "a language needs a name, a short name and a country"));
         return languages;
     }

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>A language that the game is translated into, and the name of the country whose flag stands for it.</summary>
-public sealed record TermLanguage(string Name, string Code, string Country = "", bool Enabled = true, bool RightToLeft = false);
+public sealed record TermLanguage(string Name, string Code, string Country = "", bool Enabled = true);
 
 /// <summary>The game's texts in the language that the player chose. Every call reads anew.</summary>
 public static class Terms
@@ -36,8 +36,6 @@ public static class Terms
 
     /// <summary>The current language's short name, such as "en".</summary>
     public static string Code => current < languages.Count ? languages[current].Code : "";
-
-    public static bool RightToLeft => current < languages.Count && languages[current].RightToLeft;
 
     public static bool Has(string language) => Languages.Contains(language);
 

@@ -36,7 +36,8 @@ public sealed class TextLayout
     {
         this.words = words;
         var rows = ChooseRows(box, options);
-        (Characters, Lines) = (new Character[words.Characters], new Line[rows.Count]);
+        Characters = new Character[words.Characters];
+        Lines = new Line[rows.Count];
         Preferred = new Vector2(MathF.Ceiling(rows.Max(row => row.Width) * Fit), MathF.Ceiling(rows.Sum(row => row.Size) * LineHeight * Fit));
         Overflows = rows.Max(row => row.Width) * Fit > box.X + 1 || Height(rows) * Fit > box.Y + 1;
         Glyphs = Place(rows, box, alignment);

@@ -31,6 +31,10 @@ sealed class TextWords
     readonly List<Piece> pieces = [];
     readonly List<Word> words = [];
 
+    /// <summary>While reading: the space before the next word, whether that begins a line, and whether the next run goes on with the last word.</summary>
+    float gap;
+    bool startsLine, continuesWord;
+
     public TextWords(List<TextRun> runs, TextStyle style)
     {
         this.style = style;
@@ -45,46 +49,54 @@ sealed class TextWords
 
     void Read(List<TextRun> runs)
     {
-        var (gap, isForced, goesOn) = (0f, false, false);
         foreach (var run in runs)
         {
-            var (text, tracking) = (run.Text, run.Size * style.Fatness * 0.6f);
-            for (var at = 0; at < text.Length;)
-            {
-                if (char.IsWhiteSpace(text[at]) && text[at] != '\u00A0')
-                {
-                    if (text[at] == '\n')
-                    {
-                        if (isForced || words.Count == 0)
-                            Begin(run.Size, Characters + at);
-                        (isForced, gap) = (true, 0);
-                    }
-                    else if (text[at] != '\r')
-                        gap += (FontBook.Shape(" ", style.Weight).Width * run.Size + tracking) * (text[at] == '\t' ? TabSpaces : 1);
-                    goesOn = false;
-                    at++;
-                    continue;
-                }
-
-                var end = EndOfWord(text, at);
-                if (!goesOn)
-                    Begin(run.Size, Characters + at);
-                var shape = FontBook.Shape(text[at..end], style.Weight);
-                Add(new Piece(shape, 0, shape.Glyphs.Length, run.Size, run.Colour, Characters + at, tracking));
-                // The next run continues the word if nothing parts them.
-                goesOn = end == text.Length && !IsIdeograph(text, at);
-                at = end;
-            }
-            Characters += text.Length;
+            for (var at = 0; at < run.Text.Length;)
+                at = IsSpace(run.Text[at]) ? ReadSpace(run, at) : ReadWord(run, at);
+            Characters += run.Text.Length;
         }
-        if (isForced || words.Count == 0)
+        if (startsLine || words.Count == 0)
             Begin(style.Size, Characters);
+    }
 
-        void Begin(float size, int character)
+    /// <summary>Reads one character of space, and gives the place behind it.</summary>
+    int ReadSpace(TextRun run, int at)
+    {
+        var space = run.Text[at];
+        if (space == '\n')
         {
-            words.Add(new Word(pieces.Count, pieces.Count, gap, 0, size, isForced, character, false));
-            (gap, isForced) = (0, false);
+            if (startsLine || words.Count == 0)
+                Begin(run.Size, Characters + at);
+            startsLine = true;
+            gap = 0;
         }
+        else if (space != '\r')
+        {
+            gap += (FontBook.Shape(" ", style.Weight).Width * run.Size + TrackingOf(run)) * (space == '\t' ? TabSpaces : 1);
+        }
+        continuesWord = false;
+        return at + 1;
+    }
+
+    /// <summary>Reads up to the next place where a line may break, and gives that place.</summary>
+    int ReadWord(TextRun run, int at)
+    {
+        var end = EndOfWord(run.Text, at);
+        if (!continuesWord)
+            Begin(run.Size, Characters + at);
+        var shape = FontBook.Shape(run.Text[at..end], style.Weight);
+        Add(new Piece(shape, 0, shape.Glyphs.Length, run.Size, run.Colour, Characters + at, TrackingOf(run)));
+        continuesWord = end == run.Text.Length && !IsIdeograph(run.Text, at);
+        return end;
+    }
+
+    float TrackingOf(TextRun run) => run.Size * style.Fatness * 0.6f;
+
+    void Begin(float size, int character)
+    {
+        words.Add(new Word(pieces.Count, pieces.Count, gap, 0, size, IsForced: startsLine, character, IsRightToLeft: false));
+        gap = 0;
+        startsLine = false;
     }
 
     /// <summary>Adds to the last word.</summary>
@@ -101,12 +113,15 @@ sealed class TextWords
         };
     }
 
+    static bool IsSpace(char letter) => char.IsWhiteSpace(letter) && letter != '\u00A0';
+
     static int EndOfWord(string text, int start)
     {
         if (IsIdeograph(text, start))
             return start + (char.IsHighSurrogate(text[start]) ? 2 : 1);
+
         var end = start + 1;
-        while (end < text.Length && (!char.IsWhiteSpace(text[end]) || text[end] == '\u00A0') && !IsIdeograph(text, end))
+        while (end < text.Length && !IsSpace(text[end]) && !IsIdeograph(text, end))
             end++;
         return end;
     }
@@ -120,7 +135,9 @@ sealed class TextWords
     public List<Row> Break(float limit)
     {
         var rows = new List<Row>();
-        var (first, width, size) = (0, 0f, 0f);
+        var first = 0;
+        var width = 0f;
+        var size = 0f;
         for (var i = 0; i < words.Count; i++)
         {
             var word = words[i];
@@ -146,29 +163,34 @@ sealed class TextWords
     {
         if (!words.Exists(word => word.Width > limit))
             return false;
+
         var (oldWords, oldPieces) = (words.ToArray(), pieces.ToArray());
         words.Clear();
         pieces.Clear();
         foreach (var word in oldWords)
         {
             words.Add(word with { First = pieces.Count, End = pieces.Count, Width = 0 });
-            for (var p = word.First; p < word.End; p++)
-            {
-                var rest = oldPieces[p];
-                for (var i = rest.From + 1; i < rest.To && word.Width > limit; i++)
-                {
-                    var isNewLetter = rest.Shape.Glyphs[i].Character != rest.Shape.Glyphs[i - 1].Character;
-                    if (!isNewLetter || words[^1].Width + (rest with { To = i + 1 }).Width <= limit)
-                        continue;
-                    Add(rest with { To = i });
-                    rest = rest with { From = i };
-                    var character = rest.FirstCharacter + rest.Shape.Glyphs[i].Character;
-                    words.Add(new Word(pieces.Count, pieces.Count, 0, 0, rest.Size, false, character, word.IsRightToLeft));
-                }
-                Add(rest);
-            }
+            foreach (var piece in oldPieces.AsSpan(word.First, word.End - word.First))
+                AddSplit(piece, word, limit);
         }
         return true;
+    }
+
+    /// <summary>Adds a piece of a word; if the word is too wide, it goes on in a new one wherever the next letter would not fit.</summary>
+    void AddSplit(Piece rest, in Word word, float limit)
+    {
+        for (var i = rest.From + 1; i < rest.To && word.Width > limit; i++)
+        {
+            var isNewLetter = rest.Shape.Glyphs[i].Character != rest.Shape.Glyphs[i - 1].Character;
+            if (!isNewLetter || words[^1].Width + (rest with { To = i + 1 }).Width <= limit)
+                continue;
+
+            Add(rest with { To = i });
+            rest = rest with { From = i };
+            var character = rest.FirstCharacter + rest.Shape.Glyphs[i].Character;
+            words.Add(new Word(pieces.Count, pieces.Count, 0, 0, rest.Size, IsForced: false, character, word.IsRightToLeft));
+        }
+        Add(rest);
     }
 
     /// <summary>

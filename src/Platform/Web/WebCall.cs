@@ -53,8 +53,6 @@ public sealed class WebCall(string method, string address) : Operation
 
     public override float Progress => IsDone ? 1 : received;
 
-    public IReadOnlyList<(string Name, string Value)> SentHeaders => sent;
-
     public void Header(string name, string value)
     {
         if (value.AsSpan().ContainsAny('\r', '\n'))
@@ -135,7 +133,8 @@ public sealed class WebCall(string method, string address) : Operation
 
         foreach (var (name, value) in answer.Headers)
             Headers[name] = value;
-        (Status, Data) = (answer.Status, answer.Data);
+        Status = answer.Status;
+        Data = answer.Data;
         Finish(HttpError ? $"HTTP {Status}" : null);
     }
 

@@ -100,7 +100,9 @@ static class Battles
     static void TakeResult(Player player, BattleRecord? battle, BattleCompleteRequest request, BattleCompleteResponse answer)
     {
         var (character, inventory) = (player.Character, player.Inventory);
-        var (xp, gold, crystals) = (Math.Max(request.GainedXp, 0), Math.Max(request.GainedGold, 0), Math.Max(request.GainedCrystal, 0));
+        var xp = Math.Max(request.GainedXp, 0);
+        var gold = Math.Max(request.GainedGold, 0);
+        var crystals = Math.Max(request.GainedCrystal, 0);
         var before = (character.Xp, character.Inventory.Gold, character.Inventory.Crystal);
 
         // An item that the player owns already is neither taken nor ignored: the client would throw away the one it has.

@@ -106,6 +106,7 @@ static class StartUp
         state.LastSignIn = player.Now;
         state.Language = request.Localization;
         player.ReachSignInMilestones();
+        player.AnnounceCampaignEnd();
     }
 
     /// <summary>The client subtracts times of day, so its offset can be a whole day off. Real zones lie from -12 to +14 hours.</summary>

@@ -15,6 +15,10 @@ static class Campaign
     public static int CurrentChapter(this Player player) =>
         player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign && player.IsOpen(row)).Max(row => (int?)row.Chapter) ?? 1;
 
+    /// <summary>All missions of all chapters, whatever remains of their dungeons.</summary>
+    public static bool HasFinishedCampaign(this Player player) =>
+        player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).All(player.IsDone);
+
     /// <summary>The record of the last campaign mission that the player has fought in; for a new player the first mission at level 0.</summary>
     public static CampaignMissionDto FurthestRecord(this Player player) =>
         player.Character.Campaign.Missions

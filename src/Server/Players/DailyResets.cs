@@ -12,10 +12,12 @@ static class DailyResets
         if (player.Now < data.NextQuestUpdateTimeUtc)
             return;
 
-        var lastDay = player.State.Today;
+        var last = player.LeaveDay();
         player.BeginDay();
-        data.Quests.RemoveAll(quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, lastDay) != PeriodBegin(quest.Type, player.State.Today));
-        data.Quests = [.. player.Settings.Quests.Select(row => data.Quests.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
+        last.Quests = data.Quests.FindAll(
+            quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, last.Date) != PeriodBegin(quest.Type, player.State.Today));
+        var running = data.Quests.Except(last.Quests).ToList();
+        data.Quests = [.. player.Settings.Quests.Select(row => running.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
         data.NextQuestUpdateTimeUtc = player.NextQuestTurn(data.NextQuestUpdateTimeUtc);
         player.Notify(NotifyFlags.QuestsUpdated);
     }

@@ -1,4 +1,5 @@
 using Server.Storage;
+using Settings.Game;
 
 namespace Server.Players;
 
@@ -14,13 +15,23 @@ static class Letters
         player.AnnounceChapter(1);
     }
 
-    /// <summary>After the last chapter the campaign's end, with everybody's thanks.</summary>
     public static void AnnounceChapter(this Player player, int chapter)
     {
-        if (player.Settings.CampaignMissions.Exists(row => row.Chapter == chapter))
+        if (chapter <= player.Settings.GetLastCampaignChapter())
             player.Send($"NewsChapter{chapter}", gift: null);
         else
-            player.Send("NewsEnd", Gift(ThanksGold, ThanksCrystals, new ResourceItemDto { ItemType = ResourceItemType.LegendaryKey, Count = 1 }));
+            player.AnnounceCampaignEnd();
+    }
+
+    /// <summary>Everybody's thanks, once for each last chapter. Who got there before there was this letter finds it at the next sign-in.</summary>
+    public static void AnnounceCampaignEnd(this Player player)
+    {
+        var last = player.Settings.GetLastCampaignChapter();
+        if (player.State.ThankedForChapter >= last || !player.HasFinishedCampaign())
+            return;
+
+        player.State.ThankedForChapter = last;
+        player.Send("NewsEnd", Gift(ThanksGold, ThanksCrystals, new ResourceItemDto { ItemType = ResourceItemType.LegendaryKey, Count = 1 }));
     }
 
     static LootBagDto Gift(int gold, int crystals, params List<InventoryItemDto> items) => new() { Gold = gold, Crystals = crystals, Items = items, Avatars = [] };

@@ -14,7 +14,10 @@ static class NextTimes
     /// <summary>Mends the times of one player. Energy minds its own.</summary>
     public static void MendNextTimes(this Player player)
     {
-        var (now, character, state, settings) = (player.Now, player.Character, player.State, player.Settings);
+        var now = player.Now;
+        var character = player.Character;
+        var state = player.State;
+        var settings = player.Settings;
         if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay)
             player.RestartDay();
         if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
@@ -22,7 +25,10 @@ static class NextTimes
 
         foreach (var calendar in character.CalendarRewards)
             if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
-                (run.FirstDay, run.LastDay) = (state.Today.AddDays(1 - calendar.CurrentDayNumber), state.Today);
+            {
+                run.FirstDay = state.Today.AddDays(1 - calendar.CurrentDayNumber);
+                run.LastDay = state.Today;
+            }
 
         foreach (var use in state.Adverts.Values)
             if (use.Last > now)
@@ -40,7 +46,9 @@ static class NextTimes
     /// <summary>Mends the times in tables, which belong to many players; runs at each start of the server.</summary>
     public static void MendNextTimes(this UnitOfWork work)
     {
-        var (database, now, constants) = (work.Database, work.Now, work.Settings.Constants);
+        var database = work.Database;
+        var now = work.Now;
+        var constants = work.Settings.Constants;
         database.Write("UPDATE clan_members SET joined = $1 WHERE joined > $1", now);
         database.Write("UPDATE clan_members SET busy_until = $1 WHERE busy_until > $2", now, now + constants.ClanMemberBattleAssistExpiration);
         database.Write("UPDATE clan_members SET absence_check = $1 WHERE absence_check > $2", now + Day, now + constants.ClanAutoExcludePeriod);

@@ -47,15 +47,15 @@ sealed class Player : IEntity
     /// </summary>
     public void CatchUp()
     {
-        if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution)
-            State.LastActivity = Now;
-
+        this.ReturnToLeftDay();
         this.MendNextTimes();
         this.RenewQuests();
         this.RenewOnlineRewards();
         this.AdvanceCalendars();
         this.EndTriggerOffers();
         this.RenewSpecialOffer();
+        if ((Now - State.LastActivity).Duration() >= Profiles.ActivityResolution)
+            State.LastActivity = Now;
     }
 
     public void Save()

@@ -37,6 +37,7 @@ static class PlayerDays
     /// <summary>After a wrong clock: today gets its date and its end anew, and goes on.</summary>
     public static void RestartDay(this Player player)
     {
+        player.LeaveDay();
         player.State.Today = player.LocalDate();
         player.Character.QuestsData.NextQuestUpdateTimeUtc = player.NextQuestTurn(default);
     }

@@ -15,17 +15,14 @@ static class Mailboxes
         work.Notify(character, NotifyFlags.NewMail);
     }
 
-    /// <summary>
-    /// The character's mails, the oldest first. Expired ones are deleted, but with an unclaimed gift only hidden: the clock may be wrong.
-    /// </summary>
+    /// <summary>The character's mails, the oldest first. Expired ones are deleted, unless a gift in them still waits.</summary>
     public static List<MailDto> ReadMail(this UnitOfWork work, ObjectId character)
     {
         const string delete = """
             DELETE FROM mail WHERE character = $1 AND expires <= $2 AND (content ->> '$.Attachment' IS NULL OR content ->> '$.Claimed')
             """;
         work.Database.Write(delete, character, work.Now);
-        const string select = "SELECT content FROM mail WHERE character = $1 AND expires > $2 ORDER BY rowid";
-        return work.Database.ReadAll(select, row => row.Json<MailDto>(0), character, work.Now);
+        return work.Database.ReadAll("SELECT content FROM mail WHERE character = $1 ORDER BY rowid", row => row.Json<MailDto>(0), character);
     }
 
     /// <summary>Stores a mail of <see cref="ReadMail"/> after it was read or claimed.</summary>

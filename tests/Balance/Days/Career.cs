@@ -12,7 +12,7 @@ namespace Balance.Days;
 /// <param name="Gear">What the player wears in the evening.</param>
 sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear);
 
-/// <summary>What a player had on coming to a mission for the first time.</summary>
+/// <summary>What a player had on coming to a mission.</summary>
 sealed record Arrival(Hero Hero, string Gear);
 
 /// <summary>The last mission of a chapter was won.</summary>
@@ -22,10 +22,14 @@ sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
 /// One new account of an average player on a server of its own, played until the campaign is done: one or two visits a day with six battles each.
 /// He plays the next mission, and once a day a dungeon that he has not won yet.
 /// </summary>
-sealed class Career(PlayableContent content, int visits, int seed)
+/// <param name="leastDays">With the campaign done before, he goes on with its last mission.</param>
+sealed class Career(PlayableContent content, int visits, int seed, int leastDays = 0)
 {
     public const int BattlesPerVisit = 6;
     const int MostDays = 14;
+
+    /// <summary>The first day of a month, so that its quests can be fulfilled.</summary>
+    static readonly DateTime begin = new(2030, 2, 1, 9, 0, 0, DateTimeKind.Utc);
 
     static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45);
 
@@ -33,27 +37,44 @@ sealed class Career(PlayableContent content, int visits, int seed)
     readonly Random random = new(seed);
     readonly HashSet<MissionNumber> won = [];
     Caller server = null!;
-    Lobby lobby = null!;
     int battleGold;
 
     public int Visits => visits;
     public List<Day> Days { get; } = [];
-    public Dictionary<MissionNumber, Arrival> Arrivals { get; } = [];
     public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
 
-    /// <summary>How many battles each mission took until it was won.</summary>
-    public Dictionary<MissionNumber, int> Tries { get; } = [];
+    /// <summary>Each battle of a mission.</summary>
+    public Dictionary<MissionNumber, List<Arrival>> Tries { get; } = [];
 
-    public int WeeklyChests => lobby.WeeklyChests;
+    public Lobby Lobby { get; private set; } = null!;
+
+    public bool HasWon(MissionNumber mission) => won.Contains(mission);
 
     IEnumerable<MissionPlan> Open =>
         content.Build.Campaign.Missions.Where(plan => !won.Contains(plan.Number) && (plan.After is not { } parent || won.Contains(parent)));
 
-    MissionPlan? NextMission => Open.FirstOrDefault(plan => plan.Type == MissionType.Mission);
+    MissionPlan? NextMission =>
+        Open.FirstOrDefault(plan => plan.Type == MissionType.Mission)
+        ?? (Days.Count < leastDays ? content.BossMissions.Last() : null);
+
+    public static List<Career> PlayAll(PlayableContent content, IEnumerable<Career> careers)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolvane-days-");
+        try
+        {
+            GameDataWriter.Write(content.Build, folder.FullName);
+            return Cores.Map(careers, career => career.Play(folder.FullName).GetAwaiter().GetResult());
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
 
     /// <param name="folder">Holds the game's built files, and takes the account.</param>
-    public async Task<Career> Play(string folder)
+    async Task<Career> Play(string folder)
     {
+        clock.Pass((begin - clock.Now).TotalSeconds);
         await using var gameServer = await GameServer.Start(new ServerOptions
         {
             Port = 0,
@@ -64,16 +85,16 @@ sealed class Career(PlayableContent content, int visits, int seed)
         });
         using var caller = await Caller.Join(gameServer.Address);
         server = caller;
-        lobby = new Lobby(server, content.Build.Settings.Document, content);
-        await lobby.FollowTutorials();
-        while (NextMission != null && Days.Count < MostDays)
+        Lobby = new Lobby(server, content.Build.Settings.Document, content);
+        await Lobby.FollowTutorials();
+        while (NextMission != null && Days.Count < Math.Max(MostDays, leastDays))
             Days.Add(await PlayDay());
         return this;
     }
 
     async Task<Day> PlayDay()
     {
-        var stepsBefore = lobby.GearSteps;
+        var stepsBefore = Lobby.GearSteps;
         var firstWins = new List<MissionNumber>();
         var tried = new List<MissionPlan>();
         var online = TimeSpan.Zero;
@@ -85,27 +106,26 @@ sealed class Career(PlayableContent content, int visits, int seed)
             {
                 // The tutorial leads straight into the first mission.
                 if (won.Count > 0)
-                    await lobby.MakeTheRounds(online);
+                    await Lobby.MakeTheRounds(online);
                 tried.Add(Open.Except(tried).FirstOrDefault(plan => plan.Type == MissionType.Dungeon) ?? next);
                 online += await Fight(tried[^1]);
                 if (won.Contains(tried[^1].Number))
                     firstWins.Add(tried[^1].Number);
             }
 
-            await lobby.MakeTheRounds(online);
+            await Lobby.MakeTheRounds(online);
             clock.Pass((nextVisit - clock.Now).TotalSeconds);
         }
 
-        return new Day(Days.Count + 1, tried.Count, firstWins, lobby.GearSteps - stepsBefore, lobby.Character.Level, lobby.Gear);
+        return new Day(Days.Count + 1, tried.Count, firstWins, Lobby.GearSteps - stepsBefore, Lobby.Character.Level, Lobby.Gear);
     }
 
     /// <summary>Gives the time that it took.</summary>
     async Task<TimeSpan> Fight(MissionPlan plan)
     {
-        var hero = lobby.HeroFor(plan.Number);
-        Arrivals.TryAdd(plan.Number, new Arrival(hero, lobby.Gear));
-
-        Tries[plan.Number] = Tries.GetValueOrDefault(plan.Number) + 1;
+        var hero = Lobby.HeroFor(plan.Number);
+        Tries.TryAdd(plan.Number, []);
+        Tries[plan.Number].Add(new Arrival(hero, Lobby.Gear));
 
         var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention.Average }.Play();
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
@@ -114,7 +134,7 @@ sealed class Career(PlayableContent content, int visits, int seed)
         if (run.IsWon)
             won.Add(plan.Number);
         if (NextMission?.Number.Chapter != plan.Number.Chapter && plan.Type == MissionType.Mission)
-            ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, lobby.Character.Level, battleGold, lobby.Gear);
+            ChapterEnds[plan.Number.Chapter] = new ChapterEnd(Days.Count + 1, Lobby.Character.Level, battleGold, Lobby.Gear);
 
         var time = TimeSpan.FromSeconds(run.Levels.Sum(level => level.Seconds)) + BetweenBattles;
         clock.Pass(time.TotalSeconds);

@@ -31,8 +31,8 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
     /// <summary>Upgrades, talents, fusions and changes of what he wears, so far.</summary>
     public int GearSteps { get; private set; }
 
-    /// <summary>Chests of weekly quests, so far.</summary>
-    public int WeeklyChests { get; private set; }
+    /// <summary>How many quests of each type he has fulfilled so far.</summary>
+    public Dictionary<QuestType, int> Fulfilled { get; } = [];
 
     /// <summary>What he wears and has learnt, as it stands in a row of the table of heroes.</summary>
     public string Gear => string.Join(' ', Worn.Select(Show).Concat(Character.Talents.Items.OrderBy(talent => talent.DescriptorId).Select(Show)));
@@ -87,8 +87,7 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
                 continue;
 
             await Do(new QuestClaimRequest { QuestDescriptorId = quest.DescriptorId });
-            if (quest.Type == QuestType.Weekly)
-                WeeklyChests++;
+            Fulfilled[quest.Type] = Fulfilled.GetValueOrDefault(quest.Type) + 1;
         }
     }
 

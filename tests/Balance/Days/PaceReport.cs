@@ -26,8 +26,6 @@ sealed class PaceReport(List<Career> careers, int firstDay, int lastDay)
         }
 
         yield return $"  {EmptyDays} days without a mission won or a step in gear{(EmptyDays == 0 ? "" : "   <-- OFF")}";
-        yield return $"  won at the first try {ChanceAtTry(1):0%}, at the second {ChanceAtTry(2):0%}, at the third {ChanceAtTry(3):0%}";
-        yield return $"  chests of weekly quests: {string.Join(' ', careers.Select(career => career.WeeklyChests))}";
         yield return "  The slowest player:";
         foreach (var day in careers.MaxBy(career => career.Days.Count)!.Days)
             yield return $"  day {day.Number}: {day.Battles} battles, won [{string.Join(' ', day.FirstWins)}], {day.GearSteps} steps in gear, level {day.Level}"
@@ -38,11 +36,4 @@ sealed class PaceReport(List<Career> careers, int firstDay, int lastDay)
     /// <summary>When each player finished the chapter, the quickest first; null for those who never did.</summary>
     List<ChapterEnd?> Ends(int chapter) =>
         [.. careers.Select(career => career.ChapterEnds.GetValueOrDefault(chapter)).OrderBy(end => end?.Day ?? int.MaxValue)];
-
-    /// <summary>The share of missions won at this try, among those that needed it.</summary>
-    double ChanceAtTry(int number)
-    {
-        var tries = careers.SelectMany(career => career.Tries.Values).Where(count => count >= number).ToList();
-        return tries.Count(count => count == number) / (double)tries.Count;
-    }
 }

@@ -99,7 +99,10 @@ static class BattleData
         static EnemyDescription Character(int id, EnemyType type, NpcDescription? npc)
         {
             var character = Enemy(id, type, health: 1);
-            (character.NpcType, character.Npc, character.IgnoreToTarget, character.IgnoreContactDamage) = (NpcType.Npc, npc, true, true);
+            character.NpcType = NpcType.Npc;
+            character.Npc = npc;
+            character.IgnoreToTarget = true;
+            character.IgnoreContactDamage = true;
             return character;
         }
     }

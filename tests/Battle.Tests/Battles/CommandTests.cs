@@ -34,7 +34,9 @@ public class CommandTests
         room.Add(new UnknownInput()).Step();
 
         var configuration = room.Configure();
-        (configuration.Environment, configuration.MaxTicks, configuration.Inputs) = (EngineEnvironment.Debug, 9, [new UnknownInput { Tick = 1 }]);
+        configuration.Environment = EngineEnvironment.Debug;
+        configuration.MaxTicks = 9;
+        configuration.Inputs = [new UnknownInput { Tick = 1 }];
         Assert.StartsWith("Execute: комманда не найдена: ", Assert.Throws<InvalidOperationException>(() => new Engine(configuration)).Message);
     }
 

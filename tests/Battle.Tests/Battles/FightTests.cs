@@ -33,8 +33,8 @@ public class FightTests
             .Place(BattleData.Saw, 5.5f, 7.5f, """{"Orientation":1,"From":2,"To":2}""")
             .Place(BattleData.Spears, 2.5f, 8.5f, """{"ActivateTicks":10,"ActiveTicks":30,"DeactivateTicks":10,"DeactivatedTicks":40,"DamageCooldown":15}""")
             .Place(BattleData.ShootingWall, 0.5f, 5.5f, """{"Delay":60,"BulletId":4,"ShootDirections":[{"Degree":0,"Count":1,"FlightLength":10}]}""")
-            .Wave(30, false, (BattleData.Hound, 2.5f, 13.5f), (BattleData.Mage, 8.5f, 13.5f))
-            .Wave(60, true, (BattleData.Mage, 5.5f, 13.5f), (BattleData.Hound, 5.5f, 14.5f));
+            .Wave(30, byTimer: false, (BattleData.Hound, 2.5f, 13.5f), (BattleData.Mage, 8.5f, 13.5f))
+            .Wave(60, byTimer: true, (BattleData.Mage, 5.5f, 13.5f), (BattleData.Hound, 5.5f, 14.5f));
         room.Play(5000);
 
         Assert.Equal(ExitReason.Success, room.Engine.State.ExitState);
@@ -49,7 +49,8 @@ public class FightTests
         const int boss = 40;
         var room = new Room { LevelType = LevelType.Boss }.Put(BattleData.Wall, (3, 8), (7, 8)).Place(boss, 5.5f, 11.5f);
         var description = BattleData.Enemy(boss, EnemyType.Mage, health: 600, rangedDamage: 10, graph: Behaviours.Shoot("10=1 14=2"));
-        (description.NpcType, description.CallAfterDeath) = (NpcType.Boss, new CallEnemyDescription { Enemies = [new CallEnemy { Id = BattleData.Hound }] });
+        description.NpcType = NpcType.Boss;
+        description.CallAfterDeath = new CallEnemyDescription { Enemies = [new CallEnemy { Id = BattleData.Hound }] };
         room.Data.Enemies = [.. room.Data.Enemies, description];
         room.Modifiers.SpawnDemon = true;
         room.OnOutput += output =>

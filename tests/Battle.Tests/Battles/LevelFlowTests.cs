@@ -47,7 +47,7 @@ public class LevelFlowTests
     public void Waves_with_a_timer_come_while_others_still_fight_and_are_announced()
     {
         var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f)
-            .Wave(60, true, (BattleData.Dummy, 2.5f, 12f)).Wave(60, true, (BattleData.Dummy, 8.5f, 12f));
+            .Wave(60, byTimer: true, (BattleData.Dummy, 2.5f, 12f)).Wave(60, byTimer: true, (BattleData.Dummy, 8.5f, 12f));
         var (spawned, announced) = (new List<int>(), new List<(int Tick, int Ahead, float X)>());
         room.OnOutput += output =>
         {
@@ -65,7 +65,7 @@ public class LevelFlowTests
     [Fact]
     public void The_next_wave_hurries_when_the_room_is_empty()
     {
-        var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f).Wave(300, true, (BattleData.Dummy, 2.5f, 12f));
+        var room = PeacefulRoom().Place(BattleData.Dummy, 5.5f, 15f).Wave(300, byTimer: true, (BattleData.Dummy, 2.5f, 12f));
         var spawned = 0;
         room.OnOutput += output =>
         {
@@ -113,7 +113,10 @@ public class LevelFlowTests
         room.OnOutput += output =>
         {
             if (output is NpcInteractionOutput interaction)
-                (met, tick) = (interaction.EnemyType, interaction.Tick);
+            {
+                met = interaction.EnemyType;
+                tick = interaction.Tick;
+            }
         };
         Assert.True(WalkOut(room));
         Assert.Equal(type, met);

@@ -39,7 +39,8 @@ static class RandomRoom
     {
         var behaviour = new RandomBehaviour(random, "Enemies").Create();
         var enemy = BattleData.Enemy(id, EnemyType.Dog, health: 600, meleeDamage: 20, rangedDamage: 15, behaviour);
-        (enemy.Levels[0].ExplosionDamage, enemy.Levels[0].BulletAfterAttackDamage) = (25, 5);
+        enemy.Levels[0].ExplosionDamage = 25;
+        enemy.Levels[0].BulletAfterAttackDamage = 5;
         enemy.MoveAbility = (MoveAbility)random.Next(4);
         enemy.CallDuringGameplay = enemy.CallAfterDeath = new CallEnemyDescription { Enemies = [new CallEnemy { Id = BattleData.Dummy }] };
         return enemy;

@@ -95,8 +95,8 @@ public class ReplayTests
             .Place(BattleData.Spears, 5.5f, 2.5f, """{"ActiveTicks":30,"DeactivatedTicks":40,"DamageCooldown":15}""")
             .Place(BattleData.Saw, 5.5f, 8f, """{"Orientation":1,"From":2,"To":2}""")
             .Place(BattleData.ShootingWall, 0.5f, 5.5f, """{"Delay":20,"BulletId":4,"ShootDirections":[{"Count":1,"FlightLength":9}]}""")
-            .Wave(40, true, (BattleData.Hound, 2.5f, 12f), (BattleData.Mage, 8.5f, 12f))
-            .Wave(40, true, (BattleData.Mage, 5.5f, 13f));
+            .Wave(40, byTimer: true, (BattleData.Hound, 2.5f, 12f), (BattleData.Mage, 8.5f, 12f))
+            .Wave(40, byTimer: true, (BattleData.Mage, 5.5f, 13f));
         room.Data.Armors[0].Levels[0].Abilities = ArmorAbilities.PoisonAllEnemiesUponEnteringARoom; // the rules queue an input of their own for it
         room.Engine.Inputs.AddInput(new AddPassiveAbilityInput { Tick = 150, Ability = PlayerPassiveAbility.FreezeCircle });
 

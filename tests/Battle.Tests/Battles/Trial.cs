@@ -42,7 +42,8 @@ sealed class Trial(Action<Room> equip)
     /// <summary>A hero who neither dies nor gets well stands there for a fixed time, and never runs out of enemies.</summary>
     void HoldOut(Room room)
     {
-        (room.Player.Health, room.Player.TotalHealth) = (10_000, 1_000_000);
+        room.Player.Health = 10_000;
+        room.Player.TotalHealth = 1_000_000;
         var healths = new Dictionary<UniqueId, int>();
         room.OnOutput += output =>
         {
@@ -97,7 +98,7 @@ sealed class Trial(Action<Room> equip)
     {
         var room = Prepare(seed).Place(BattleData.Hound, Middle, Middle + 1.4f);
         for (var wave = 0; wave < 20; wave++)
-            room.Wave(45, true, (BattleData.Hound, 1.5f + wave % 3 * 4f, wave % 2 == 0 ? 9.5f : 1.5f));
+            room.Wave(45, byTimer: true, (BattleData.Hound, 1.5f + wave % 3 * 4f, wave % 2 == 0 ? 9.5f : 1.5f));
         return room;
     }
 
@@ -119,15 +120,26 @@ sealed class Trial(Action<Room> equip)
         foreach (var enemy in room.Data.Enemies)
         {
             var level = enemy.Levels[0];
-            (level.Health, level.MeleeDamage, level.RangedDamage, level.Coins, level.Experience) = (500, 40, 40, 100, 100);
+            level.Health = 500;
+            level.MeleeDamage = 40;
+            level.RangedDamage = 40;
+            level.Coins = 100;
+            level.Experience = 100;
             level.Loots = [new LootDescription { Type = LootType.Heart, Count = 1 }];
         }
 
         // With their defaults, fire and poison are over before they hurt, and boosts before the next shot. The rest lifts small effects above the noise.
         var constants = room.Data.Constants;
-        (constants.FireTicks, constants.PoisonTicks, constants.AttackBoostAfterDamageTicks, constants.IncreaseCritAfterDamageTicks) = (40, 50, 60, 60);
-        (constants.KillWhenHpLessPercentPercent, constants.DeathBombRadius, constants.PlayerAttackRadius) = (1f, 2, 10f);
-        (constants.DeathBombDamagePercent, constants.HolyAbilityDamagePercent, constants.FreezeTicks) = (1f, 1f, 25);
+        constants.FireTicks = 40;
+        constants.PoisonTicks = 50;
+        constants.AttackBoostAfterDamageTicks = 60;
+        constants.IncreaseCritAfterDamageTicks = 60;
+        constants.KillWhenHpLessPercentPercent = 1f;
+        constants.DeathBombRadius = 2;
+        constants.PlayerAttackRadius = 10f;
+        constants.DeathBombDamagePercent = 1f;
+        constants.HolyAbilityDamagePercent = 1f;
+        constants.FreezeTicks = 25;
         room.Data.Weapons[0].Levels[0].IncreaseAttackSpeedAtStartForTimePercent = 0.5f;
         return room;
     }
@@ -135,7 +147,8 @@ sealed class Trial(Action<Room> equip)
     static EnemyDescription Rising(int id, GraphDescription? graph)
     {
         var enemy = BattleData.Enemy(id, EnemyType.Mage, health: 1, graph: graph);
-        (enemy.Kind, enemy.Weight) = (EnemyKind.Range | EnemyKind.Fly, 1000f);
+        enemy.Kind = EnemyKind.Range | EnemyKind.Fly;
+        enemy.Weight = 1000f;
         enemy.CallAfterDeath = new CallEnemyDescription { Enemies = [new CallEnemy { Id = id }] };
         return enemy;
     }

@@ -21,7 +21,7 @@ public class DamagedDataTests
     readonly Room room = new Room()
         .Put(BattleData.Wall, (3, 6), (4, 6)).Put(BattleData.Water, (6, 6))
         .Place(BattleData.Hound, 2.5f, 10f).Place(BattleData.Mage, 8.5f, 10f).Place(BattleData.Saw, 5.5f, 8f, """{"From":2,"To":2}""")
-        .Wave(2, true, (BattleData.Mage, 5.5f, 13f));
+        .Wave(2, byTimer: true, (BattleData.Mage, 5.5f, 13f));
 
     byte[] Pack => LevelDescriptionPack.Pack(new Dictionary<string, LevelDescription> { ["a/1"] = room.Level, ["a/2"] = room.Level, ["b/1"] = room.Level });
 

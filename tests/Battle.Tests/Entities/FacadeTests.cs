@@ -47,7 +47,10 @@ public class FacadeTests
     public void A_heros_shot_adds_his_perks_to_his_weapon()
     {
         var bow = room.Data.Weapons[0];
-        (bow.BouncyWalls, bow.Piercing, bow.ReturnBullet, bow.Levels[0].DamageWhenBulletBackPercent) = (1, 2, true, 0.5f);
+        bow.BouncyWalls = 1;
+        bow.Piercing = 2;
+        bow.ReturnBullet = true;
+        bow.Levels[0].DamageWhenBulletBackPercent = 0.5f;
         room.With(BouncyWall, Piercing, Ricochet, Ricochet, Ricochet, HolyTouch, BackShot, SideShot);
 
         Player.AttackEnemy(State, room.Hero, Target, new GenerateDamageInfo { Damage = 500, PureDamage = 99 });
@@ -62,7 +65,9 @@ public class FacadeTests
     [Fact]
     public void A_buddy_shoots_with_its_owners_spirits_and_never_bounces()
     {
-        (room.Data.Weapons[0].BouncyWalls, room.Data.Weapons[0].Ricochet, room.Data.Constants.BuddyCriticalChance) = (3, 1, 0.9f);
+        room.Data.Weapons[0].BouncyWalls = 3;
+        room.Data.Weapons[0].Ricochet = 1;
+        room.Data.Constants.BuddyCriticalChance = 0.9f;
         room.With(SpiritAttackBoost, SpiritMultiShot, SpiritDiagonalFront, SpiritCriticalBoost, Fire);
         var buddy = State.Buddies.Single();
 
@@ -80,7 +85,7 @@ public class FacadeTests
     {
         var attack = Lines(new WeaponAbility { Front = 2, FrontDiagonals = 3, Sides = 3, BackDiagonals = 1, Back = 2 });
 
-        Enemy.Attack(State, Target, room.Hero, default, false, attack);
+        Enemy.Attack(State, Target, room.Hero, default, isFixedPositionValid: false, attack);
 
         Assert.Equal([0, 22, 338, 44, 316, 66, 294, 90, 270, 135, 225, 180], LineAngles());
     }
@@ -107,7 +112,7 @@ public class FacadeTests
             BulletId = BattleData.EnemyBullet, Damage = 7, DamageAbility = DamageAbility.Fire, BulletReturn = true, WeaponAbility = { Front = 1 },
         };
 
-        Enemy.Attack(State, Target, room.Hero, default, false, attack);
+        Enemy.Attack(State, Target, room.Hero, default, isFixedPositionValid: false, attack);
         Pet.Attack(State, State.Pets.Single(), Target, attack);
 
         Assert.Equal(
@@ -116,7 +121,7 @@ public class FacadeTests
                 .Select(bullet => (bullet.AttackerActor, bullet.ReturnBullet.NeedReturn, bullet.Damage.PureDamage, bullet.Damage.Abilities)));
 
         attack.BulletId = 99;
-        var error = Assert.Throws<InvalidOperationException>(() => Enemy.Attack(State, Target, room.Hero, default, false, attack));
+        var error = Assert.Throws<InvalidOperationException>(() => Enemy.Attack(State, Target, room.Hero, default, isFixedPositionValid: false, attack));
         Assert.Equal("bullet description not found, bulletId: 99", error.Message);
     }
 

@@ -70,7 +70,10 @@ public class GraphFactoryTests
             short:1 > moved:0
             """);
         foreach (var node in description.Nodes!)
-            (node.Inputs, node.Outputs) = ([new SlotDescription()], [new SlotDescription { Index = 1 }]);
+        {
+            node.Inputs = [new SlotDescription()];
+            node.Outputs = [new SlotDescription { Index = 1 }];
+        }
         GraphFactory.Fix(description);
 
         Assert.Equal(

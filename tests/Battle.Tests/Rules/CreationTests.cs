@@ -27,7 +27,8 @@ public class CreationTests
         var room = new Room();
         room.Player.Talents.IncreaseMainSpecificationPercent = 0.5f;
         room.Data.Weapons[0].MainSpecification = SpecificationsType.IncreaseMaxHp;
-        (room.Data.Weapons[0].Levels[0].IncreaseMaxHp, room.Data.Weapons[0].Levels[0].IncreaseMaxHpPercent) = (20, 0.2f);
+        room.Data.Weapons[0].Levels[0].IncreaseMaxHp = 20;
+        room.Data.Weapons[0].Levels[0].IncreaseMaxHpPercent = 0.2f;
         Assert.Equal(169, room.State.Players.PlayerInfos[room.Hero].PlayerInfo.TotalHealth); // 130 and 30 percent
     }
 

@@ -135,7 +135,8 @@ public class DamageTests
     internal static Room WithEnemy(int health, params PlayerPassiveAbility[] perks)
     {
         var room = Quiet(new Room().With(perks).Place(BattleData.Dummy, 5.5f, 15f));
-        (room.Player.Health, room.Player.TotalHealth) = (health, 1000);
+        room.Player.Health = health;
+        room.Player.TotalHealth = 1000;
         return room;
     }
 

@@ -16,7 +16,8 @@ public class EnemyTests
 
     public EnemyTests()
     {
-        (room.Data.Constants.PlayerTicksBetweenDamage, room.Data.Constants.DecDamageCooldownTicks) = (0, 0);
+        room.Data.Constants.PlayerTicksBetweenDamage = 0;
+        room.Data.Constants.DecDamageCooldownTicks = 0;
         room.OnOutput += output =>
         {
             if (output is DamageOutput hit)
@@ -28,7 +29,8 @@ public class EnemyTests
     public void Of_those_who_touch_a_hero_one_hurts_it_every_15_ticks()
     {
         room.Data.Enemies[0].Levels[0].MeleeDamage = 10;
-        (room.Modifiers.IncreaseEnemyDamage, room.Modifiers.IncreaseEnemyDamagePercent) = (5, 0.5f);
+        room.Modifiers.IncreaseEnemyDamage = 5;
+        room.Modifiers.IncreaseEnemyDamagePercent = 0.5f;
 
         room.Place(BattleData.Dummy, 5.9f, 2.5f).Place(BattleData.Dummy, 5.1f, 2.5f).Run(40);
 

@@ -114,7 +114,8 @@ public class PhysicsTests
     {
         var body = physics.CreateBullet(EntityId.Empty, from, 0.1f, ActorType.Player, MoveAbility.MoveThroughWater, 0f, BulletCollisionType.Default);
         var owner = physics.GetBody(body).Owner;
-        (owner.StopOnTouchMask, owner.StopOnTouchCount) = (CollisionMask.World | CollisionMask.WallObstacle, bounces);
+        owner.StopOnTouchMask = CollisionMask.World | CollisionMask.WallObstacle;
+        owner.StopOnTouchCount = bounces;
         physics.SetLinearVelocity(body, velocity);
         return body;
     }

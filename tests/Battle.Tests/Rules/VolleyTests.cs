@@ -51,14 +51,17 @@ public class VolleyTests
     [Fact]
     public void A_fan_of_its_own_takes_the_place_of_the_weapons() => Assert.Equal([45, 45], Fire(new WeaponAbility { Front = 5, Back = 1 }, definition =>
     {
-        (definition.UseCustomDirections, definition.DirectionInDegrees, definition.BulletCountInCustomDirection) = (true, 45f, 2);
+        definition.UseCustomDirections = true;
+        definition.DirectionInDegrees = 45f;
+        definition.BulletCountInCustomDirection = 2;
         return definition;
     }));
 
     [Fact]
     public void A_flat_shot_flies_to_the_right_wherever_its_target_is() => Assert.Equal([0], Fire(new WeaponAbility { Front = 1 }, definition =>
     {
-        (definition.Aimed, definition.ExactTargetPosition) = (AttackFocusType.Flat, start + new Point2F(0f, 3f));
+        definition.Aimed = AttackFocusType.Flat;
+        definition.ExactTargetPosition = start + new Point2F(0f, 3f);
         return definition;
     }));
 
@@ -84,7 +87,9 @@ public class VolleyTests
 
         BulletDef AtHero(BulletDef definition)
         {
-            (definition.Attacker, definition.AttackerActorType, definition.Target) = (EntityId.Empty, ActorType.Enemy, room.Hero);
+            definition.Attacker = EntityId.Empty;
+            definition.AttackerActorType = ActorType.Enemy;
+            definition.Target = room.Hero;
             return definition;
         }
     }

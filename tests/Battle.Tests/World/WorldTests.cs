@@ -18,7 +18,7 @@ public class WorldTests
     [Fact]
     public void Every_placed_fighter_counts_in_whatever_wave_and_under_whatever_number()
     {
-        room.Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Saw, 4f, 9f).Wave(5, true, (BattleData.Hound, 2f, 12f), (BattleData.Mage, 4f, 12f));
+        room.Place(BattleData.Dummy, 2f, 9f).Place(BattleData.Saw, 4f, 9f).Wave(5, byTimer: true, (BattleData.Hound, 2f, 12f), (BattleData.Mage, 4f, 12f));
 
         Assert.Equal(3, room.State.StateData.CombatEnemies);
         Assert.Equal(BattleData.Mage, room.State.LevelEnemies[3].Id); // both of the wave have the number 3

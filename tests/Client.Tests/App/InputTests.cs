@@ -77,9 +77,9 @@ public class InputTests : ClientTest
         var key = new KeyboardKey(Program.Lifetime, Key.Space, Service<Events>().OnUpdate);
         key.SubscribeOnChange(Program.Lifetime, changed => said.Add($"{changed.State}"));
         key.SubscribeOnChange(Program.Lifetime, InputKeyState.Up, _ => said.Add("released"));
-        Host.ReportKey(Key.Space, true);
+        Host.ReportKey(Key.Space, isDown: true);
         Frames(5);
-        Host.ReportKey(Key.Space, false);
+        Host.ReportKey(Key.Space, isDown: false);
         Frames(5);
         Assert.Equal(["Down", "Pressed", "Up", "released", "None"], said);
     }

@@ -32,7 +32,7 @@ public class LoadingScreenTests : ClientTest
         var (a, b) = (Request(half), Program.Lifetime.DefineNested());
         Loading.Open(a.Lifetime, half);
         Loading.Open(b.Lifetime, () => said.Add("ready"), new ProgressProvider("not counted"));
-        Loading.ExecuteOnPreloaderStateChange(false, Program.Lifetime, () => said.Add("closed"));
+        Loading.ExecuteOnPreloaderStateChange(isOpen: false, Program.Lifetime, () => said.Add("closed"));
         Assert.Equal((0.5f, "half,not counted,"), (Loading.Progress, Loading.GetNames()));
         Pass(1);
         Assert.Equal(["shown", "ready"], said);

@@ -65,7 +65,7 @@ public class FormattingTests : Trial
         Assert.Equal([255, 3, 0, 5], (-305).ToDigits(true));
         Assert.Equal([0], 0.ToDigits(true));
         var buffer = new byte[4];
-        Assert.Equal(3, (-305).ToDigits(buffer, false));
+        Assert.Equal(3, (-305).ToDigits(buffer, withSign: false));
         Assert.Equal([3, 0, 5], buffer[..3]);
 
         Assert.Equal(["equipment_weapon", "uiview", "item2_name", "some_name"], new[] { "EquipmentWeapon", "UIView", "Item2Name", "Some-Name" }.Select(StringEx.ToUnderscore));

@@ -41,7 +41,7 @@ public class MotionTests : Trial
     public void A_shaken_camera_keeps_what_it_was_turned_meanwhile()
     {
         var camera = new SceneObject("camera").Add(new Camera());
-        camera.Transform.SetParent(new SceneObject("carrier").Transform, false);
+        camera.Transform.SetParent(new SceneObject("carrier").Transform, keepWorld: false);
         var scope = Lifetime.Eternal.DefineNested();
         scope.Lifetime.CameraShake(camera, 0.5f, 10);
         var turned = camera.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, 0.1f, 0);

@@ -49,7 +49,7 @@ public class PoolTests : Trial
     public void Delayed_disposal_counts_from_the_last_request()
     {
         var effect = Pool().Pop();
-        effect.Transform.SetParent(null, false);
+        effect.Transform.SetParent(null, keepWorld: false);
         effect.Dispose(1.5f);
         Pass(1);
         effect.Dispose(1.5f);
@@ -75,7 +75,7 @@ public class PoolTests : Trial
     {
         var pool = Pool();
         var (enemy, effect) = (new SceneObject("enemy"), pool.Pop());
-        effect.Transform.SetParent(enemy.Transform, false);
+        effect.Transform.SetParent(enemy.Transform, keepWorld: false);
         Scene.Destroy(enemy);
         Frames(1);
         pool.Recall();

@@ -106,6 +106,7 @@ public class ScopeTests
             log.Add("a");
             if (c.IsTerminated)
                 return;
+
             c.Terminate();
             signal.Subscribe(b.Lifetime, Say("new"));
             signal.Fire();
@@ -152,7 +153,7 @@ public class ScopeTests
         Assert.Equal([">xx", "xx>y", "xx>y"], log);
         Assert.Same(first, text.Prev);
 
-        var debug = new GameIsDebug(Lifetime.Eternal, true);
+        var debug = new GameIsDebug(Lifetime.Eternal, defaultValue: true);
         Assert.True(!debug && debug.Prev);
     }
 

@@ -15,15 +15,15 @@ public class AnswerTests
         answer.Subscribe(_ => answer.Subscribe(_ => heard.Add("inside")));
         answer.Subscribe(_ => heard.Add("second"));
         answer.Subscribe(_ => heard.Add("taken back")).Dispose();
-        answer.Resolve(ResponseStatusCode.Redirect, ErrorCode.UnknownError, null, false);
+        answer.Resolve(ResponseStatusCode.Redirect, ErrorCode.UnknownError, null, isNetworkError: false);
         answer.Subscribe(result => heard.Add($"late {result.IsSuccess}"));
         Assert.Equal(["inside", "second", "late False"], heard);
-        Assert.Throws<InvalidOperationException>(() => answer.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, false));
+        Assert.Throws<InvalidOperationException>(() => answer.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, isNetworkError: false));
 
         var discarded = new AsyncResponse<PingResponse>();
         discarded.Subscribe(_ => heard.Add("discarded"));
         discarded.Dispose();
-        discarded.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, false);
+        discarded.Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, null, isNetworkError: false);
         Assert.Equal((3, false), (heard.Count, discarded.Resolved));
         Assert.Throws<InvalidCastException>(() => new AsyncResponse<PingResponse>().Resolve(ResponseStatusCode.Ok, ErrorCode.UnknownError, "text", false));
     }

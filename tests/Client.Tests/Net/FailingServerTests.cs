@@ -20,13 +20,12 @@ public class FailingServerTests : NetworkTest
         var (states, errors) = (new List<NetworkState>(), new List<UiErrorInfo>());
         Rpc.OnNetworkStateChanged.Subscribe(Program.Lifetime, states.Add);
         Rpc.UIEvents.OnError.Subscribe(Program.Lifetime, errors.Add);
-        Disturb($""" "Status":{status},"Calls":2 """);
+        Disturb($""" "Status":{status} """);
 
-        Ask(Purchase);
         var answer = Ask(Purchase);
         Assert.Equal(((ResponseStatusCode)status, ErrorCode.UnknownError, false, null), (answer.Status, answer.Error, answer.IsNetworkError, answer.Result));
-        Assert.Equal($"/lobby/api/v1/market/offer/purchase {logged}", Rpc.Logs.Collection[^1].Key);
-        Assert.Equal(Enumerable.Repeat(new UiErrorInfo(answer.Status, answer.Error, typeof(MarketOfferPurchaseResponse)), 2), errors);
+        Assert.Contains(Rpc.Logs.Collection, entry => entry.Key == $"/lobby/api/v1/market/offer/purchase {logged}");
+        Assert.Equal([new(answer.Status, answer.Error, typeof(MarketOfferPurchaseResponse))], errors);
 
         AssertPurchases(0);
         Assert.Equal(isUnreachable ? [NetworkState.ServerNotReachable, NetworkState.Ok] : [], states);

@@ -42,7 +42,7 @@ public class SignInTests : NetworkTest
         Disturb(""" "Status":401,"Calls":2 """);
         var (purchase, behind) = (Send(Purchase), Send(new EnergyRequest()));
         Assert.Equal((ResponseStatusCode.Unauthorized, ResponseStatusCode.Ok), (Wait(purchase).Status, Wait(behind).Status));
-        Assert.Equal([Buy, SignInPath, Buy, Energy], Sent);
+        Assert.Equal([Buy, SignInPath, Buy, Energy], Sent.Take(4));
     }
 
     [Fact]

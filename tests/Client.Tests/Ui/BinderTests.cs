@@ -85,7 +85,8 @@ public class BinderTests : Trial
     public void Opacity_reaches_the_active_children_and_keeps_their_colours()
     {
         var (shown, hidden) = (root.AddPicture("mark/lock"), root.AddPicture("mark/lock"));
-        (shown.Colour, hidden.Object.Active) = (new(1, 0, 0), false);
+        shown.Colour = new(1, 0, 0);
+        hidden.Object.Active = false;
         root.Object.Add(new GraphicBooleanAlphaBinder { Target = view, MemberName = "Flag", FalseVal = 0.25f, ApplyToChilds = true });
         Announce(false);
         Assert.Equal((new Colour(1, 0, 0, 0.25f), 1f), (shown.Colour, hidden.Colour.A));

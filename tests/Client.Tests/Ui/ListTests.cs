@@ -52,11 +52,11 @@ public sealed class ListTests : Trial
         list.GoToListItem(500);
         var start = Offset();
         Assert.Equal(TopOf(500), start, 0.5f);
-        Host.ReportPointer(0, middle, true);
-        Host.ReportPointer(0, middle - new Vector2(0, 20), true);
+        Host.ReportPointer(0, middle, isDown: true);
+        Host.ReportPointer(0, middle - new Vector2(0, 20), isDown: true);
         for (var step = 1; step < 30; step++)
         {
-            Host.ReportPointer(0, middle - new Vector2(0, 20 + step * 90), true);
+            Host.ReportPointer(0, middle - new Vector2(0, 20 + step * 90), isDown: true);
             Frames(1);
             Assert.Equal(start - step * 180, Offset(), 0.5f);
         }

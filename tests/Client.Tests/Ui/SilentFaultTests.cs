@@ -45,7 +45,7 @@ public class SilentFaultTests : ClientTest
             from type in typeof(UIConfig).Assembly.GetTypes()
             where type.IsSubclassOf(typeof(APropertyBindableBehaviour)) && type.Namespace?.StartsWith("Game.Worlds") != true
             from field in InjectedFields(type)
-            where !field.FieldType.IsGenericParameter && injector.GetResolver(LazyType.Asked(field.FieldType), true) == null
+            where !field.FieldType.IsGenericParameter && injector.GetResolver(LazyType.Asked(field.FieldType), includeInParents: true) == null
             select field);
     }
 

@@ -217,7 +217,7 @@ public class WindowTests : ClientTest
         Open.OnActiveWindowsChanged.Subscribe(Program.Lifetime, changes.Add);
         var cover = window.Open(new("2"))!;
         Assert.Equal("+Popup1 -Popup1 +Window2", Said());
-        Assert.Equal([new(false, UIRootKind.Popups), new(true, UIRootKind.MenuWindows)], changes);
+        Assert.Equal([new(hasOpenWindows: false, UIRootKind.Popups), new(hasOpenWindows: true, UIRootKind.MenuWindows)], changes);
         cover.Close();
         Assert.Equal("-Window2 +Popup1", Said());
     }

@@ -99,8 +99,8 @@ public abstract partial class AccountJourney : Journey
     /// <summary>Waits for the restart that follows a restore.</summary>
     protected void AwaitRestart()
     {
-        var run = Game.Game.Context.Lifetime;
-        Player.Until(() => run.IsTerminated && !Game.Game.Context.Lifetime.IsTerminated);
+        var run = Root.Context.Lifetime;
+        Player.Until(() => run.IsTerminated && !Root.Context.Lifetime.IsTerminated);
         Player.WaitUntilLoaded();
     }
 

@@ -168,7 +168,7 @@ public class LinkingJourneys : AccountJourney
     {
         Player.Start(Advanced);
         var (character, name) = (Player.OnServer.Id, SocialController.GetPlatformName(kind));
-        OpenSettingsRow(ScriptLocalization.service_link, ScriptLocalization.SettingsWindow_Account);
+        OpenSettingsRow(ScriptLocalization.SettingsWindow_Choose, ScriptLocalization.SettingsWindow_Account);
         Player.Picture("Platforms");
         Choose(name, ScriptLocalization.LinkAccount_Restore);
         Player.Picture("SignIn");

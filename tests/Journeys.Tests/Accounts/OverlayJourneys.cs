@@ -299,7 +299,7 @@ public class OverlayJourneys : AccountJourney
         Assert.Equal(width < height, portrait != Player.See<HeaderWindow>());
         Player.Host.Resize(width, height);
 
-        Game.Game.Context.Restart();
+        Root.Context.Restart();
         AwaitRestart();
         Assert.False(Player.Sees<CanvasWindow>());
         OpenOverlay();

@@ -69,6 +69,7 @@ public class DayReportJourneys : ReportJourney
             Player.Pass(3);
             if (Sight.All<UIView>().TrueForAll(view => view is MainMenu or MainMenuHud))
                 return true;
+
             Player.Back();
             return false;
         }, seconds: 60));

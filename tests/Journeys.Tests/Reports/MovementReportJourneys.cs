@@ -31,7 +31,7 @@ public class MovementReportJourneys : ReportJourney
         Assert.Equal("Chest Rare", chest.Named("EquipmentMovement")[0].Values("TriggerSourceId", "TriggerId"));
         AssertMoves(() => Ask(rareChest), "spend Gems open_chest");
 
-        var upgrade = AssertMoves(() => Player.Await(Equipment.UpgradeEquipment(weapon, false, false)!), "spend Gold upgrade_equip");
+        var upgrade = AssertMoves(() => Player.Await(Equipment.UpgradeEquipment(weapon, isAds: false, exchangeCrystals: false)!), "spend Gold upgrade_equip");
         Assert.Matches(@"^Common_Weapon_\w+_2$", upgrade.Named(Movement)[0]["TriggerId"]);
         AssertMoves(
             () => Ask(new UpgradeEquipmentRequest { ObjectId = weapon.ObjectId, IsAdUsed = true }), "spend Gold ads_upgrade_equip", "received Gold ads_upgrade_equip");

@@ -89,7 +89,8 @@ public class ConsoleJourneys : Journey
     {
         Player.Start();
         var cheats = Player.Service<CheatSettingModel>();
-        (cheats.BattleCheatsEnabled, cheats.BattleDamageStatisticsEnabled) = (true, true);
+        cheats.BattleCheatsEnabled = true;
+        cheats.BattleDamageStatisticsEnabled = true;
         Player.StartMission(1, 1);
         Player.See<LevelUpWindow>();
         Player.FightUntil(() => Player.CanTap("Camera"));

@@ -18,7 +18,7 @@ public class ReminderJourneys : Journey
         clanEnergy.RequestEnergy();
         Player.Until(() => !clanEnergy.CanRequestEnergy);
 
-        Player.Service<TimerController>().AddTimer(new TimerInfo(TimerKind.ChestAd, Game.Game.ServerTime.AddMinutes(1)));
+        Player.Service<TimerController>().AddTimer(new TimerInfo(TimerKind.ChestAd, Root.ServerTime.AddMinutes(1)));
         var all = Reminders();
         Assert.Equal([MobileNotificationType.Energy, MobileNotificationType.ChestAd, MobileNotificationType.EnergyRequest, MobileNotificationType.CalendarReward], all.Keys);
         Assert.Equal(Player.Service<UserEnergyController>().GetFullTimeRecoveryEnergy(), all[MobileNotificationType.Energy], tolerance: 2);
@@ -43,7 +43,7 @@ public class ReminderJourneys : Journey
         Player.FightUntil(() => Player.Session.GetCurrentSessionStepIndex >= 2);
         Player.Until(() => Player.World != null && !Player.Service<IPreloader>().IsOpen);
         var lastWon = Player.Session.GetGameSession().RestoreMissionLevel.Step.Index;
-        var run = Game.Game.Context.Lifetime;
+        var run = Root.Context.Lifetime;
 
         Player.Minimise(TimeSpan.FromSeconds(300));
         Player.Pass(1);

@@ -13,11 +13,11 @@ public class SettingsJourneys : Journey
         var other = Terms.Languages.Find(language => language != Terms.Language)!;
         OpenSettings();
         Player.Picture("Window");
-        Assert.True(Game.Game.Audio.Music.Current && Game.Game.Audio.Sound.Current);
+        Assert.True(Root.Audio.Music.Current && Root.Audio.Sound.Current);
 
         Player.Tap("Switch", near: ScriptLocalization.SettingsWindow_Music);
         Player.Tap("Switch", near: ScriptLocalization.SettingsWindow_Sound);
-        Player.Tap(QualityPopup.GetLocalizedText(Game.Game.Quality.Level));
+        Player.Tap(QualityPopup.GetLocalizedText(Root.Quality.Level));
         Player.Tap(ScriptLocalization.SettingsGraphicsLow);
         Player.Tap("30");
         Player.Picture("Quality");
@@ -30,12 +30,15 @@ public class SettingsJourneys : Journey
         Player.See(ScriptLocalization.SettingsGraphicsLow);
         Player.Picture("Changed");
         AssertChosen();
+        Player.Back();
+        Player.GoTo(MenuPageType.Hero);
+        Assert.Contains(Sight.Texts(), text => text.StartsWith(ScriptLocalization.Level_Short));
 
         Player.Restart();
         AssertChosen();
 
         void AssertChosen() => Assert.Equal(
-            (false, false, 30, 0, other), (Game.Game.Audio.Music.Current, Game.Game.Audio.Sound.Current, Screen.FrameRate, Screen.Quality, Terms.Language));
+            (false, false, 30, 0, other), (Root.Audio.Music.Current, Root.Audio.Sound.Current, Screen.FrameRate, Screen.Quality, Terms.Language));
     }
 
     [Fact]

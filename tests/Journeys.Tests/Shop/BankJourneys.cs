@@ -55,6 +55,18 @@ public class BankJourneys : ShopJourney
     }
 
     [Fact]
+    public void Gold_whose_answer_is_lost_shows_all_the_same()
+    {
+        Player.Start(Account.Ready.ChapterDone(1).Crystals(150).Gold(0));
+        Player.GoToBankTab(GoldTab);
+        Player.Tap("Price", near: "ShopGold_pack2");
+        Server.SetFaults(new { Path = "*/market/*", Kind = "DropAfter" }, new { Path = "*/market/*", Status = 500 });
+        Player.Tap("Price", near: ScriptLocalization.InsufCoinsText);
+        Player.Until(() => User.Gold.Current > 0);
+        AssertClientAgrees();
+    }
+
+    [Fact]
     public void Without_energy_Play_leads_to_the_next_battles_time_and_a_free_video()
     {
         Player.Start(Account.Ready.MissionDone(1, 5).Energy(3));

@@ -40,6 +40,22 @@ public class OfferJourneys : ShopJourney
     }
 
     [Fact]
+    public void A_popup_has_its_full_height_from_its_first_picture_on()
+    {
+        StartWithOffers(Account.Ready);
+        Player.See<SpecialOfferPopup>();
+        Player.Back();
+        Player.SeeNo<SpecialOfferPopup>();
+
+        var opened = Player.Service<UIConfig>().SpecialOfferPopup.Open(new SpecialOfferPopupData())!;
+        Player.Frames();
+        var window = (UiRect)opened.View!.Object.Get<SizeFitter>(Find.Children)!.Transform;
+        var height = window.Size.Y;
+        Player.Frames(30);
+        Assert.Equal(height, window.Size.Y);
+    }
+
+    [Fact]
     public void A_lot_that_lifts_the_player_a_level_shows_its_item_the_level_and_that_levels_offer()
     {
         StartWithOffers(Account.Ready.Level(4).With(character => character.Xp = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1));

@@ -36,7 +36,8 @@ sealed class Caller(string address) : IDisposable
     public async Task<AuthenticationResponse> SignIn(GuestAuthenticationRequest? request = null)
     {
         request ??= new();
-        (request.AccountId, request.Secret) = (Account.AccountId, Account.Secret);
+        request.AccountId = Account.AccountId;
+        request.Secret = Account.Secret;
         var answer = await Ask(request);
         Token = answer.AccessToken;
         return answer;

@@ -13,7 +13,8 @@ sealed class InventoryMirror
     public InventoryMirror(CharacterDto character)
     {
         var inventory = character.Inventory;
-        (level, avatars) = (character.Level, [.. character.Avatar.AvailableAvatars]);
+        level = character.Level;
+        avatars = [.. character.Avatar.AvailableAvatars];
         Apply(new InventoryDeltaDto
         {
             Gold = inventory.Gold,

@@ -11,6 +11,7 @@ sealed class Again(float seconds, Action act, float wait = 0) : Component, IUpda
     {
         if ((left -= Clock.FrameTime) > 0)
             return;
+
         left += seconds;
         act();
     }

@@ -50,11 +50,15 @@ abstract class EffectGrid(string file, string chapter, int columns = 3) : Visual
         var (kind, place) = (name.Split('-')[0], spot.Position);
         var aside = kind switch { "hit" or "muzzle" => new Vector3(0.2f, 0.5f, -0.2f), "coins" => new Vector3(1.2f, 0, 0), _ => default };
         var effect = EffectBook.Standard.Play(name, place + aside);
-        (effect.Target, effect.Shaken) = (spot, kind == "boss" ? Camera.All[0].Transform : null);
+        effect.Target = spot;
+        effect.Shaken = kind == "boss" ? Camera.All[0].Transform : null;
         if (effect.Object.Get<Trail>(Find.Children) != null)
             Motions.Value(0f, 360f, 0.75f, angle => Circle(effect.Transform, place, angle), effect).Ease(Ease.Linear).Loops(-1);
         else if (effect.Object.Get<Line>(Find.Children) != null)
-            (effect.Transform.Position, effect.End) = (place + new Vector3(-1.2f, 0, -1), place + new Vector3(1.2f, 0, 1));
+        {
+            effect.Transform.Position = place + new Vector3(-1.2f, 0, -1);
+            effect.End = place + new Vector3(1.2f, 0, 1);
+        }
     }
 
     static void Circle(Transform shot, Vector3 middle, float degrees)

@@ -18,11 +18,12 @@ sealed class Layouts : InterfaceScene
 
         foreach (var alignment in (Alignment[])[Alignment.Left, Alignment.Centre, Alignment.Right])
         {
-            var row = AddRow(rows, $"{alignment}, keeping their own sizes", 100);
+            var row = AddRow(rows, $"{alignment}, as large as they prefer", 100);
             var group = row.Object.Get<HorizontalGroup>()!;
-            (group.Alignment, group.SetsWidths, group.SetsHeights) = (alignment, false, false);
+            group.Alignment = alignment;
+            group.Stretches = false;
             for (var i = 0; i < 4; i++)
-                AddBox(row, $"{i + 1}").Place(0, 0, 60 + i * 30, 40 + i * 20);
+                AddBox(row, $"{i + 1}").PreferredSize(60 + i * 30, 40 + i * 20);
         }
 
         var tight = AddRow(rows, "Too little room: between minimum and preferred", 90);

@@ -33,6 +33,7 @@ sealed class Map : InterfaceScene
             told.Text = $"{(tap.IsLong ? "Long tap" : tap.IsDouble ? "Double tap" : "Tap")} on {hit?.Name ?? "the grass"}";
             if (hit == null)
                 return;
+
             Motions.KillAll(hit, complete: true);
             Motions.Punch(hit.Transform, new Vector3(0.4f), 0.4f);
             map.MoveTo(hit.Transform.Position);

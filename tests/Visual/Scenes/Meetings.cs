@@ -45,7 +45,8 @@ sealed class Meetings(string place) : VisualScene
         (camera.Position, camera.Euler) = (camera.Position with { Y = 21 }, new Vector3(64, 0, 0));
         var gate = ChapterRoom.Add(place, Drawing, seed: 8);
         var light = EffectBook.Standard.Make("way-out");
-        (light.Transform.Position, light.Active) = (gate.Transform.Position, false);
+        light.Transform.Position = gate.Transform.Position;
+        light.Active = false;
         gate.Object.Add(new Again(3, () => gate.Set(RoomStyle.Opened, light.Active = !light.Active), wait: 0.6f));
     }
 }

@@ -18,7 +18,8 @@ sealed class Pictures : InterfaceScene
         foreach (var kind in Enum.GetValues<FillKind>()[1..])
         {
             var image = AddCell(screen, kind.ToString()).AddPicture("currency/gold").Fill(30, 30, 30, 30);
-            (image.FillKind, image.Fill) = (kind, 0.65f);
+            image.FillKind = kind;
+            image.Fill = 0.65f;
         }
         AddTextures(screen);
         AddCameras(screen);

@@ -134,7 +134,8 @@ sealed class SoundBoard : InterfaceScene
 
         async void MakeAgain()
         {
-            (seen, isMaking) = (LastChange(), true);
+            seen = LastChange();
+            isMaking = true;
             var problems = new Problems();
             await Task.Run(() =>
             {

@@ -30,9 +30,6 @@ sealed class Widgets : InterfaceScene
             var disabled = screen.AddButton(colours[i], "off", Theme.Label, i % 2 == 0 ? "currency/crystal" : null).Place(x, 354, 156, 96);
             disabled.Interactable = false;
         }
-        screen.AddTile("menu/gift", "Tile").Place(60, 480, 124, 140);
-        screen.AddTile("menu/gift", "Held").Place(220, 480, 124, 140).OnPressed(new PointerInfo());
-        screen.AddTile("menu/gift", "Off").Place(380, 480, 124, 140).Interactable = false;
         screen.AddButton("blue", "", icon: "glyph/pause").Place(560, 490, 116, 116);
         screen.AddButton("gold", "A label that is much too long", icon: "glyph/video").Place(700, 490, 340, 116);
     }
@@ -51,7 +48,8 @@ sealed class Widgets : InterfaceScene
     {
         screen.AddSlider().Place(80, 800, 420, 44).Value = 0.3f;
         var disabled = screen.AddSlider().Place(80, 890, 420, 44);
-        (disabled.Value, disabled.Interactable) = (1, false);
+        disabled.Value = 1;
+        disabled.Interactable = false;
         var range = screen.AddRangeSlider().Place(580, 800, 420, 44);
         (range.High, range.Low) = (0.8f, 0.25f);
         string[] bars = ["gold", "green", "red", "blue"];

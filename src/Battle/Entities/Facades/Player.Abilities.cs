@@ -179,7 +179,10 @@ public static partial class Player
             : AbilityHelpers.IsCircle(perk) ? gameState.Output.Enqueue<PlayerCircleAbilityOutputChanged>()
             : null;
         if (output != null)
-            (output.Player, output.Ability) = (player, perk);
+        {
+            output.Player = player;
+            output.Ability = perk;
+        }
         return output;
     }
 }

@@ -36,7 +36,9 @@ public sealed partial class BulletEntityManager
         }
 
         var targets = GameState.Pool.PopList<BulletTarget>(16);
-        var (start, aim, damage) = (definition.StartPosition, definition.TargetPosition, definition.Damage.Damage);
+        var start = definition.StartPosition;
+        var aim = definition.TargetPosition;
+        var damage = definition.Damage.Damage;
         if (definition.UseCustomDirections)
         {
             var end = GetPoint(start, aim, definition.DirectionInDegrees);
@@ -68,10 +70,8 @@ public sealed partial class BulletEntityManager
     /// <summary>Makes one bullet and sends it on its way.</summary>
     public void Attack(BulletDef definition, BulletAfterDeath afterDeathAbility, BulletType type)
     {
-        var description = GameState.DescriptionsProvider.RequireBullet(definition.BulletId);
-        var isEnemy = definition.AttackerActorType == ActorType.Enemy;
         var speed = definition.DistancePerSecond;
-        if (isEnemy && IsSlowedBy(definition.Target))
+        if (definition.AttackerActorType == ActorType.Enemy && IsSlowedBy(definition.Target))
             speed *= Constants.SlowProjectileCooficient;
 
         var bullet = GameState.CreateEntity<BulletEntityManager>();
@@ -105,40 +105,7 @@ public sealed partial class BulletEntityManager
         };
         Positions[bullet] = new PositionComponent { Position = definition.StartPosition };
 
-        var body = GameState.Physics.CreateBullet(
-            bullet, definition.StartPosition, definition.Radius, definition.AttackerActorType,
-            definition.MoveAbility, definition.Weight, description.CollisionType);
-        var owner = GameState.Physics.GetBody(body).Owner;
-        if (definition.IgnoreBullet)
-            owner.ExcludeList.Add(definition.IgnoreBody);
-
-        if (type == BulletType.Sinusoid)
-        {
-            if (isEnemy)
-                owner.StopOnTouchMask |= CollisionMask.PlayerShield;
-            owner.CanBeVelocityZero = true;
-            SinusoidBullet[bullet] = new SinusoidBulletComponent
-            {
-                Id = bullet,
-                StartPosition = definition.StartPosition,
-                DistancePerSecond = definition.DistancePerSecond,
-                Width = definition.SinusoidWidth,
-                Frequency = definition.SinusoidFrequency,
-                BackDistance = definition.SinusoidBackDistance,
-                FullWidthByDistance = definition.SinusoidFullWidthByDistance,
-            };
-        }
-        else
-        {
-            owner.StopOnTouchCount = definition.BouncyWalls;
-            owner.StopOnTouchMask = CollisionMask.World | CollisionMask.WallObstacle;
-            if (definition.Piercing == 0)
-                owner.StopOnTouchMask |= CollisionMask.Enemy;
-            var direction = MathHelpers.GetAngleRadian(definition.StartPosition, definition.TargetPosition);
-            GameState.Physics.SetLinearVelocity(body, MathHelpers.PolarRad(speed, direction));
-        }
-
-        Physics[bullet] = new PhysicComponent { Body = body };
+        Physics[bullet] = new PhysicComponent { Body = Launch(bullet, definition, type, speed) };
         if (GameState.Output.IsGenerate)
             Report(bullet, definition);
     }
@@ -159,6 +126,7 @@ public sealed partial class BulletEntityManager
         {
             if (count < 1)
                 return;
+
             var to = angle == 0f ? end : GetPoint(start, end, angle);
             GetAllPoints(start, to, count, Constants.ShotOffset, list, category, damage, type, main);
         }
@@ -211,6 +179,43 @@ public sealed partial class BulletEntityManager
 
     bool IsSlowedBy(EntityId target) =>
         GameState.Players.Contains(target) && GameState.Players.Abilities[target].Count(PlayerPassiveAbility.SlowProjectile) >= 1;
+
+    /// <summary>Makes the body of a bullet, and lets it fly: straight on, or along its wave without a speed of its own.</summary>
+    PhysicBody Launch(EntityId bullet, in BulletDef definition, BulletType type, float speed)
+    {
+        var body = GameState.Physics.CreateBullet(
+            bullet, definition.StartPosition, definition.Radius, definition.AttackerActorType,
+            definition.MoveAbility, definition.Weight, GameState.DescriptionsProvider.RequireBullet(definition.BulletId).CollisionType);
+        var owner = GameState.Physics.GetBody(body).Owner;
+        if (definition.IgnoreBullet)
+            owner.ExcludeList.Add(definition.IgnoreBody);
+
+        if (type == BulletType.Sinusoid)
+        {
+            if (definition.AttackerActorType == ActorType.Enemy)
+                owner.StopOnTouchMask |= CollisionMask.PlayerShield;
+            owner.CanBeVelocityZero = true;
+            SinusoidBullet[bullet] = new SinusoidBulletComponent
+            {
+                Id = bullet,
+                StartPosition = definition.StartPosition,
+                DistancePerSecond = definition.DistancePerSecond,
+                Width = definition.SinusoidWidth,
+                Frequency = definition.SinusoidFrequency,
+                BackDistance = definition.SinusoidBackDistance,
+                FullWidthByDistance = definition.SinusoidFullWidthByDistance,
+            };
+            return body;
+        }
+
+        owner.StopOnTouchCount = definition.BouncyWalls;
+        owner.StopOnTouchMask = CollisionMask.World | CollisionMask.WallObstacle;
+        if (definition.Piercing == 0)
+            owner.StopOnTouchMask |= CollisionMask.Enemy;
+        var direction = MathHelpers.GetAngleRadian(definition.StartPosition, definition.TargetPosition);
+        GameState.Physics.SetLinearVelocity(body, MathHelpers.PolarRad(speed, direction));
+        return body;
+    }
 
     void LeaveMultishot(BulletDef definition, WeaponAbility ability, BulletAfterDeath afterDeathAbility)
     {

@@ -19,6 +19,7 @@ public static partial class DamageHelpers
         // The pause between hits begins even when this one is then ignored or dodged.
         if (players.RemainingTickToDamage[targetPlayer].Tick > 0)
             return;
+
         players.RemainingTickToDamage[targetPlayer] = new RemainingTickToDamageComponent { Tick = constants.PlayerTicksBetweenDamage };
 
         if (players.Immortals.Contains(targetPlayer) || players.Revives.Contains(targetPlayer) || IsRoomPeaceful(state))

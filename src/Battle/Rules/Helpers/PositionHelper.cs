@@ -28,7 +28,8 @@ public static class PositionHelper
             return;
 
         var output = gameState.Output.Enqueue<MoveOutput>();
-        (output.UniqueId, output.Position) = (entity, position);
+        output.UniqueId = entity;
+        output.Position = position;
     }
 
     /// <summary>Where an entity of any kind stands; nowhere once it is gone.</summary>

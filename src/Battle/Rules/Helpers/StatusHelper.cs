@@ -17,14 +17,20 @@ static class StatusHelper
         if ((elements & DamageAbility.Fire) != 0)
         {
             if (!enemies.FireDamage.TryGet(enemy, out var fire))
-                (fire.DelayToDamage, fire.Damage) = (constants.FireDelayToDamage, (int)(constants.PlayerFireDamagePercent * strength));
+            {
+                fire.DelayToDamage = constants.FireDelayToDamage;
+                fire.Damage = (int)(constants.PlayerFireDamagePercent * strength);
+            }
             enemies.FireDamage[enemy] = fire with { Ticks = constants.FireTicks };
         }
 
         if ((elements & DamageAbility.Poison) != 0)
         {
             if (!enemies.PoisonDamage.TryGet(enemy, out var poison))
-                (poison.DelayToDamage, poison.Damage) = (constants.PoisonDelayToDamage, (int)(constants.PlayerPoisonDamagePercent * strength));
+            {
+                poison.DelayToDamage = constants.PoisonDelayToDamage;
+                poison.Damage = (int)(constants.PlayerPoisonDamagePercent * strength);
+            }
             enemies.PoisonDamage[enemy] = poison with { Ticks = constants.PoisonTicks };
         }
 

@@ -192,7 +192,8 @@ public sealed partial class GamePhysics
 
         // Bullets come and go all the time: an index keeps its record and its sets for the next body.
         var owner = owners[index - 1];
-        (owner.EntityId, owner.Type) = (entity, type);
+        owner.EntityId = entity;
+        owner.Type = type;
         owner.StopOnTouchCategory = 0;
         owner.StopOnTouchMask = 0;
         owner.StopOnTouchCount = 0;

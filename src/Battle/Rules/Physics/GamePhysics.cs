@@ -163,7 +163,10 @@ public sealed partial class GamePhysics
     {
         foreach (var fixture in GetBody(body).FixtureList)
             if (fixture.Tag is InitialFilter initial)
-                (fixture.CollisionCategories, fixture.CollidesWith) = (initial.Category, initial.Mask);
+            {
+                fixture.CollisionCategories = initial.Category;
+                fixture.CollidesWith = initial.Mask;
+            }
     }
 
     /// <summary>Appends the owners of that type whose bodies are near or, if asked, touch this one; the newest contact first.</summary>

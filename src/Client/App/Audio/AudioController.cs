@@ -69,8 +69,8 @@ public sealed class AudioController : Controller
     {
         audioComponent = game.Object.Get<AudioComponent>(Platform.Find.Children)!;
         var node = persistenceController[nameof(AudioController)];
-        Music = new(Lifetime, node["music"], true);
-        Sound = new(Lifetime, node["sound"], true);
+        Music = new(Lifetime, node["music"], defaultValue: true);
+        Sound = new(Lifetime, node["sound"], defaultValue: true);
     }
 
     protected override void OnInitialize()

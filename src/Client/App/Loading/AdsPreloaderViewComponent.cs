@@ -21,7 +21,8 @@ public sealed class AdsPreloaderViewComponent : Component, IUpdate
 
     public void Show(float timeout, Action? onHideByTimeout)
     {
-        (this.timeout, this.onHideByTimeout) = (timeout, onHideByTimeout);
+        this.timeout = timeout;
+        this.onHideByTimeout = onHideByTimeout;
         Overlay.Active = IsVisible = true;
     }
 

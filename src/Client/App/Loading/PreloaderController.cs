@@ -93,7 +93,7 @@ public sealed class PreloaderController : Controller, IPreloader
         injector.Inject(preloader);
         Lifetime.AddAction(() => Scene.Destroy(preloader.Object));
         preloader.SubscribeOnReady(Lifetime, RunWaiting);
-        preloader.OnActiveMainPreloader.Subscribe(Lifetime, isShown => LoadingTimeReporter.Instance?.OnMainPreloader(isShown));
+        preloader.OnActiveMainPreloader.Subscribe(Lifetime, isShown => LoadingTimeComponent.Instance?.OnMainPreloader(isShown));
     }
 
     /// <summary>A lifetime counts for one request; one that has ended could never close it.</summary>

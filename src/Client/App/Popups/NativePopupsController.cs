@@ -19,7 +19,7 @@ public sealed class NativePopupsController : Controller
         ShowNext();
     }
 
-    /// <summary>A question of the run that has ended would be asked beside the same one of the next.</summary>
+    /// <summary>Else the next run would ask the same question a second time.</summary>
     protected override void OnDispose()
     {
         if (activePopup != null)

@@ -25,7 +25,7 @@ public sealed class ServicePopupComponent : APropertyBindableBehaviour
         return popup;
     }
 
-    /// <summary>Tells what there is nothing to choose about, whatever happens behind it.</summary>
+    /// <summary>Shows a message with a single button. It stays over a change of screens.</summary>
     public static void Inform(string text, Action? read = null) =>
         Open(new(ScriptLocalization.warning, text, ScriptLocalization.OK, read, FadeBack: true)).Object.Survive();
 

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>What a restart happens behind.</summary>
+/// <summary>The black screen that hides a restart.</summary>
 public sealed class BlackScreenComponent : Curtain<BlackScreenComponent>
 {
     public const string Path = "BlackScreen";

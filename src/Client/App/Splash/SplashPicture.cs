@@ -30,7 +30,8 @@ sealed class SplashPicture
         logo = Logo.Add(screen.AddStage("Stage"), 540, 1030, 900);
         target = logo.Arrow.Anchored;
         burst = logo.Name.AddPicture("effect/ring").Anchor(Alignment.TopLeft, 0, 0, 420, 420);
-        (burst.Rect.Pivot, burst.Rect.Anchored) = (new(0.5f), target);
+        burst.Rect.Pivot = new(0.5f);
+        burst.Rect.Anchored = target;
         dark = screen.AddShade();
         Pose(0);
     }

@@ -33,7 +33,7 @@ public sealed class SplashScreen : Component
         // The sound service does not exist yet, so its stored switch is read here.
         Sound.Volume = Preferences.Plain.GetInt("/AudioController/music", 1);
         TimeTracker.StartSession();
-        LoadingTimeReporter.Create();
+        LoadingTimeComponent.Create();
     }
 
     protected override void OnStart()

@@ -37,6 +37,11 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
         Log.Write(LogType.Error, $"OrvellID Initialization Failed: {reason}; Account {account}");
         onInitializedFailed.Fire();
         startEnded.SetReady();
+
+        // The service outlives the game's runs, and may answer one that has ended.
+        if (Lifetime.IsTerminated)
+            return;
+
         retry?.Terminate();
         retry = Lifetime.DefineNested();
         timers.Delay(retry.Lifetime, RetrySeconds, Start);

@@ -1,5 +1,6 @@
 using Game.Presets;
 using Game.Social;
+using Game.UI.Map;
 using Game.UI.Presets;
 using Game.UI.Views;
 
@@ -39,6 +40,9 @@ static class PresetList
         Preset.Of(paths.PetPresetPath, () => new PetPreset()),
         Preset.Of(paths.CustomRenderTextureQualitySettings, RenderTextureQualitySettings.Standard),
         Preset.Of(paths.BossIntroPreset, BossIntroPreset.Standard),
+        Preset.Of(paths.StageRewardsBackPreset, StageRewardsBackPreset.Standard),
+        Preset.Of(paths.MapRegionEffectsPreset, MapRegionEffectsPreset.Standard),
+        Preset.Of(paths.ComicsPrefabPreset, ComicsPrefabPreset.Standard),
         Preset.Of(paths.AvatarsPresetPath, AvatarsPreset.Standard),
         Preset.Of("Presets/RarityColorPreset", RarityColorPreset.Standard),
     ];

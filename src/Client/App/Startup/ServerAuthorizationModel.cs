@@ -44,7 +44,7 @@ public sealed class ServerAuthorizationModel : Controller
         AccountId = Id(nameof(AccountId));
         CharacterId = Id(nameof(CharacterId));
         Advertising = node["RequestAdvertisingIdentifierAsync"];
-        OrvellIdLinkRewardSent = new(Lifetime, node[nameof(OrvellIdLinkRewardSent)], false);
+        OrvellIdLinkRewardSent = new(Lifetime, node[nameof(OrvellIdLinkRewardSent)], defaultValue: false);
 
         // An earlier version kept credentials with everything else.
         PersistenceValueSubscriber<string> Credential(string key)

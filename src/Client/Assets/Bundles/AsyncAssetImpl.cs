@@ -81,7 +81,9 @@ sealed class AsyncAssetImpl : IDisposable
         Loaders.Queue.MaxThreads = manifest.NumberOfParallelDownloads;
         Loaders.Queue.Download = new(manifest.RetryCount, manifest.RetryDelay, manifest.Timeout);
 
-        var (settings, mainThread, work) = (AssetProviderSettings.Create(), SynchronizationContext.Current!, BackgroundWork.Begin());
+        var settings = AssetProviderSettings.Create();
+        var mainThread = SynchronizationContext.Current!;
+        var work = BackgroundWork.Begin();
         new Thread(Build) { IsBackground = true, Name = "bundle index" }.Start();
 
         void Build()

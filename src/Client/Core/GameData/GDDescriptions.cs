@@ -32,7 +32,8 @@ public sealed class GDDescriptions
 
     public GDDescriptions(DescriptionsProvider provider, ChaptersDescriptions chaptersDescriptions)
     {
-        (DescriptionsProvider, Chapters) = (provider, chaptersDescriptions);
+        DescriptionsProvider = provider;
+        Chapters = chaptersDescriptions;
         foreach (var ability in Abilities)
             abilities[ability.ChapterId] = ability;
         foreach (var roulette in Roulette.Roulettes)
@@ -137,7 +138,8 @@ public sealed class GDDescriptions
         while (current.Find(mission => mission.ParentChapterId != chapter) is { } first && GetMissions(first.ParentChapterId) is { } before)
         {
             index++;
-            (chapter, current) = (first.ParentChapterId, before);
+            chapter = first.ParentChapterId;
+            current = before;
         }
 
         return index;

@@ -14,7 +14,7 @@ public static class SceneObjectEx
             return;
 
         foreach (var child in target.Transform.Children)
-            child.Object.SetLayer(layer, true);
+            child.Object.SetLayer(layer, recursively: true);
     }
 }
 
@@ -23,7 +23,7 @@ public static class SceneObjectExtension
 {
     public static void AddChild(this SceneObject parent, SceneObject child) => parent.Transform.AddChild(child.Transform);
     public static void AddChild(this SceneObject parent, Transform child) => parent.Transform.AddChild(child);
-    public static void AddChild(this Transform parent, Transform child) => child.SetParent(parent, false);
+    public static void AddChild(this Transform parent, Transform child) => child.SetParent(parent, keepWorld: false);
 
     /// <summary>A new, empty object below the parent.</summary>
     public static Transform AddChild(this Transform parent, string name, Vector3 localPosition = default)

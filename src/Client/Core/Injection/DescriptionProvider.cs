@@ -28,7 +28,7 @@ public class DescriptionProvider(DescriptionProvider? parent = null)
     public virtual void UnMapAttribute(Type type) => marks.Remove(CheckMark(type));
 
     public virtual bool IsMappedAttribute(Type? type, bool inherited) =>
-        type != null && (marks.Contains(type) || (inherited && parent != null && parent.IsMappedAttribute(type, true)));
+        type != null && (marks.Contains(type) || (inherited && parent != null && parent.IsMappedAttribute(type, inherited: true)));
 
     public virtual IEnumerable<Type> MappedAttributes(bool inherited) =>
         inherited && parent != null ? marks.Concat(parent.MappedAttributes(true)) : marks;

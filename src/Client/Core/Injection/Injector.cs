@@ -46,10 +46,10 @@ public class Injector : IInjector
 
     public virtual IResolver? GetResolver(Type type, bool includeInParents) =>
         resolvers.TryGetValue(type, out var resolver) ? resolver
-        : includeInParents ? Parent?.GetResolver(type, true)
+        : includeInParents ? Parent?.GetResolver(type, includeInParents: true)
         : null;
 
-    public virtual object? Resolve(Type type) => GetResolver(type, true)?.Resolve(this, type);
+    public virtual object? Resolve(Type type) => GetResolver(type, includeInParents: true)?.Resolve(this, type);
 
     public virtual void Inject(object? target)
     {
@@ -62,7 +62,7 @@ public class Injector : IInjector
         if (description.Parent != null)
             Fill(target, description.Parent);
 
-        var members = description.GetByAttribute(typeof(InjectAttribute), true);
+        var members = description.GetByAttribute(typeof(InjectAttribute), autoRelease: true);
         if (members == null)
             return;
 
@@ -72,7 +72,7 @@ public class Injector : IInjector
                 continue;
 
             var type = member.Type!;
-            if (GetResolver(member.ProviderType!, true) is not { } resolver)
+            if (GetResolver(member.ProviderType!, includeInParents: true) is not { } resolver)
                 continue;
 
             member.SetValue(target, type == member.ProviderType ? resolver.Resolve(this, type) : Later(resolver, type));

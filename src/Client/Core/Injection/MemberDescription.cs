@@ -32,7 +32,7 @@ public sealed class FieldDescription(FieldInfo info, Attribute attribute) : Memb
     public override object? GetValue(object target) => info.GetValue(target);
 
     public override void Apply(object target, Type targetType, IInjector injector) =>
-        SetValue(target, injector.GetResolver(ProviderType, true)!.Resolve(injector, targetType));
+        SetValue(target, injector.GetResolver(ProviderType, includeInParents: true)!.Resolve(injector, targetType));
 }
 
 public sealed class PropertyDescription(PropertyInfo property, Attribute attribute) : MemberDescription(property, attribute)
@@ -50,7 +50,7 @@ public sealed class PropertyDescription(PropertyInfo property, Attribute attribu
     public override object? GetValue(object target) => Arguments.Invoke(() => property.GetValue(target));
 
     public override void Apply(object target, Type targetType, IInjector injector) =>
-        SetValue(target, injector.GetResolver(ProviderType, true)!.Resolve(injector, targetType));
+        SetValue(target, injector.GetResolver(ProviderType, includeInParents: true)!.Resolve(injector, targetType));
 }
 
 public abstract class MethodBaseDescription(MethodBase method, Attribute? attribute) : MemberDescription(method, attribute)
@@ -64,7 +64,7 @@ public abstract class MethodBaseDescription(MethodBase method, Attribute? attrib
         Arguments.Invoke(() => method.Invoke(target, GetParameterValues(targetType, injector)));
 
     public virtual object?[] GetParameterValues(Type targetType, IInjector injector) =>
-        Arguments.Gather(parameters, method.Name, targetType, injector, false);
+        Arguments.Gather(parameters, method.Name, targetType, injector, optional: false);
 }
 
 public sealed class MethodDescription(MethodInfo method, Attribute attribute) : MethodBaseDescription(method, attribute)

@@ -52,7 +52,7 @@ public sealed class FactoryResolver(Type value) : IResolver, IResolverHook
     public object? Create(IInjector injector, Type type)
     {
         var description = injector.DescriptionProvider.GetProvider(value!, MemberKind.All);
-        var constructor = description.GetByAttribute(typeof(InjectAttribute), false)?.OfType<ConstructorDescription>().FirstOrDefault()
+        var constructor = description.GetByAttribute(typeof(InjectAttribute), autoRelease: false)?.OfType<ConstructorDescription>().FirstOrDefault()
             ?? description.DefaultConstructor;
 
         return constructor != null ? constructor.CreateInstance(value!, injector) : Activator.CreateInstance(value!, true);
@@ -101,7 +101,7 @@ static class Arguments
             var declared = parameter.ParameterType;
             var asked = LazyType.Asked(declared);
 
-            if (injector.GetResolver(asked, true) is { } resolver)
+            if (injector.GetResolver(asked, includeInParents: true) is { } resolver)
                 values[i] = asked == declared ? resolver.Resolve(injector, targetType) : LazyType.Create(declared, () => resolver.Resolve(injector, targetType));
             else if (parameter.HasDefaultValue)
                 values[i] = parameter.DefaultValue;

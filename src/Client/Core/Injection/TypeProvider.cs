@@ -56,6 +56,7 @@ public class TypeProvider(DescriptionProvider provider, Type type, Type? baseTyp
     {
         if (Parsed)
             return;
+
         Parsed = true;
 
         if (type.BaseType is { } above && above != typeof(object) && above != baseType)
@@ -97,5 +98,5 @@ public class TypeProvider(DescriptionProvider provider, Type type, Type? baseTyp
     }
 
     IEnumerable<Attribute> Marks(MemberInfo info) =>
-        Attribute.GetCustomAttributes(info, true).Where(mark => provider.IsMappedAttribute(mark.GetType(), true));
+        Attribute.GetCustomAttributes(info, true).Where(mark => provider.IsMappedAttribute(mark.GetType(), inherited: true));
 }

@@ -23,7 +23,7 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
         if (pool.TryPop(out var free))
         {
             if (transform != null)
-                free.Transform.SetParent(transform, false);
+                free.Transform.SetParent(transform, keepWorld: false);
             instance = free.Get<T>()!;
         }
         else

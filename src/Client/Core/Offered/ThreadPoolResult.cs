@@ -48,7 +48,8 @@ public class ThreadPoolResult : IThreadPoolResult
             onFail?.Invoke(Error);
         else
             onSuccess?.Invoke();
-        (onSuccess, onFail) = (null, null);
+        onSuccess = null;
+        onFail = null;
     }
 
     public void Resolve(Exception error)

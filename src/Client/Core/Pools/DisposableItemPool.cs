@@ -80,7 +80,7 @@ public class MonoDisposablePool<T>(Func<T> factorFunc, SceneObject poolParent, i
         }
 
         base.Push(value);
-        value.Transform.SetParent(poolParent.Transform, false);
+        value.Transform.SetParent(poolParent.Transform, keepWorld: false);
     }
 
     public virtual void Clear()

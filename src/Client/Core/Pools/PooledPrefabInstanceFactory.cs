@@ -18,7 +18,7 @@ public class PooledPrefabInstanceFactory : Controller, IPrefabInstanceFactory
 
     public virtual T Instantiate<T>(T template) where T : Component => (T)PoolOf(template).Pop();
 
-    public virtual T Instantiate<T>(T template, Transform parent) where T : Component => Instantiate(template, parent, false);
+    public virtual T Instantiate<T>(T template, Transform parent) where T : Component => Instantiate(template, parent, worldPositionStays: false);
 
     public virtual T Instantiate<T>(T template, Transform parent, bool worldPositionStays) where T : Component =>
         Instantiate(template, item => item.Transform.SetParent(parent, worldPositionStays));
@@ -26,14 +26,14 @@ public class PooledPrefabInstanceFactory : Controller, IPrefabInstanceFactory
     /// <summary>A copy that is used again keeps the rotation it had.</summary>
     public virtual T Instantiate<T>(T template, Transform parent, Vector3 position) where T : Component => Instantiate(template, item =>
     {
-        item.Transform.SetParent(parent, false);
+        item.Transform.SetParent(parent, keepWorld: false);
         item.Transform.Position = position;
     });
 
     public virtual T Instantiate<T>(T template, Vector3 position, Quaternion quaternion, Transform projectiles) where T : Component =>
         Instantiate(template, item =>
         {
-            item.Transform.SetParent(projectiles, false);
+            item.Transform.SetParent(projectiles, keepWorld: false);
             item.Transform.Position = position;
             item.Transform.Rotation = quaternion;
         });

@@ -32,7 +32,7 @@ public sealed class Response(Request request, IReadOnlyDictionary<string, string
     /// <summary>The call ended without any answer.</summary>
     public bool IsFail => ResponseCode == 0 && !IsNetworkError;
 
-    public static Response Fail(Request request) => new(request, new Dictionary<string, string>(), [], 0, false);
+    public static Response Fail(Request request) => new(request, new Dictionary<string, string>(), [], 0, isNetworkError: false);
 
     /// <summary>The record of a success, the code of a refusal, or the error that reading them ended with.</summary>
     public object? Debug()

@@ -81,7 +81,7 @@ public sealed class UserModel : Controller
         Tag = Stored(nameof(Tag), "");
         energyChangedTime = Stored(nameof(EnergyChangedTime), now);
         energyRegenTimestamp = Stored(nameof(EnergyRegenTimestamp), now);
-        CameraIsPerspective = Stored(nameof(CameraIsPerspective), true);
+        CameraIsPerspective = Stored(nameof(CameraIsPerspective), initial: true);
 
         PersistenceValueSubscriber<T> Stored<T>(string key, T initial) => new(Lifetime, node[key], initial);
     }

@@ -21,6 +21,7 @@ public sealed class HeroMenuPage : AMenuPageView
     const float FirstPictureSeconds = 1.3f;
 
     [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UserTalentController talents = null!;
     [Inject] readonly HeroStatsCalculator stats = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UIConfig uiConfig = null!;
@@ -146,6 +147,7 @@ public sealed class HeroMenuPage : AMenuPageView
         equipment.OnNewItemsChange.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(NewEquipmentCount)));
         equipment.OnAddEquipment.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(NewEquipmentCount)));
         equipment.OnFuseAvailable.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(ShowFuseNotification)));
+        talents.OnTalentsChange.Subscribe(lifetime, ShowStats);
         user.Name.SubscribeOnChange(lifetime, _ => RaisePropertyChanged(nameof(Name)));
         cheats.OnMenuCheatsEnabledChanged.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(ShowCheats)));
         windows.OnActiveWindowsChanged.Subscribe(lifetime, change =>

@@ -44,11 +44,12 @@ public sealed class ShowComics : LobbyStep
 {
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly ShowNewChapter newChapter = null!;
+    [Inject] readonly ComicsPrefabPreset comics = null!;
 
     protected override void Show()
     {
         var chapter = campaign.CampaignProgress.ChapterId;
-        var hasComics = chapter != ChapterId.Chapter1 && ComicsPrefabPreset.Contains(chapter);
+        var hasComics = chapter != ChapterId.Chapter1 && comics.Contains(chapter);
         Log.Write(LogType.Log, $"UiViewQueueController.ShowComics {newChapter.IsDue} or {newChapter.IsDue}, chapter {chapter}, has comics {hasComics}");
         if (newChapter.IsDue && hasComics)
             Queue.Insert(Views.ComicsPopup, new ComicsPopupData { Chapter = chapter });

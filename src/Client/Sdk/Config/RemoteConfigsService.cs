@@ -32,7 +32,7 @@ public sealed class RemoteConfigsService
     {
         if (response.data is { } answer)
             Merge(answer);
-        completed(response.data == null ? default : new(true, newAbConfig, response.data.flags));
+        completed(response.data == null ? default : new(success: true, newAbConfig, response.data.flags));
     });
 
     public void ApplyAb()

@@ -4,8 +4,8 @@ namespace PellucorSDK;
 
 public sealed record AppleSignInResponse(string? token, bool isError)
 {
-    public static AppleSignInResponse CreateSuccessfulResponse(string token) => new(token, false);
-    public static AppleSignInResponse CreateErrorResponse() => new(null, true);
+    public static AppleSignInResponse CreateSuccessfulResponse(string token) => new(token, isError: false);
+    public static AppleSignInResponse CreateErrorResponse() => new(null, isError: true);
 }
 
 public interface IAppleSignInService

@@ -4,9 +4,9 @@ namespace PellucorSDK;
 
 public sealed record FacebookTokenResponse(string? token, bool isError, bool isCancelled)
 {
-    public static FacebookTokenResponse CreateSuccessfulResponse(string token) => new(token, false, false);
-    public static FacebookTokenResponse CreateCancelledResponse() => new(null, true, true);
-    public static FacebookTokenResponse CreateErrorResponse() => new(null, true, false);
+    public static FacebookTokenResponse CreateSuccessfulResponse(string token) => new(token, isError: false, isCancelled: false);
+    public static FacebookTokenResponse CreateCancelledResponse() => new(null, isError: true, isCancelled: true);
+    public static FacebookTokenResponse CreateErrorResponse() => new(null, isError: true, isCancelled: false);
 }
 
 /// <summary>The game owns the sign-in to Facebook, and tells here how it ended. The first answer counts.</summary>

@@ -5,9 +5,9 @@ namespace PellucorSDK;
 /// <summary>The answer of both Google services; a cancel is an error like any other.</summary>
 public sealed record GoogleSignInResponse(string? token, bool isError, bool isNetworkError)
 {
-    public static GoogleSignInResponse CreateSuccessfulResponse(string token) => new(token, false, false);
-    public static GoogleSignInResponse CreateNetworkErrorResponse() => new(null, true, true);
-    public static GoogleSignInResponse CreateErrorResponse() => new(null, true, false);
+    public static GoogleSignInResponse CreateSuccessfulResponse(string token) => new(token, isError: false, isNetworkError: false);
+    public static GoogleSignInResponse CreateNetworkErrorResponse() => new(null, isError: true, isNetworkError: true);
+    public static GoogleSignInResponse CreateErrorResponse() => new(null, isError: true, isNetworkError: false);
 }
 
 public sealed class GoogleSignInPromise : Promise<GoogleSignInResponse>

@@ -127,7 +127,7 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         Motions.Value(0f, 1f, RerollFadeSeconds, alpha => RerollButtonAlpha = alpha).On(MotionClock.Real).ToLifetime(Lifetime);
     }
 
-    /// <summary>Without the last word to the battle, its door would stay shut. A choice that fails must not leave the player in front of it.</summary>
+    /// <summary>The battle keeps its door shut until it hears that the choice is over, so it is told even when the choice fails.</summary>
     void Finish(Action spendLevel)
     {
         if (abilitySelected)

@@ -20,6 +20,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
     const float MaxRows = 3.4f;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly UserPassiveAbilityController userAbilities = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly AudioController audio = null!;
     [Inject] readonly RpcController rpcController = null!;
@@ -58,7 +59,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         if (homeAccepted)
             return;
 
-        // Ending the session leads to the lobby, which closes this window: it must know by then why.
+        // First, since ending the session opens the lobby, which closes this window, and OnClose asks for it.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
         session.KillSession(GameTerminatingType.FromMenu);
@@ -94,6 +95,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         audio.StopPlayOneShot();
         stateManager.SetState(GameState.PlayMenuHud);
         cheatPanel.Init(Lifetime);
+        userAbilities.OnChanged.Subscribe(Lifetime, RebindAll);
 
         // The answer sets the clock right after a long rest.
         Lifetime.AddAction(() => rpcController.Rpc.Request(new TimeRequest()));

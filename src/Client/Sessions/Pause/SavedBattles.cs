@@ -21,6 +21,7 @@ public static class SavedBattles
     {
         if (Latest is not { } path)
             return null;
+
         try
         {
             return new EngineSnapshot(File.ReadAllBytes(path));

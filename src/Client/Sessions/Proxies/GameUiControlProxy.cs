@@ -21,7 +21,7 @@ public interface IUiControl
 
     bool HasOpenWindows { get; }
 
-    /// <summary>The battle fires it to hold the effects of its display back, and to let them go.</summary>
+    /// <summary>Fired by the battle: true holds back the effects of its display, false lets them run.</summary>
     Signal<bool> OnBlockHudEffects { get; }
 
     bool HasOpenFullScreenWindows { get; }

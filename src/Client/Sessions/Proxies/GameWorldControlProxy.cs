@@ -11,10 +11,13 @@ public sealed class GameWorldControlProxy : Controller, IWorldControl
     public float SecondSetYpos = 15, SecondSetZpos = -8.5f, SecondSetXrot = 48;
 
     [Inject] readonly WorldController worldController = null!;
+    [Inject] readonly UserModel user = null!;
 
     public bool IsPlaying => Control is { IsPlaying: true };
     public bool IsMoveStarted => Control?.IsMoveStarted ?? true;
-    public bool CameraIsDefault => Control?.CameraIsDefault ?? true;
+
+    /// <summary>The player's setting, which holds between two worlds as well.</summary>
+    public bool CameraIsDefault => user.CameraIsPerspective.Current;
 
     public bool IsMultiThread
     {

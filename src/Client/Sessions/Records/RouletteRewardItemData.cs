@@ -8,7 +8,7 @@ public sealed class RouletteRewardItemData(RouletteItemDescription description, 
     public RouletteItemDescription Description => description;
     public RouletteType RouletteType => rouletteType;
 
-    /// <summary>This is the part of the prize that an advert has added.</summary>
+    /// <summary>The part of the prize that came from an advert.</summary>
     public bool AdDouble => adDouble;
 
     /// <summary>What the session got from it; none until it is deposited.</summary>

@@ -21,7 +21,7 @@ public sealed class ReviveAdsComponent : ALifetimeInitializeBindableBehaviour
     public bool HasAdTimer => abTests[AbTestOptionalUi.HasReviveAdTimer];
     public string AdTimerText => $"{countdown.CurrentTimerValue}";
     public float AdTimerSliderValue => (float)countdown.CurrentTimerValue / AdTimerSeconds;
-    public bool EnableAdButton { get; private set; } = true;
+    public bool EnableAdButton { get; private set => Change(ref field, value); } = true;
 
     /// <param name="onExpired">The video can no longer be chosen.</param>
     public void Init(Lifetime lifetime, Action onExpired)
@@ -59,7 +59,7 @@ public sealed class ReviveAdsComponent : ALifetimeInitializeBindableBehaviour
 
     protected override void Build(UiRect root)
     {
-        var clock = root.AddPart("Countdown").Fill().ShowIf(() => HasAdTimer);
+        var clock = root.AddPart("Countdown").Fill().ShowIf(() => HasAdTimer && EnableAdButton);
         clock.AddPicture("ring/track").Fill();
         var ring = clock.AddPicture("ring/progress").Fill();
         ring.FillKind = FillKind.Clock;

@@ -188,6 +188,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         if (!isConfirmed && !isVideoWatched)
             crystals.Crystal.Current -= Cost;
         (isConfirmed ? Data!.SuccessfulReviveEvent : Data!.OnOfflineRevive)?.Invoke();
+        RaisePropertyChanged(nameof(RemainingText));
         timer.Delay(ContentLifetime, HideSeconds, () =>
         {
             stateManager.SetState(GameState.PlayWorldHud);

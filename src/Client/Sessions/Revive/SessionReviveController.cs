@@ -83,7 +83,7 @@ public sealed class SessionReviveController : Controller
         return rpcController.Rpc.Request(request);
     }
 
-    /// <summary>Gets the answer that the last run did not live to see. A hero who was revived can go on.</summary>
+    /// <summary>Asks again for the answer that had not come when the last run ended. A hero who was revived can go on.</summary>
     public void FinishAsking(Action onReady)
     {
         var request = StoredJson.Read<RevivalRequest>(asked.Current);
@@ -161,7 +161,7 @@ public sealed class SessionReviveController : Controller
         StoreOfflineNumbers([.. RevivalsIds ?? [], number]);
         onReviveInOffline.Fire(number);
 
-        // Whether the server has charged anything is its own affair.
+        // The server may have charged for it, or not; the profile tells.
         rpcController.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => crystals.Crystal.Current = answer.Character.Inventory.Crystal);
     }
 

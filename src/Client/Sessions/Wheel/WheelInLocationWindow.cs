@@ -87,9 +87,8 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         }
 
         limits = WorldHelper.GetLimits(lootLimitations.GetLimitations());
-        var won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits, GameplayRandom.Current)!;
-        prize = sectors.Find(sector => sector.Description == won)!;
-        wheel.Init(Lifetime, sectors, won, ShowPrize);
+        prize = sectors.Draw(limits);
+        wheel.Init(Lifetime, sectors, prize.Description, ShowPrize);
         events.OnPause.Subscribe(Lifetime, OnApplicationPause);
         PrepareVideos();
     }

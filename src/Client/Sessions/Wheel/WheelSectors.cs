@@ -1,4 +1,5 @@
 using Game.Descriptions;
+using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
@@ -29,6 +30,14 @@ public static class WheelSectors
         }
 
         return [.. sectors.Take(BonusWheel.SectorCount)];
+    }
+
+    /// <summary>The sector at which the wheel will stop.</summary>
+    /// <param name="limits">What the session may still win.</param>
+    public static RouletteItemData Draw(this List<RouletteItemData> sectors, LootLimit? limits)
+    {
+        var won = new RouletteDescription { Items = [.. sectors.Select(sector => sector.Description)] }.GetWinningDescription(limits, GameplayRandom.Current)!;
+        return sectors.Find(sector => sector.Description == won)!;
     }
 
     public static bool IsEquipment(this RouletteItemDescription item) => item.Type is >= RouletteItemType.Equipment and <= RouletteItemType.EquipmentPet;

@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.Shop;
 using Game.Utils.Extensions;
 using Platform;
@@ -16,6 +17,7 @@ public class AdvertisingTab : ATab
     static readonly AdAction[] actions = [AdAction.OpenChest, AdAction.GetGold, AdAction.GetCrystals, AdAction.GetEnergy];
 
     [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly RpcController rpc = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly TimerController timers = null!;
@@ -89,6 +91,7 @@ public class AdvertisingTab : ATab
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => SetActiveAdd());
         bank.OnChangeChestOffers.Subscribe(Lifetime!, SetActiveAdd);
         user.CommonKey.SubscribeOnChange(Lifetime!, _ => SetActiveAdd());
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         SetActiveAdd();
     }
 
@@ -114,7 +117,7 @@ public class AdvertisingTab : ATab
 
     bool IsCoolingDown(AdAction action) => timers.GetTimerInfo(action.ToTimerKind()).Any();
     bool IsForKey(AdAction action) => action == AdAction.OpenChest && IsChestKeyAvailable;
-    Price PriceOf(AdAction action) => IsForKey(action) ? new("key/common", $"{user.CommonKey.Current}") : Price.Advert;
+    Price PriceOf(AdAction action) => IsForKey(action) ? Price.Key(ChestType.Common, user.CommonKey.Current) : Price.Advert;
 
     OfferDescriptor? OfferOf(AdAction action) => action switch
     {

@@ -1,3 +1,4 @@
+using Game.Net;
 using Game.Shop;
 using Platform;
 using Settings.Game;
@@ -12,6 +13,7 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
     const float CardWidth = 492, CardHeight = 330, ShelfHeight = 40;
 
     [Inject] readonly GameSettings settings = null!;
+    [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UserEnergyController energy = null!;
     [Inject] readonly BankOffersController bank = null!;
     [Inject] readonly TimerController timers = null!;
@@ -65,6 +67,7 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
     {
         energy.Energy.SubscribeOnChange(Lifetime!, _ => RebindAll());
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => RebindAll());
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }
 }

@@ -65,21 +65,20 @@ static class ShopPieces
     public static UiRect AddShortList(this UiRect body, float maxHeight)
     {
         var list = body.AddList(0, new Margins(0, 8, 0, 14));
-        list.Object.Add(new HeightOfContent { List = list, Element = list.Object.Add<LayoutElement>(), MaxHeight = maxHeight });
+        list.Content.Object.Add(new HeightOfContent { List = list, Element = list.Object.Add<LayoutElement>(), MaxHeight = maxHeight });
         return list.Content;
     }
 
-    sealed class HeightOfContent : Component, ILateUpdate
+    /// <summary>Lies on the content, so that the popup has its height in the first picture.</summary>
+    sealed class HeightOfContent : Component, IResized
     {
         public required ScrollView List { get; init; }
         public required LayoutElement Element { get; init; }
         public float MaxHeight { get; init; }
 
-        public void LateUpdate()
+        public void OnResized()
         {
-            var height = MathF.Min(List.Content.Size.Y, MaxHeight);
-            if (height != Element.Preferred.Y)
-                Element.Preferred = new(-1, height);
+            Element.Preferred = new(-1, MathF.Min(List.Content.Size.Y, MaxHeight));
             List.Vertical = List.Content.Size.Y > MaxHeight;
         }
     }

@@ -116,7 +116,7 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
         card.AddPart("Rewards").PreferredSize(120, 120).AddGrid(1, 120, 120).Fill().BindList(() => info.Loot, (LootItem cell, LootDescriptor loot) =>
         {
             cell.Init(loot);
-            cell.SetMuted(info.Claimed);
+            cell.Marks = info.Claimed ? CardMarks.Muted : CardMarks.None;
         });
         card.AddClaimButton(() => State, OnClaimClick).ShowIf(() => !ItemForAds);
         card.AddButton(EButtonColor.Violet, () => ScriptLocalization.OnlineTime_Double, GetDoubleRewardForAds, "currency/advert", style: Theme.Number)

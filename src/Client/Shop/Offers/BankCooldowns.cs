@@ -106,10 +106,10 @@ public sealed class BankCooldowns : Controller
     {
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
         {
-            if (action != TimerAction.Finished || !timer.TimerKind.IsAdCooldown())
+            // A new day brings new adverts, also of the kinds that have no cooldown.
+            if (action != TimerAction.Finished || !(timer.TimerKind == TimerKind.DailyQuest || timer.TimerKind.IsAdCooldown()))
                 return;
 
-            // The wait may have been that for the next day, which brings new adverts.
             videos.UpdateAdsCounters();
             videos.UpdateAdsTime();
             if (timer.TimerKind == TimerKind.ChestAd)

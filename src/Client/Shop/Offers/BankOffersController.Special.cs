@@ -103,9 +103,12 @@ public sealed partial class BankOffersController
     void CheckSpecialOffer()
     {
         if (user.NumberLogToShowSpecialOffers.Current < settings.Constants.NumberOfLogInsToShowSpecialOffers)
+        {
             End(null);
-        else
-            rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
+            return;
+        }
+
+        rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
         {
             if (rpc.Connected)
                 End(result.Result?.SpecialOfferData);

@@ -16,6 +16,7 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
     [Inject] readonly Injector injector = null!;
 
     InfiniteScroll list = null!;
+    GameChatInput input = null!;
     int secondsToWait;
 
     /// <summary>The lines as of the last refresh, so that the list's indices hold while the chat changes; the oldest first.</summary>
@@ -67,7 +68,7 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 
         var bar = root.AddRow(14).AlongBottom(30, BarHeight, margin: 32);
         AddEnergyButton(bar.AddPart("Energy").PreferredSize(176, BarHeight).ShowIf(() => SettingsHelper.UseClanEnergy));
-        bar.AddPart(new GameChatInput { Send = TrySend }).PreferredSize(0, BarHeight, share: 1);
+        input = bar.AddPart(new GameChatInput { Send = TrySend }).PreferredSize(0, BarHeight, share: 1);
     }
 
     protected override void OnLifetimeInitialized()
@@ -114,7 +115,7 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
         if (!actions.CheckConnection())
             return false;
 
-        chat.SendMessage(text);
+        chat.SendMessage(text, onFail: () => input.TakeBack(text));
         if (list.Initialized)
             list.RefreshContent(0);
         return true;

@@ -19,6 +19,13 @@ public sealed class GameChatInput : APropertyBindableBehaviour
             field.Text = "";
     }
 
+    /// <summary>For a line that has gone and could not be delivered. One that was begun meanwhile stays.</summary>
+    public void TakeBack(string text)
+    {
+        if (field.Live() != null && field.Text == "")
+            field.Text = text;
+    }
+
     protected override void Build(UiRect root)
     {
         field = root.AddTextField(() => ScriptLocalization.Chat_Hint).Named("Message").Fill(right: 134);

@@ -29,10 +29,16 @@ public sealed class UserClanChatController : Controller
     public ISignalSubsribe<List<ChatMessageContainer>?> OnChatChanged => onChatChanged;
 
     /// <summary>The line comes back with a later fetch, like any other.</summary>
-    public void SendMessage(string? text)
+    public void SendMessage(string text, Action onFail)
     {
-        if (!string.IsNullOrWhiteSpace(text))
-            rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text) });
+        if (string.IsNullOrWhiteSpace(text))
+            return;
+
+        rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text) }).Subscribe(result =>
+        {
+            if (!result.IsSuccess)
+                onFail();
+        });
     }
 
     public void RequestClanMessage(bool withSignal)

@@ -34,8 +34,9 @@ static class CompetitionPieces
 
     /// <summary>What the end of the present stage leads to.</summary>
     public static string TimerLabelOf(CompetitionController competition) =>
-        competition.IsUpcoming ? ScriptLocalization.competition_startsIn
-        : competition.IsFinished ? ScriptLocalization.competition_nextIn
+        competition.IsFinished ? ScriptLocalization.competition_nextIn
+        : competition.IsUpcoming || competition.Stage == competition.Rules!.Matchmaking ? ScriptLocalization.competition_startsIn
+        : competition is BracketController ? ScriptLocalization.Competition_StageEndsIn
         : ScriptLocalization.competition_endsIn;
 
     /// <summary>The timer in a window's header, with room for words before the time.</summary>

@@ -20,7 +20,7 @@ public abstract class FinishedMailMessage(MailParam placeKey) : MailMessage
     public abstract string WinText { get; }
     public abstract string LooseText { get; }
 
-    protected override string DateText => NoReward ? MessageText : TimeText;
+    protected override string DateText => NoReward ? MessageText : $"{Mail.MailDto.GetCompetitionName()} · {TimeText}";
     protected override bool CanBeFolded => !NoReward;
     protected override string Emblem => IsWin ? "mail/cup" : "mail/medal";
     protected override string EmblemText => Place > 0 ? $"{Place}" : "";
@@ -56,9 +56,17 @@ public sealed class LadderFinishedMailMessage() : FinishedMailMessage(MailParam.
     public override string LooseText => ScriptLocalization.MailPersonalCompetitionLooser_Text;
 }
 
-public static class MailPlaces
+static class CompetitionMails
 {
     /// <summary>The place that a competition's mail names, written as "3" or as "Place3".</summary>
     public static int? GetPlace(this MailDto mail, MailParam key) =>
         Enum.TryParse<PvpPlace>(mail.GetParameterValue(key), out var place) ? (int)place : null;
+
+    /// <summary>Letters of all three look alike, and may wait side by side for weeks.</summary>
+    public static string GetCompetitionName(this MailDto mail) => mail.Type switch
+    {
+        >= MailType.LadderTournamentFinished => CompetitionLook.Ladder.Name(),
+        >= MailType.PvpTournamentFinished => CompetitionLook.Pvp.Name(),
+        _ => CompetitionLook.Clans.Name(),
+    };
 }

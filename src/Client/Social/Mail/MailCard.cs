@@ -38,7 +38,7 @@ public abstract class MailCard : ALifetimeInitializeBindableBehaviour
         emblem.AddPicture(() => Sprite.Of(Emblem)).Fill().KeepsAspect = true;
         emblem.AddText(() => EmblemText, Theme.Heading).Place(14, 14, 88, 56);
         emblem.WithBadge(() => IsNew);
-        head.AddRowTitle(() => MessageTitle).AddText(() => DateText, Theme.Note, Alignment.Left).PreferredSize(height: 40);
+        head.AddRowTitle(() => MessageTitle).AddText(() => DateText, Theme.Note, Alignment.Left).PreferredSize(height: 40).EverySecond();
         var arrow = head.AddPart("Fold").PreferredSize(56, 56).ShowIf(() => CanBeFolded).AddPicture("glyph/chevronRight").Fill();
         arrow.Bind(() => IsRestored, isOpen => arrow.Rect.LocalEuler = new(0, 0, isOpen ? 90 : -90));
 

@@ -11,6 +11,8 @@ public abstract class CompetitionRewardMailMessage : InfoMailMessageWithReward
     [Inject] protected readonly EquipmentMovementAnalyticsController analytics = null!;
 
     public override string MessageTitle => ScriptLocalization.MailCompetitionReward_Title;
+
+    protected override string DateText => $"{Mail.MailDto.GetCompetitionName()} · {TimeText}";
 }
 
 /// <summary>The reward for a final place; the equipment in it is revealed.</summary>

@@ -24,6 +24,7 @@ public sealed class BattleTutorialOrchestrator : Controller
     [Inject] readonly WorldController worldController = null!;
     [Inject] readonly UserPassiveAbilityModel userAbilities = null!;
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly SessionLevelController levels = null!;
 
     // Made once: what a script has shown, it does not show again when its level is lost.
     readonly TutorialBattleController[] scripts =
@@ -138,6 +139,7 @@ public sealed class BattleTutorialOrchestrator : Controller
         world?.Unload();
         userAbilities.ClearData();
         abilities.ClearSessionPlayerAbilities();
+        levels.ResetForTutorial();
         progress[SectionOf(completed.MissionId)] = new(completed.Steps.Length, IsFinished: true);
         stateManager.SetState(GameState.Menu, usePreloader: true);
     }

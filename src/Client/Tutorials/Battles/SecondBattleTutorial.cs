@@ -44,10 +44,7 @@ public sealed class SecondBattleTutorial() : TutorialBattleController(MissionId.
         shootHint = lifetime.DefineNested();
         userAbilities.ClearData();
         abilities.ClearSessionPlayerAbilities();
-
-        // Level 1, without the gift with which a mission begins.
-        levels.Reset();
-        levels.ApplyLevelUp();
+        levels.ResetForTutorial();
     }
 
     protected override void OnTutorialStart(List<StartEnemy> enemies)

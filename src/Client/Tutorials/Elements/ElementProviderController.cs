@@ -31,6 +31,7 @@ public sealed class ElementProviderController : Controller, IElementProvider
     {
         if (Lifetime.IsTerminated)
             return;
+
         elements.Add(element);
         lifetime.AddAction(() =>
         {

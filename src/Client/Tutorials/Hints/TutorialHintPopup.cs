@@ -26,7 +26,10 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 {
     public const string Path = "Prefabs/Tutorial/TutorialHintPopup";
 
-    const float FadeSeconds = 0.3f, ShrinkSeconds = 0.3f, BubbleWidth = 980, BubbleHeight = 190, MiddleBubbleHeight = 256;
+    const float FadeSeconds = 0.3f, ShrinkSeconds = 0.3f, BubbleWidth = 980, BubbleHeight = 190;
+
+    /// <summary>Covers a card of the result window, which would peep out on all sides of a smaller bubble.</summary>
+    const float MiddleBubbleWidth = 1028, MiddleBubbleHeight = 256;
 
     /// <summary>Taps in this time were meant for what was there before.</summary>
     const float DeafSeconds = 0.6f;
@@ -88,7 +91,10 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
     void Place(UiRect popup)
     {
         if (data is { ShowOwl: false, Alignment: HintAlignment.Center })
+        {
+            popup.SetSize(0, MiddleBubbleWidth);
             popup.SetSize(1, MiddleBubbleHeight);
+        }
         var edge = popup.Size.Y / 2 + 190;
         var (anchor, up) = data.Alignment switch
         {

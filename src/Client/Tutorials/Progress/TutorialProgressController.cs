@@ -26,6 +26,7 @@ public sealed class TutorialProgressController : Controller
         {
             if (value.Step <= model[section].Step)
                 return;
+
             model[section] = value;
             onChanged.Fire();
             Send();

@@ -30,7 +30,7 @@ public sealed class CollectionBinder : ACollectionBinder
         free.Remove(found);
         found.Data = item;
         found.IsNew = false;
-        found.Object.Transform.SetParent(Container, false);
+        found.Object.Transform.SetParent(Container, keepWorld: false);
         found.Object.Active = true;
         return found;
     }
@@ -38,7 +38,7 @@ public sealed class CollectionBinder : ACollectionBinder
     public void ReturnToPool(CollectionItemInfo cell)
     {
         cell.Object.Active = false;
-        cell.Object.Transform.SetParent(freeHolder ??= CreateFreeHolder(), false);
+        cell.Object.Transform.SetParent(freeHolder ??= CreateFreeHolder(), keepWorld: false);
         shown.Remove(cell);
         free.Add(cell);
     }

@@ -108,6 +108,6 @@ public sealed class SmartToggleGroupIndexBinder() : ATwoWayBinder<SmartToggleGro
 {
     protected override bool RequiresSetter => false;
 
-    protected override void Show(int value) => Element.SetActiveToggle(value, false);
+    protected override void Show(int value) => Element.SetActiveToggle(value, sendCallback: false);
     protected override void Listen(Action<int> changed) => Element.onToggleSelected.Wire(changed);
 }

@@ -15,6 +15,13 @@ public abstract class AValueBinder<TValue> : ABinder
 
     public override (object? Shown, object? Value)? Compare() => hasShown ? (shown, Value) : null;
 
+    /// <summary>For binders whose value may hold a text. One that is not enabled reads its value when it is.</summary>
+    public void OnLanguageChanged()
+    {
+        if (ActiveAndEnabled && Target is not IBindersNotifier { ReadyForBind: false })
+            Rebind();
+    }
+
     protected void Display(TValue value)
     {
         Remember(value);

@@ -125,7 +125,8 @@ public static class Bindings
         return binder;
     }
 
-    sealed class ActionBinder<TValue>(Action<TValue> show) : AValueBinder<TValue>
+    /// <summary>There may be texts in the value, such as the level on an item's card.</summary>
+    sealed class ActionBinder<TValue>(Action<TValue> show) : AValueBinder<TValue>, ILocalised
     {
         protected override void Show(TValue value) => show(value);
     }

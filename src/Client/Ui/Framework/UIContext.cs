@@ -11,41 +11,31 @@ namespace Game.UI;
 public sealed class UIContext
 {
     readonly Injector injector;
-    readonly Lifetime.Definition readyDef;
-    readonly Signal onReady;
+    readonly ReadySignal ready;
 
     public UIContext(UserContext userContext, IInjector parent)
     {
         UserContext = userContext;
         injector = new Injector(parent);
         Lifetime = userContext.Lifetime.DefineNested(nameof(UIContext)).Lifetime;
-        readyDef = Lifetime.DefineNested();
-        onReady = new Signal(readyDef.Lifetime);
+        ready = new ReadySignal(Lifetime);
     }
 
     public UserContext UserContext { get; }
     public Lifetime Lifetime { get; }
-    public bool IsReady { get; private set; }
+    public bool IsReady => ready.IsReady;
 
     public T? Resolve<T>() => injector.Resolve<T>();
 
     /// <summary>Runs the action when the interface has started; at once when it has.</summary>
-    public void ExecuteOnReady(Lifetime lifetime, Action action)
-    {
-        if (IsReady)
-            action();
-        else
-            onReady.Subscribe(lifetime, action);
-    }
+    public void ExecuteOnReady(Lifetime lifetime, Action action) => ready.ExecuteOnReady(lifetime, action);
 
     public static class Internal
     {
         public static void Initialize(UIContext context)
         {
             ControllersInitializer.Initialize(new Bindings(context.Lifetime), context.injector);
-            context.IsReady = true;
-            context.onReady.Fire();
-            context.readyDef.Terminate();
+            context.ready.SetReady();
         }
 
         internal sealed class Bindings(Lifetime lifetime) : IControllersCollection

@@ -45,7 +45,7 @@ public sealed class UIOpenWindowsHandler : Controller
             onOpen.Fire();
         openWindows.Add(item);
         if (isFirst)
-            onActiveWindowsChanged.Fire(new(true, item.Info.RootKind));
+            onActiveWindowsChanged.Fire(new(hasOpenWindows: true, item.Info.RootKind));
     }
 
     public void HandleClose(UIHistoryItem item)
@@ -53,7 +53,7 @@ public sealed class UIOpenWindowsHandler : Controller
         if (item.Is<IUIOverlay>() || !openWindows.Remove(item))
             return;
         if (!HasOpenWindows)
-            onActiveWindowsChanged.Fire(new(false, item.Info.RootKind));
+            onActiveWindowsChanged.Fire(new(hasOpenWindows: false, item.Info.RootKind));
     }
 
     public void HandleHistoryClose(UIHistoryItem item) => onClose.Fire();

@@ -27,7 +27,7 @@ public sealed class UIRoots : Component
     public static UIRoots Create(Transform parent)
     {
         var camera = new SceneObject("UICamera");
-        camera.Transform.SetParent(parent, false);
+        camera.Transform.SetParent(parent, keepWorld: false);
         var screen = UiRect.New("Interface", parent);
         var canvas = screen.Object.Add(new Canvas { Camera = camera.Add(new Camera()), SortingLayer = CanvasLayers.Interface });
         var safeArea = UiRect.New("SafeArea", screen).Fill();

@@ -60,7 +60,8 @@ public abstract class UIView : APropertyBindableBehaviour
     /// <summary>Opens the view inside lifetimes of its owner, usually the window manager.</summary>
     public void OpenInternal(Lifetime.Definition view, Lifetime.Definition history, UIData? data)
     {
-        (viewDefinition, historyDefinition) = (view, history);
+        viewDefinition = view;
+        historyDefinition = history;
         currentDefinition = Lifetime.DefineNested();
         openAnimLifetime = Lifetime.DefineNested();
         Data = data;

@@ -28,7 +28,7 @@ public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
     SceneObject activeMarker = null!, glow = null!;
     CanvasGroup fading = null!;
 
-    /// <summary>Since when a finger has been held in vain, in real time.</summary>
+    /// <summary>The real time since which a finger has been held without moving the hero.</summary>
     float? invitesSince;
 
     public Joystick GetJoystick => joystick;

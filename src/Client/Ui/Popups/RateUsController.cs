@@ -39,7 +39,7 @@ public sealed class RateUsController : Controller
 
     protected override void OnInitialize()
     {
-        PopupWasShown = new(Lifetime, persistence[nameof(RateUsController)][nameof(PopupWasShown)], false);
+        PopupWasShown = new(Lifetime, persistence[nameof(RateUsController)][nameof(PopupWasShown)], defaultValue: false);
         Log.Write(LogType.Log, $"RateUsController.OnInitialize: shown {PopupWasShown.Current}");
         if (PopupWasShown.Current)
             return;

@@ -107,7 +107,7 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         column.AddSettingRow("settings/bell", () => ScriptLocalization.SettingsWindow_Notifications)
             .AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenNotificationPopup);
         column.AddSettingRow("link/Orvell", () => ScriptLocalization.Orvell_Name).AddSettingButton(() => ScriptLocalization.Hud_Account, OpenLinking);
-        column.AddSettingRow("link/cloud", () => ScriptLocalization.SettingsWindow_Account).AddSettingButton(() => ScriptLocalization.service_link, OpenPlatforms);
+        column.AddSettingRow("link/cloud", () => ScriptLocalization.SettingsWindow_Account).AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenPlatforms);
         BuildHelp(column);
         BuildDeveloperRow(column);
 

@@ -60,6 +60,7 @@ public abstract class Actor
     {
         if (position == Position)
             return;
+
         PreviousPosition = Position;
         Position = position;
         OnPositionChanged();
@@ -148,5 +149,5 @@ public abstract class Actor
     protected virtual void OnDispose() { }
 
     static Quaternion Facing(Point2F from, Point2F to) =>
-        Angles.Turn(new Vector3(0, MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(to, from, true)) - 90, 0));
+        Angles.Turn(new Vector3(0, MathHelpers.Rad2Deg(MathHelpers.GetAngleRadian(to, from, invertX: true)) - 90, 0));
 }

@@ -6,7 +6,7 @@ namespace Game.Worlds;
 /// <summary>The hero of a clan member, who fights along. Nothing hurts her.</summary>
 public sealed class BuddyActor : Actor
 {
-    /// <summary>Her size beside the hero's: nobody takes the one for the other.</summary>
+    /// <summary>Of the hero's size, so that the two can't be confused.</summary>
     const float Size = 0.72f;
 
     [Inject] readonly WorldTimeController time = null!;

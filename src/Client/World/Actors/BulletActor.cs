@@ -73,7 +73,7 @@ public sealed class BulletActor : Actor
         isLaunchedAside = true;
     }
 
-    /// <summary>An ability of the hero holds it back.</summary>
+    /// <summary>Shows that an ability of the hero slows it down.</summary>
     public void ShowSlowed()
     {
         if (view != null && vfxPreset.TryGetObject(VisualEffects.SlowedShot, out var template))
@@ -115,7 +115,7 @@ public sealed class BulletActor : Actor
 
         if (isLaunchedAside)
         {
-            // Its first step tells how fast it is.
+            // Its speed is known from its first step on.
             isLaunchedAside = false;
             var ticks = pathDistance / Vector3.Distance(ToScene(PreviousPosition), ToScene(Position));
             view.FallIntoLineIn(ToSecond(Math.Max(1, (int)ticks)));

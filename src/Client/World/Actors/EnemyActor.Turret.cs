@@ -12,11 +12,12 @@ public partial class EnemyActor
     ShootingWallDescription? turret;
     int turretTimer;
 
-    /// <summary>A bullet has left it: a shooting wall now knows when to draw breath for the next one.</summary>
+    /// <summary>A bullet has left it. A shooting wall begins to wind up for the next one in time for its next shot.</summary>
     public void HasShot()
     {
         if (turret == null)
             return;
+
         var windUp = Math.Min(TurretWindUpTicks, turret.Delay);
         Time.Stop(turretTimer);
         turretTimer = Time.Execute(() => Play(AnimStateEnemy.Attack, windUp), turret.Delay + 2 - windUp);

@@ -161,6 +161,7 @@ public partial class EnemyActor : LivingActor
     {
         if (Component == null)
             return;
+
         Motions.KillAll(Component.Transform);
         TurnUnlessFrozen(target);
         Play(AnimStateEnemy.Attack, ticks);
@@ -184,6 +185,7 @@ public partial class EnemyActor : LivingActor
     {
         if (marker == null || Component == null)
             return;
+
         targetMarker = marker;
         marker.Transform.SetParent(Component.Transform, keepWorld: false);
         marker.Transform.LocalPosition = Vector3.Zero;

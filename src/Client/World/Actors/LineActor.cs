@@ -10,7 +10,7 @@ namespace Game.Worlds;
 /// <summary>The line along which an enemy aims, and the sign over that enemy.</summary>
 public sealed class LineActor : Actor
 {
-    /// <summary>Whole rows of enemies aim, again and again.</summary>
+    /// <summary>Low, since many enemies aim at the same time.</summary>
     const float WarningVolume = 0.16f;
 
     static readonly Vector3 iconOffset = new(0, 1.2f, 0);

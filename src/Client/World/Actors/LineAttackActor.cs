@@ -38,6 +38,7 @@ public sealed class LineAttackActor : Actor
     {
         if (view == null)
             return;
+
         var place = ToScene(Position, view.Transform.LocalPosition.Y);
         if (Vector3.DistanceSquared(place, view.Transform.LocalPosition) > ShortestStep)
             view.TargetRotation = GetQuaternionByPosition(Target);
@@ -54,7 +55,7 @@ public sealed class LineAttackActor : Actor
         view = null;
     }
 
-    /// <summary>The engine's line runs on far beyond the walls, where there is nobody to hurt.</summary>
+    /// <summary>The engine's line goes on behind the walls; it is drawn only as far as them.</summary>
     Point2F EndInRoom()
     {
         var size = world.LevelDescription.Size;

@@ -28,6 +28,7 @@ public abstract class LivingActor : Actor
         {
             if (field == value)
                 return;
+
             var delta = value - field;
             field = value;
             onHealthDelta?.Fire(delta);
@@ -113,6 +114,7 @@ public abstract class LivingActor : Actor
     {
         if (ActorComponent is not { } view || !Effects.TryGetObject(kind, out var template))
             return null;
+
         var effect = Factory.Instantiate(template, view.Transform.Position with { Y = template.PositionY }, Quaternion.Identity, view.Transform);
         effect.Dispose(effect.Duration);
         return effect;
@@ -127,6 +129,7 @@ public abstract class LivingActor : Actor
         {
             if (!Effects.TryGetObject(kind, out var template))
                 return;
+
             sign.Effect = Factory.Instantiate(template, view.Transform);
             sign.Effect.Transform.LocalPosition = Vector3.Zero;
         }

@@ -55,6 +55,7 @@ public sealed class LootActor : Actor
     {
         if (isCollecting)
             return;
+
         isCollecting = true;
         drop?.Kill();
         FlyToPicker(onComplete);
@@ -63,7 +64,10 @@ public sealed class LootActor : Actor
     protected override void OnInitialized()
     {
         if (preset.OverrideLoot)
-            (LootType, LootId) = (preset.OverrideType, preset.OverrideId);
+        {
+            LootType = preset.OverrideType;
+            LootId = preset.OverrideId;
+        }
 
         var template = preset.GetResourceSection(LootType)?.GetValueOrDefault(DropView ?? "") ?? preset[LootType];
         Component = Factory.Instantiate(template.Asset!, Roots.Obstacles, ToScene(Position));
@@ -80,7 +84,7 @@ public sealed class LootActor : Actor
         drop = falling.ToLifetime(WorldLifetime);
     }
 
-    /// <summary>The preset's times are shares of the loot's life in the engine. Each asking draws the time of collecting anew.</summary>
+    /// <summary>The preset's times are shares of the loot's life in the engine. The time of collecting is drawn anew at each call.</summary>
     float Scaled(float seconds) =>
         seconds / (preset.DropTime + preset.CollectionDelay + preset.CollectionTime) * ToSecond(Descriptions.Constants.LootLifeTicks);
 
@@ -88,6 +92,7 @@ public sealed class LootActor : Actor
     {
         if (!miscEffects.TryGetObject(MiscWorldEffectKind.LootTypeUI, out var template))
             return;
+
         text = (LootTypeTextComponent)Factory.Instantiate(template, uiRoots.Menu);
         text.Init(LootType.ToString(), Component.Transform, uiRoots.UICamera, Roots.CurrentCamera);
     }
@@ -125,6 +130,7 @@ public sealed class LootActor : Actor
     {
         if (hasSounded || !isDue)
             return;
+
         hasSounded = true;
         BattleSounds.Play(sound, Component.Transform.Position.X);
     }

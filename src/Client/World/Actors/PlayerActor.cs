@@ -67,6 +67,7 @@ public sealed class PlayerActor : LivingActor
     {
         if (figure == null)
             return;
+
         invincibility ??= CreateInvincibility(figure.View);
         if (isImmortal == isActive)
             return;
@@ -84,6 +85,7 @@ public sealed class PlayerActor : LivingActor
     {
         if (currentTarget != null || !MiscEffects.TryGetObject(MiscWorldEffectKind.Target, out var template))
             return currentTarget;
+
         currentTarget = (LevelActorComponent)Factory.Instantiate(template, Roots.Enemies);
         currentTarget.SetActive(false);
         return currentTarget;
@@ -141,6 +143,7 @@ public sealed class PlayerActor : LivingActor
         // A tutorial speaks to her before she would have landed.
         if (World.Step.Index != 0 || World.IsTutorial)
             return;
+
         view.SetActive(false);
         OnHide();
         Time.Execute(Appear, Descriptions.Constants.FirstTickDelay);
@@ -218,6 +221,7 @@ public sealed class PlayerActor : LivingActor
     {
         if (!MiscEffects.TryGetObject(MiscWorldEffectKind.InvincibilityShield, out var template))
             return null;
+
         var bubble = (InvincibilityComponent)Factory.Instantiate(template, view.Transform.Position, Quaternion.Identity, view.Transform);
         bubble.Init(Descriptions.Constants.ImmortalAbilityRemainingTimeToHideView);
         return bubble;
@@ -228,9 +232,11 @@ public sealed class PlayerActor : LivingActor
     {
         if (figure == null)
             return;
+
         OnShow();
         if (figure.View.Object.Active)
             return;
+
         figure.View.SetActive(true);
         if (!IsMoving)
             figure.Model.PlayEntrance(AnimStatePlayer.Appear, DroppingSeconds);

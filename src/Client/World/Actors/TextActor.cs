@@ -45,7 +45,7 @@ public sealed class TextActor
     {
         var text = Create(preset.DamageTextEffectComponent, point);
         text.Emphasis = HeroEmphasis;
-        text.SetText(-damage, true, heroLoss, addPlus: false);
+        text.SetText(-damage, decrease: true, heroLoss, addPlus: false);
     }
 
     /// <summary>What an enemy loses.</summary>
@@ -67,13 +67,14 @@ public sealed class TextActor
         var isBlow = kind is DamageKind.Ranged or DamageKind.Melee;
         var text = Create(preset.DamageTextEffectComponent, point);
         text.Emphasis = !isBlow ? ElementalEmphasis : ability.HasFlag(DamageAbility.IsCritical) ? CriticalEmphasis : 1;
-        text.SetText(-damage, true, preset.GetItemColor(ability & (isBlow ? DamageAbility.NoElemental : DamageAbility.IsElemental)), addPlus: false);
+        text.SetText(-damage, decrease: true, preset.GetItemColor(ability & (isBlow ? DamageAbility.NoElemental : DamageAbility.IsElemental)), addPlus: false);
     }
 
     void ShowBridge(Point2F from, Point2F to)
     {
         if (!vfxPreset.TryGetObject(VisualEffects.FlashBridge, out var template))
             return;
+
         var bridge = (FlashBridgeComponent)factory.Instantiate(template, from.ToScene(roots.WorldToScene), Quaternion.Identity, roots.Projectiles);
         bridge.ActiveFlashBridge(from, to, roots.WorldToScene);
     }

@@ -19,6 +19,7 @@ public abstract class WeaknessEffect(DamageAbility element, EnemyActor enemy, We
     {
         if (enemy.Component is not { } view)
             return;
+
         ChangeSkin(view, isActive);
         if (effect == null && isActive && preset.TryGetWeakness(element, out var template))
         {

@@ -57,7 +57,7 @@ public sealed class WorldIntroController : Controller
     IEnumerator<Wait> IntroduceAll()
     {
         var (isLoading, isCovered) = (preloader.IsOpen, true);
-        preloader.ExecuteOnPreloaderStateChange(false, Lifetime, () => isCovered = false);
+        preloader.ExecuteOnPreloaderStateChange(isOpen: false, Lifetime, () => isCovered = false);
 
         // The world is still in its first tick, and its camera not yet in place.
         yield return Wait.Frame;

@@ -42,6 +42,7 @@ sealed class WorldEnemySpawnPointCommand : EffectCommand<EnemySpawnPointOutput>
     {
         if (!preset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var found) || found is not LevelActorComponent template)
             return;
+
         var effect = Factory.Instantiate(template, output.Position.ToScene(World.WorldToScene), Quaternion.Identity, World.LevelComponent.Enemies);
         effect.PlayParticles();
         effect.Dispose(Math.Max((float)output.Ticks / World.Descriptions.Constants.TicksPerSecond, effect.Duration));
@@ -54,6 +55,7 @@ sealed class WorldPointDamagePrepareCommand : EffectCommand<PointDamagePrepareOu
     {
         if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack)
             return;
+
         var effect = VisualEffectHelper.GetScalableDamageTargetEffect(attack);
         effect?.CountDown(output.Seconds);
         effect?.Dispose(output.Seconds);
@@ -69,6 +71,7 @@ sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
         analytics.Bullet(output.Attacker, output.Damage);
         if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack)
             return;
+
         var effect = VisualEffectHelper.GetScalableDamageUseEffect(attack);
         effect?.Dispose(effect.ParticleDeathDuration + effect.Duration + output.DamageSeconds);
     }

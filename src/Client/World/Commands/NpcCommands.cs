@@ -32,6 +32,7 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
     {
         if (World.IsSnapshot)
             return;
+
         view.Actors[output.Npc].NpcInteraction();
         if (output.EnemyType == EnemyType.Roulette)
             OpenWheel();
@@ -48,8 +49,9 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
         var wheel = step.RouletteId != 0
             ? descriptions.GetRoulette(step.RouletteId)!
             : descriptions.GetRouletteByType(step.Category == ChapterStepCategory.Boss ? RouletteType.Boss : RouletteType.Start)[0];
-        if (Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, false))) is not { } window)
+        if (Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, advertisingWheel: false))) is not { } window)
             return;
+
         uiControl.OnBlockHudEffects.Fire(HasAdvertWheel);
         window.Lifetime.AddAction(OfferAdvertWheel);
     }
@@ -66,7 +68,7 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
     {
         if (!World.Lifetime.IsTerminated && HasAdvertWheel && rpcController.Connected
             && descriptions.GetRoulette(World.Step.RouletteAdvertisingId) is { Type: RouletteType.Advertising } wheel)
-            Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, true)));
+            Open(uiConfig.WheelInLocationWindow.Open(new WheelInLocationWindowData(wheel, advertisingWheel: true)));
         uiControl.OnBlockHudEffects.Fire(false);
     }
 
@@ -75,6 +77,7 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
     {
         if (window == null)
             return null;
+
         World.StopWorld();
         World.Lifetime.AddDefinition(window.Definition);
         return window;

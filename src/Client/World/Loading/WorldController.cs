@@ -59,9 +59,11 @@ public sealed class WorldController : Controller
     {
         if (environment?.Preset == preset)
             return environment.Value.Instance;
+
         UnloadEnvironment();
         if (preset.EnvironmentResource.Asset?.Get<LevelEnvironmentComponent>() is not { } template)
             return null;
+
         environment = (preset, Scene.Create(template, game.Transform));
         return environment.Value.Instance;
     }
@@ -107,6 +109,7 @@ public sealed class WorldController : Controller
         {
             if (handler.Lifetime.IsTerminated)
                 return;
+
             instanceFactory.QueueDestroy();
             Unload();
             onLoadFailed.Fire(handler);

@@ -55,6 +55,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
     {
         if (hasFailed || handler.Lifetime.IsTerminated)
             return;
+
         try
         {
             step();

@@ -15,6 +15,7 @@ public abstract class FigurePrefabPreset : IPrefabPreset<string>
     {
         if (Find(key) is { } entry)
             return entry.Prefab.LoadAsync(token);
+
         Log.Write(LogType.Warning, $"{GetType().Name}: prefab {key} not found");
         return Task.FromResult<SceneObject?>(null);
     }

@@ -32,6 +32,7 @@ public sealed class LevelPreset
         template = null;
         if (Array.FindLast(Obstacles, obstacle => obstacle.Id == id) is not { Prefabs: [_, ..] variants })
             return Parent?.TryGetObstacleById(id, out template) == true;
+
         template = variants[Random.Shared.Next(variants.Length)].Asset;
         return true;
     }

@@ -13,7 +13,7 @@ public sealed class TextActorColorsPreset
     public TextEffectComponent TextEffectComponent => field ??= TextTemplates.Message();
     public DamageTextEffectComponent DamageTextEffectComponent => field ??= TextTemplates.Damage();
 
-    /// <summary>None is red: that is left to what hurts the hero.</summary>
+    /// <summary>None is red, which is the colour of what hurts the hero.</summary>
     public static TextActorColorsPreset Standard() => new()
     {
         Items =

@@ -31,13 +31,13 @@ public sealed class WorldLootObjectPreset : ReadonlyScriptableResourceDictionary
     public float CollectionTimeMin { get; init; } = 1.4f;
     public float CollectionTimeMax { get; init; } = 3;
 
-    /// <summary>Another one each time, so that the coins of a room arrive one after the other.</summary>
+    /// <summary>Drawn anew at each call, so that the coins of a room arrive one after the other.</summary>
     public float CollectionTime => float.Lerp(CollectionTimeMin, CollectionTimeMax, Random.Shared.NextSingle());
 
     /// <summary>Degrees a second.</summary>
     public float AngularSpeed { get; init; } = 160;
 
-    /// <summary>The shares of the two ways at which their sounds are played.</summary>
+    /// <summary>The shares of the drop and of the flight after which their sounds are played.</summary>
     public float DropSoundMarkerTime { get; init; } = 0.66f;
 
     public float CollectionSoundMarkerTime { get; init; } = 0.7f;

@@ -41,6 +41,7 @@ public static class VisualEffectHelper
     {
         if (template == null)
             return null;
+
         var effect = factory.Instantiate(template, position.ToScene(template.PositionY, roots.WorldToScene), Quaternion.Identity, roots.Projectiles);
         effect.Transform.LocalScale = new Vector3(radius);
         return effect;

@@ -60,6 +60,7 @@ public sealed class WorldRoots : Component
         {
             if (value == IsDefaultSet)
                 return;
+
             userModel.CameraIsPerspective.Current = value;
             analytics.SendUiButtonStatusEvent(AnalyticsButtonKind.CameraBtn, value ? "Perspective" : "Orthographic");
         }
@@ -105,6 +106,7 @@ public sealed class WorldRoots : Component
     {
         if (!Enabled)
             return;
+
         runningTime += time.DeltaTime;
         MoveCamera(Math.Min((runningTime <= FirstSeconds ? FirstFollowSpeed : FollowSpeed) * time.DeltaTime, 1));
     }
@@ -133,7 +135,7 @@ public sealed class WorldRoots : Component
     static Transform Child(string name, Transform parent)
     {
         var child = new SceneObject(name).Transform;
-        child.SetParent(parent, false);
+        child.SetParent(parent, keepWorld: false);
         return child;
     }
 

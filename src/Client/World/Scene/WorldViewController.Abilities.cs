@@ -28,6 +28,7 @@ public sealed partial class WorldViewController
         abilities.RealAbilityRecoveryHealth.Subscribe(Lifetime, Heal);
         if (world.IsSnapshot)
             return;
+
         uiControl.OnLevelUp.Subscribe(Lifetime, ShowLevelUp);
         levels.OnLevelChanged.Subscribe(Lifetime, level =>
         {
@@ -46,6 +47,7 @@ public sealed partial class WorldViewController
     {
         if (session.IsTerminating || Actors.Player is not { Health: > 0 })
             return;
+
         var count = descriptions.Constants.CountAbilitiesInLevelUpWindow;
         var offer = abilities.GetPassiveAbilities(session.ChapterId, TypePassiveAbility.LevelUp, out var available, count);
         uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
@@ -73,14 +75,14 @@ public sealed partial class WorldViewController
             var gain = (int)(descriptions.Constants.PercentHpBoost * health.BaseHealth);
             health.SetHealth(health.Health + gain, health.TotalHealth + gain);
             engine.GetInput().SetHealth(health.Health, health.TotalHealth);
-            GetTextActor().ShowChangeMaximumHpText(gain, player.Position, false);
+            GetTextActor().ShowChangeMaximumHpText(gain, player.Position, decrease: false);
         }
 
         if (source == TypePassiveAbility.Devil)
         {
             var loss = (int)MathF.Floor(descriptions.Constants.PercentHealthDealWithDevil * health.BaseHealth);
             var total = Math.Max(health.TotalHealth - loss, 1);
-            GetTextActor().ShowChangeMaximumHpText(loss, player.Position, true);
+            GetTextActor().ShowChangeMaximumHpText(loss, player.Position, decrease: true);
             engine.GetInput().SetHealth(Math.Min(health.Health, total), total);
         }
 

@@ -118,6 +118,7 @@ public sealed partial class WorldViewController : Controller
         // The hero of a replay is not the one whose session is stored.
         if (world.IsSnapshot)
             return player;
+
         player.InitializeSessionController(health);
         if (health.Initialized)
             health.SetHealth(output.Health, output.TotalHealth);

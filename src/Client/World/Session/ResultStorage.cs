@@ -36,6 +36,7 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
     {
         if (!values.Remove(id, out var item))
             return;
+
         values.Add(id, item);
         StoreIds();
     }
@@ -73,6 +74,7 @@ public abstract class EditableResultStorage<T> : ResultStorage<T> where T : clas
     {
         if (!Contains(id))
             return false;
+
         Store(id, item);
         return true;
     }

@@ -50,4 +50,11 @@ public sealed class SessionLevelController : Controller
     public void AddLevelUpPoint(int count) => model.LevelPoints += count;
 
     public void Reset() => model.Reset();
+
+    /// <summary>Level 1, without the gift with which a session begins.</summary>
+    public void ResetForTutorial()
+    {
+        Reset();
+        ApplyLevelUp();
+    }
 }

@@ -59,6 +59,6 @@ public sealed class WorldAnalyticController : Controller
 
     static EnemyDamage[] ToArray(Dictionary<int, int> sums) => [.. sums.Select(sum => new EnemyDamage(sum.Key, sum.Value))];
 
-    /// <summary>No struct: .NET would compile the lists of it anew when they are first made, in a frame of the battle.</summary>
+    /// <summary>A class, since lists of a new struct are compiled when they are first used, which would hold up a frame of the battle.</summary>
     public sealed record EnemyDamage(int EnemyId, int Damage);
 }

@@ -42,6 +42,7 @@ public sealed class WorldExperienceDepositor : Controller
     {
         if (levels.CanApplyLevelUp)
             return;
+
         var waiting = onDeposited;
         onDeposited = null;
         waiting?.Invoke();

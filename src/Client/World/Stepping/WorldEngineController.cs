@@ -92,6 +92,7 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     {
         if (IsMoveStarted)
             return;
+
         IsMoveStarted = true;
         Steer(new StopAttackInput());
     }
@@ -109,6 +110,7 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     {
         if (!IsMoveStarted)
             return;
+
         IsMoveStarted = false;
         Steer(new StopMoveInput());
     }
@@ -129,7 +131,7 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
         if (Lifetime.IsTerminated)
             return;
 
-        preloader.ExecuteOnPreloaderStateChange(false, Lifetime, () =>
+        preloader.ExecuteOnPreloaderStateChange(isOpen: false, Lifetime, () =>
             timerController.Delay(Lifetime, descriptions.Constants.FirstTickDelay, () => events.OnFixedUpdate.Subscribe(Lifetime, UpdateEngine)));
     }
 

@@ -52,6 +52,7 @@ public sealed class WorldInputController : Controller
     {
         if (Lifetime.IsTerminated)
             return;
+
         pause?.Terminate();
         pause = null;
         var isCovered = hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible;
@@ -71,6 +72,7 @@ public sealed class WorldInputController : Controller
     {
         if (tracked != null)
             return;
+
         tracked = touch;
         engine.StopAttack();
     }
@@ -79,6 +81,7 @@ public sealed class WorldInputController : Controller
     {
         if (pause != null || tracked is not { } start || start.Id != touch.Id)
             return;
+
         var drag = touch.Position - start.Position;
         if (direction == null)
         {

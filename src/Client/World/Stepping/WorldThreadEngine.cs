@@ -46,17 +46,17 @@ public sealed class WorldThreadEngine
     /// <summary>The output stays as it is until the next step has run.</summary>
     public void ReleaseToPool(Output output) => handled.Enqueue(output);
 
-    public void AddInput(Input input) => actions.Enqueue(new(static (engine, action) => engine.Inputs.AddInput(action.Input!), false, input));
+    public void AddInput(Input input) => actions.Enqueue(new(static (engine, action) => engine.Inputs.AddInput(action.Input!), NeedUpdate: false, input));
 
     public void AddInputNext(Input input, int after) => actions.Enqueue(new(static (engine, action) =>
     {
         action.Input!.Tick = engine.Tick + action.Ticks + 1;
         engine.Inputs.AddInput(action.Input);
-    }, false, input, after));
+    }, NeedUpdate: false, input, after));
 
-    public void StartOver() => actions.Enqueue(new(static (engine, _) => engine.StartOver(-1), true));
+    public void StartOver() => actions.Enqueue(new(static (engine, _) => engine.StartOver(-1), NeedUpdate: true));
 
-    public void Continue() => actions.Enqueue(new(static (engine, _) => engine.State.Continue(), true));
+    public void Continue() => actions.Enqueue(new(static (engine, _) => engine.State.Continue(), NeedUpdate: true));
 
     /// <summary>Runs what was queued, then the engine up to the tick.</summary>
     public void FastForward(int tick)
@@ -65,7 +65,7 @@ public sealed class WorldThreadEngine
         if (IsMultiThread && isWorkerBusy)
             return;
 
-        actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Ticks), true, Ticks: tick));
+        actions.Enqueue(new(static (engine, action) => engine.FastForward(action.Ticks), NeedUpdate: true, Ticks: tick));
         if (IsMultiThread)
         {
             WakeWorker();

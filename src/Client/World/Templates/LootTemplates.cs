@@ -11,7 +11,7 @@ static class LootTemplates
 
     public static WorldLootReference Plain(string model, float size) => Of(model, size, isLit: false);
 
-    /// <summary>What is rare lies in a light of its own.</summary>
+    /// <summary>Rare loot, which is larger and lit.</summary>
     public static WorldLootReference Precious(string model) => Of(model, PreciousSize, isLit: true);
 
     static WorldLootReference Of(string model, float size, bool isLit) => new(RegisterPooled($"Loot/{model}", () =>

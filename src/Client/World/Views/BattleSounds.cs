@@ -29,6 +29,7 @@ public sealed class BattleSounds
             return;
         if (lastPlayed.TryGetValue(id, out var last) && Clock.RealNow - last < ShortestGap)
             return;
+
         lastPlayed[id] = Clock.RealNow;
         Game.Audio.PlayOneShot(id, volume, pan: Width * Math.Clamp(x / WorldRoots.CentreX - 1, -1, 1));
     }

@@ -59,6 +59,7 @@ public class LevelActorComponent : MonoPoolItem
         {
             if (isVisible == value)
                 return;
+
             isVisible = value;
             (HideObject ?? Object).Active = value;
         }

@@ -33,6 +33,7 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
     {
         if (LastingTint != null)
             return;
+
         SetSkinColor(Colour.White);
         flashLeft = DefaultDamageColorDuration;
     }
@@ -57,6 +58,7 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
     {
         if (flashLeft <= 0)
             return;
+
         flashLeft -= Clock.FrameTime;
         if (flashLeft <= 0)
             ShowLastingTint();
@@ -76,7 +78,7 @@ public class LevelCollideableActorComponent : LevelActorComponent, IUpdate
             return Scene.Create(template.Object, Transform);
 
         var capsule = new SceneObject("Collider");
-        capsule.Transform.SetParent(Transform, false);
+        capsule.Transform.SetParent(Transform, keepWorld: false);
         capsule.Add(new ShapeRenderer { Shape = Shape.Capsule });
         return capsule;
     }

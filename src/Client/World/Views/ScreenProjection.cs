@@ -13,6 +13,7 @@ public static class ScreenProjection
         var local = (element.Parent?.ToLocal(onCanvas) ?? onCanvas) with { Z = 0 };
         if (local == element.LocalPosition)
             return false;
+
         element.LocalPosition = local;
         return true;
     }

@@ -52,6 +52,7 @@ sealed class FigureDrawer : IDisposable
         {
             if (!figure.MayShowIn(view.Viewpoint))
                 continue;
+
             var shadeFrom = figure.ReceivesShadow ? shadows?.ShadeOver(figure, view.Light.Sun) : null;
             var batch = figure.Look.IsFaint ? faint : shadeFrom != null ? shaded : figure.Look == FigureLook.Plain ? plain : changed;
             tracer.Trace(figure, view, batch.Stream, batch == plain ? default : looks.Add(figure.Look, shadeFrom ?? 0));
@@ -90,6 +91,7 @@ sealed class FigureDrawer : IDisposable
     {
         if (!Begin(faint, view))
             return;
+
         Rlgl.ColorMask(false, false, false, false);
         faint.Stream.DrawSolids();
         Rlgl.ColorMask(true, true, true, true);
@@ -104,6 +106,7 @@ sealed class FigureDrawer : IDisposable
         const float thickness = 0.15f;
         if (!Begin(hidden, view))
             return;
+
         var nearer = view.Viewpoint.ToClip;
         nearer.M43 -= thickness;
         hidden.Program.Set("toClip", nearer);
@@ -118,6 +121,7 @@ sealed class FigureDrawer : IDisposable
     {
         if (batch.Stream.IsEmpty)
             return false;
+
         view.Begin(batch.Program);
         var key = KeyLight(view);
         batch.Program.Set("key", key);

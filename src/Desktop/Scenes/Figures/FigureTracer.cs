@@ -38,6 +38,7 @@ sealed class FigureTracer
         {
             if (!Shows(part, shown.Figure))
                 continue;
+
             var isFilm = part.Style.IsPaint || shown.Look.IsBubble;
             Place(part, isFilm ? lift : Vector3.Zero, viewpoint, stream, look);
             AddFront(part, isFilm ? stream.Films : stream.Solids);
@@ -54,6 +55,7 @@ sealed class FigureTracer
         {
             if (part.Style.IsPaint || !Shows(part, shown.Figure))
                 continue;
+
             Place(part, Vector3.Zero, sun, stream, 0);
             AddFront(part, stream.Solids);
             outline.Add(part, seen, sun, stream, rim * Shrunk(part), 0);
@@ -64,6 +66,7 @@ sealed class FigureTracer
     {
         if ((part.Style.Moods & figure.Mood) == 0)
             return false;
+
         foreach (var bone in part.Bones)
             if (joints[bone].Size > Speck)
                 return true;

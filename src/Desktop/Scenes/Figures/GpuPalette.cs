@@ -34,7 +34,10 @@ sealed unsafe class GpuPalette : IDisposable
     public void Update(Palette palette)
     {
         if (version != palette.Version)
-            (version, filled) = (palette.Version, 0);
+        {
+            version = palette.Version;
+            filled = 0;
+        }
         var count = palette.Rows.Count;
         if (count == filled)
             return;
@@ -56,6 +59,7 @@ sealed unsafe class GpuPalette : IDisposable
     {
         if (column >= Columns - LineColumns)
             return Vector3.Lerp(tones.Line, ink, 0.7f);
+
         var light = (column + 0.5f) / (Columns * LitShare) * 2 - 1;
         var lit = float.Lerp(Step(ShadeEnd, ShadeStep, light), Step(ShadeEnd, 0.9f, light), Even);
         var bright = float.Lerp(Step(LightStart, LightStep, light), Step(LightStart, 0.5f, light), Even * 1.5f);

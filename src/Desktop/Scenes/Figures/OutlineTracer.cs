@@ -42,6 +42,7 @@ sealed class OutlineTracer
         {
             if (isFront[edge.First] == isFront[edge.Second])
                 continue;
+
             var along = (seen.Pixels[edge.To] - seen.Pixels[edge.From]) * (isFront[edge.First] ? seen.Front : -seen.Front);
             var outwards = new Vector2(along.Y, -along.X);
             outwards *= MathF.Min(SureLength / (outwards.Length() + 1e-9f), 1);

@@ -24,6 +24,7 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
     {
         if (renderer is ModelRenderer { Carrier: not null } || ShownFigure.Of(renderer) is not { } figure)
             return;
+
         figures.Clear();
         figures.Add(figure);
         foreach (var other in Renderer.All)
@@ -52,6 +53,7 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
         var (lower, upper) = figures.Bounds();
         if (lower.X > upper.X)
             return null;
+
         var box = Box.Between(lower, upper).Moved(viewpoint.ToPixels);
         var from = Vector2.Max(Vector2.Round(box.Lower.AsVector2() + viewpoint.Size / 2) - Vector2.One, Vector2.Zero);
         var to = Vector2.Min(Vector2.Round(box.Upper.AsVector2() + viewpoint.Size / 2) + Vector2.One, viewpoint.Size);

@@ -74,6 +74,7 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
         {
             if (!figure.MayShowIn(view.Viewpoint))
                 continue;
+
             var first = stream.Corners.Count;
             tracer.TraceShadow(figure, sun, stream, rim);
             if (view.Quality.ShadesFigures)
@@ -95,7 +96,9 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
     {
         var mesh = figure.Figure.Model.Mesh;
         var box = Box.Between(mesh.Lower, mesh.Upper).Moved(figure.World * Slant(sun));
-        var (lower, upper, from) = (box.Lower, box.Upper, 0f);
+        var lower = box.Lower;
+        var upper = box.Upper;
+        var from = 0f;
         foreach (var print in prints)
             if (print.Figure == figure.Figure)
             {

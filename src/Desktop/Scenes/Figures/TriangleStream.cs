@@ -18,9 +18,9 @@ sealed unsafe class TriangleStream : IDisposable
     {
         Rlgl.EnableVertexArray(array);
         cornerBuffer = Rlgl.LoadVertexBuffer(null, 0, true);
-        Attribute(0, 3, Floats, false, 0);
-        Attribute(1, 4, Shorts, true, 12);
-        Attribute(2, 2, UnsignedShorts, false, 20);
+        Attribute(0, 3, Floats, isNormalised: false, 0);
+        Attribute(1, 4, Shorts, isNormalised: true, 12);
+        Attribute(2, 2, UnsignedShorts, isNormalised: false, 20);
         triangleBuffer = Rlgl.LoadVertexBufferElement(null, 0, true);
         Rlgl.DisableVertexArray();
 
@@ -48,6 +48,7 @@ sealed unsafe class TriangleStream : IDisposable
     {
         if (IsEmpty)
             return;
+
         Films.All.CopyTo(Solids.Add(Films.Count));
         Rlgl.EnableVertexArray(array);
         Rlgl.EnableVertexBuffer(cornerBuffer);
@@ -70,6 +71,7 @@ sealed unsafe class TriangleStream : IDisposable
     {
         if (count == 0)
             return;
+
         Rlgl.EnableVertexArray(array);
         for (; count > MostAtOnce; (first, count) = (first + MostAtOnce, count - MostAtOnce))
         {

@@ -29,6 +29,7 @@ public sealed class CanvasGroup : Component
     {
         if (Object is not { ActiveInScene: true })
             return;
+
         List<Selectable> below = [];
         Object.GetAll(below, Find.Children);
         foreach (var selectable in below)

@@ -77,7 +77,7 @@ static class DrawOrder
 
         found.Clear();
         foreach (var canvas in Canvas.Tops)
-            Walk(canvas.Transform, new State(canvas, default, 1, new Rect(0, 0, Screen.Width, Screen.Height), true));
+            Walk(canvas.Transform, new State(canvas, default, 1, new Rect(0, 0, Screen.Width, Screen.Height), BlocksPointer: true));
 
         for (var i = 1; i < found.Count; i++)
             if (Compare(found[i - 1], found[i]) > 0)
@@ -109,6 +109,7 @@ static class DrawOrder
         {
             if (!components[i].ActiveAndEnabled)
                 continue;
+
             state = components[i] switch
             {
                 Canvas canvas => state with { Key = KeyOf(canvas.SortingLayer, canvas.Order) },
@@ -140,6 +141,7 @@ static class DrawOrder
     {
         if (row is not UiRect rect)
             return true;
+
         var scale = Vector2.Abs(new Vector2(row.LocalScale.X, row.LocalScale.Y));
         var size = rect.Size * scale;
         var corner = new Vector2(row.LocalPosition.X, row.LocalPosition.Y) + rect.Local.Corner * scale;

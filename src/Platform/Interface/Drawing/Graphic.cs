@@ -106,6 +106,7 @@ public abstract class Graphic : Component, IResized
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Redraw();
     }

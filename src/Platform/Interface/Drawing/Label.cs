@@ -45,6 +45,7 @@ public class Label : Graphic, ILayoutInput, ILocalised
         {
             if (options.HasFlag(TextOptions.Shrinks))
                 return Rect.Local;
+
             var beyond = Vector2.Max(Vector2.Zero, Measure(Text, Rect.Size).Preferred - Rect.Size);
             return Rect.Local.Without(new Margins(-beyond.X, -beyond.Y, -beyond.X, -beyond.Y));
         }
@@ -57,6 +58,7 @@ public class Label : Graphic, ILayoutInput, ILocalised
     {
         if (known is { } last && last.Text == text && last.Box == box)
             return last.Layout;
+
         var layout = TextLayout.Create(text, Look, box, alignment, options);
         known = (text, box, layout);
         return layout;
@@ -86,6 +88,7 @@ public class Label : Graphic, ILayoutInput, ILocalised
     {
         if (Text == "" || Rect.Size is not { X: > 0, Y: > 0 })
             return;
+
         var look = Look;
         list.Add(new TextItem { Area = Rect.Local, Layout = Measure(Text, Rect.Size), Style = look, Top = look.Top, Bottom = look.Bottom });
     }
@@ -94,6 +97,7 @@ public class Label : Graphic, ILayoutInput, ILocalised
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         known = null;
         Array.Clear(preferred);

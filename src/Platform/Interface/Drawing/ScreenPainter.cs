@@ -74,6 +74,7 @@ static class ScreenPainter
         var area = ink.Area();
         if (area.IsEmpty)
             return;
+
         canvas.SaveLayer(area, null);
         if (isFace)
             ink.PaintFace(canvas);

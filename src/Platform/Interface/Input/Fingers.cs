@@ -53,7 +53,8 @@ public static class Fingers
     {
         now.Clear();
         brief.Clear();
-        (MultiTouch, frame) = (true, 0);
+        MultiTouch = true;
+        frame = 0;
     }
 
     /// <summary>In a new frame lifted fingers are gone and the others rest until they move.</summary>
@@ -61,6 +62,7 @@ public static class Fingers
     {
         if (frame >= current)
             return;
+
         frame = current;
         now.RemoveAll(finger => finger.Phase is FingerPhase.Ended or FingerPhase.Canceled);
         for (var i = 0; i < now.Count; i++)

@@ -132,10 +132,12 @@ static class Pointers
         {
             if (way.Length() < DragDistance)
                 return;
+
             state.HasDragged = true;
             state.Drags = Interface.Receiver<IDragReceiver>(state.Hit, receiver => receiver is not IDragChooser chooser || chooser.TakesDrag(way));
             if (state.Drags == null)
                 return;
+
             // What takes the drag takes the press away from all others.
             if (state.Drags != state.Clicks)
                 state.Clicks = null;
@@ -157,7 +159,8 @@ static class Pointers
             Interface.SendTo<IClicked>(clicked, info, static (receiver, p) => receiver.OnClicked(p));
         if (state.Drags.Live() is { } dragged)
             Interface.SendTo<IDragEnded>(dragged, info, static (receiver, p) => receiver.OnDragEnded(p));
-        (state.Clicks, state.Drags) = (null, null);
+        state.Clicks = null;
+        state.Drags = null;
     }
 
     /// <summary>Ends what a press has begun, as the interface was switched off meanwhile. The press means nothing any more, however long it lasts.</summary>

@@ -60,6 +60,7 @@ public static class Screen
         var now = (Width, Height, SafeArea, Orientation);
         if (now == last)
             return;
+
         last = now;
         Canvas.FitAll();
         Guard.Raise(Changed);

@@ -13,7 +13,8 @@ public sealed class AspectFitter : Component, ILayoutPlacer, IResized
 
     public AspectFit Mode
     {
-        get => mode; set
+        get => mode;
+        set
         {
             mode = value;
             Fit();
@@ -23,7 +24,8 @@ public sealed class AspectFitter : Component, ILayoutPlacer, IResized
     /// <summary>Width divided by height.</summary>
     public float Ratio
     {
-        get => ratio; set
+        get => ratio;
+        set
         {
             ratio = Math.Max(0.001f, value);
             Fit();
@@ -44,6 +46,7 @@ public sealed class AspectFitter : Component, ILayoutPlacer, IResized
     {
         if (isFitting || mode == AspectFit.None || Object?.Transform is not UiRect rect)
             return;
+
         isFitting = true;
         if (mode == AspectFit.WidthLeads)
             rect.SetSize(1, rect.Size.X / ratio);

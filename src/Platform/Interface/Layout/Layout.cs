@@ -38,6 +38,7 @@ public static class Layout
     {
         if (rect.Object is not { ActiveInScene: true })
             return;
+
         var top = Top(rect);
         if (top != running && !top.LayoutMarked)
         {
@@ -76,6 +77,7 @@ public static class Layout
         {
             if (component is not ILayoutInput input || !component.ActiveAndEnabled && component.Object.ActiveInScene)
                 continue;
+
             var wanted = input.PreferredExtent(axis);
             Take(ref minimum, wanted.Minimum, input.Priority);
             Take(ref preferred, wanted.Preferred, input.Priority);
@@ -99,6 +101,7 @@ public static class Layout
             var now = TakeMarked(below);
             if (now.Count == 0)
                 return;
+
             foreach (var rect in now)
                 if (rect.Live() != null && rect.Object.ActiveInScene)
                     Arrange(rect);
@@ -146,6 +149,7 @@ public static class Layout
     {
         if (!isTop && !Takes(rect))
             return;
+
         for (var i = 0; i < rect.Children.Count; i++)
             if (rect.Children[i] is UiRect { Object.Active: true } below)
                 Measure(below, axis, isTop: false);
@@ -158,6 +162,7 @@ public static class Layout
     {
         if (!isTop && !Takes(rect))
             return;
+
         CallPlacers(rect, axis, groups: false);
         CallPlacers(rect, axis, groups: true);
         for (var i = 0; i < rect.Children.Count; i++)

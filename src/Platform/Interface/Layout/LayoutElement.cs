@@ -31,6 +31,7 @@ public sealed class LayoutElement : Component, ILayoutInput
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Mark();
     }

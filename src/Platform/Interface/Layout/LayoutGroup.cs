@@ -49,14 +49,13 @@ public abstract class LayoutGroup : Component, ILayoutInput, ILayoutPlacer, IRes
         return before + (Rect.Size[axis] - both - needed) * (axis == 0 ? alignment.Across() : alignment.Down());
     }
 
-    /// <summary>Moves an item to a distance from the left or top edge; without a size it keeps its own.</summary>
-    protected static void PlaceItem(UiRect item, int axis, float at, float? size = null)
+    /// <summary>Gives an item its distance from the left or top edge, and its size.</summary>
+    protected static void PlaceItem(UiRect item, int axis, float at, float size)
     {
         var (min, max, anchored) = (item.AnchorMin, item.AnchorMax, item.Anchored);
         min[axis] = max[axis] = axis;
         (item.AnchorMin, item.AnchorMax) = (min, max);
-        if (size is { } given)
-            item.SetSize(axis, given);
+        item.SetSize(axis, size);
         var extent = item.Size[axis];
         anchored[axis] = axis == 0 ? at + extent * item.Pivot.X : -at - extent * (1 - item.Pivot.Y);
         item.Anchored = anchored;
@@ -67,6 +66,7 @@ public abstract class LayoutGroup : Component, ILayoutInput, ILayoutPlacer, IRes
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         Mark();
     }

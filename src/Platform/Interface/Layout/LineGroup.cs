@@ -7,41 +7,35 @@ public abstract class LineGroup : LayoutGroup
 {
     readonly int along;
     float spacing;
-    bool setsWidths = true, setsHeights = true, stretches = true;
+    bool stretches = true;
 
     protected LineGroup(int along) => this.along = along;
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Whether the children get their widths from here or keep their own.</summary>
-    public bool SetsWidths { get => setsWidths; set => Set(ref setsWidths, value); }
-    public bool SetsHeights { get => setsHeights; set => Set(ref setsHeights, value); }
-
-    /// <summary>Whether children whose size is set here fill the group across the line.</summary>
+    /// <summary>Whether the children fill the group across the line.</summary>
     public bool Stretches { get => stretches; set => Set(ref stretches, value); }
 
-    bool SetsSize(int axis) => axis == 0 ? setsWidths : setsHeights;
-
     float PaddingOf(int axis) => axis == 0 ? Padding.Across : Padding.Down;
-
-    Extent ItemExtent(UiRect item, int axis) =>
-        SetsSize(axis) ? Layout.PreferredExtent(item, axis) : new Extent(item.Size[axis], item.Size[axis], 0);
 
     protected override void MeasureItems(int axis)
     {
         var (minimum, preferred, flexible) = (0f, 0f, 0f);
         foreach (var item in Items)
         {
-            var extent = ItemExtent(item, axis);
+            var extent = Layout.PreferredExtent(item, axis);
             if (axis == along)
             {
-                minimum = minimum + extent.Minimum;
-                preferred = preferred + extent.Preferred;
-                flexible = flexible + extent.Flexible;
+                minimum += extent.Minimum;
+                preferred += extent.Preferred;
+                flexible += extent.Flexible;
             }
             else
-                (minimum, preferred, flexible) =
-                    (Math.Max(minimum, extent.Minimum), Math.Max(preferred, extent.Preferred), Math.Max(flexible, extent.Flexible));
+            {
+                minimum = Math.Max(minimum, extent.Minimum);
+                preferred = Math.Max(preferred, extent.Preferred);
+                flexible = Math.Max(flexible, extent.Flexible);
+            }
         }
         var fixedRoom = PaddingOf(axis) + (axis == along ? spacing * Math.Max(0, Items.Count - 1) : 0);
         Report(axis, new Extent(minimum + fixedRoom, preferred + fixedRoom, flexible));
@@ -60,11 +54,6 @@ public abstract class LineGroup : LayoutGroup
         var room = Rect.Size[axis] - PaddingOf(axis);
         foreach (var item in Items)
         {
-            if (!SetsSize(axis))
-            {
-                PlaceItem(item, axis, Offset(axis, item.Size[axis]));
-                continue;
-            }
             var extent = Layout.PreferredExtent(item, axis);
             var size = stretches || extent.Flexible > 0 ? room : Math.Clamp(room, extent.Minimum, extent.Preferred);
             PlaceItem(item, axis, Offset(axis, size), size);
@@ -82,9 +71,9 @@ public abstract class LineGroup : LayoutGroup
         for (var i = 0; i < Items.Count; i++)
         {
             var item = Items[i];
-            var extent = ItemExtent(item, axis);
+            var extent = Layout.PreferredExtent(item, axis);
             var length = extent.Minimum + (extent.Preferred - extent.Minimum) * grown + extent.Flexible * share;
-            PlaceItem(item, axis, at, SetsSize(axis) ? length : null);
+            PlaceItem(item, axis, at, length);
             at += length + spacing;
         }
     }

@@ -9,7 +9,8 @@ public sealed class SizeFitter : Component, ILayoutPlacer
 
     public SizeFit Width
     {
-        get => width; set
+        get => width;
+        set
         {
             width = value;
             Mark();
@@ -17,7 +18,8 @@ public sealed class SizeFitter : Component, ILayoutPlacer
     }
     public SizeFit Height
     {
-        get => height; set
+        get => height;
+        set
         {
             height = value;
             Mark();
@@ -29,6 +31,7 @@ public sealed class SizeFitter : Component, ILayoutPlacer
         var fit = axis == 0 ? width : height;
         if (fit == SizeFit.Free)
             return;
+
         var rect = (UiRect)Transform;
         var wanted = Layout.PreferredExtent(rect, axis);
         rect.SetSize(axis, fit == SizeFit.Minimum ? wanted.Minimum : wanted.Preferred);

@@ -88,18 +88,6 @@ public static class Look
         return body.Object.AddLook(new Button(), new StateLook { Face = face });
     }
 
-    /// <summary>A tile with a picture and a name below; 124 x 140.</summary>
-    public static Button AddTile(this UiRect parent, string icon, string label)
-    {
-        var body = parent.AddPart(label);
-        body.Object.Add<Blank>();
-        var face = body.AddPart("Face").Fill();
-        face.AddPicture("panel/tile").Place(0, 0, 124, 124);
-        face.AddIcon(icon, 62, 54, 104);
-        face.AddText(label, Theme.Label).Place(-14, 92, 152, 50);
-        return body.Object.AddLook(new Button(), new StateLook { Face = face });
-    }
-
     /// <summary>A count or a short mark that grows with its text, centred at a point from the upper left corner of the parent, down.</summary>
     public static Label AddBadge(this UiRect parent, string colour, string text, float x, float y)
     {

@@ -24,6 +24,7 @@ public sealed class StateLook : Component
         rest = Face?.Anchored ?? default;
         if (Object.Get<Selectable>() is not { } shown)
             return;
+
         shown.Shown.Wire(Show);
         Show(shown.State);
     }
@@ -44,6 +45,7 @@ public sealed class StateLook : Component
     {
         if (isMuted == wasMuted)
             return;
+
         wasMuted = isMuted;
         List<Graphic> graphics = [];
         Object.GetAll(graphics, Find.Children | Find.Inactive);
@@ -54,6 +56,7 @@ public sealed class StateLook : Component
         labels.Clear();
         if (!isMuted)
             return;
+
         foreach (var label in graphics.OfType<Label>())
         {
             labels.Add((label, label.Style));

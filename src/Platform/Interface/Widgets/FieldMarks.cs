@@ -9,7 +9,8 @@ sealed class FieldMarks(Action resized) : Graphic
     /// <summary>Areas count from the upper left corner, down.</summary>
     public void Set(List<Rect> areas, Colour tone)
     {
-        (this.areas, this.tone) = (areas, tone);
+        this.areas = areas;
+        this.tone = tone;
         Redraw();
     }
 

@@ -57,6 +57,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         }
         if (page == target && (isMoving || page == CurrentPage))
             return;
+
         Begin();
         // Code takes the strip out of the player's hand.
         isDragging = false;
@@ -75,11 +76,11 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     {
         if (!isDragging)
             return;
+
         var before = position;
-        position = dragStart + PartOf(pointer);
-        var last = Pages.Count - 1;
-        var beyond = position < 0 ? position : position > last ? position - last : 0;
-        position -= beyond * 0.6f;
+
+        // Beside the first and the last page there is nothing to see.
+        position = Math.Clamp(dragStart + PartOf(pointer), 0, Pages.Count - 1);
         if (Clock.RealFrameTime > 0)
             speed = speed * 0.6f + (position - before) * Width / Clock.RealFrameTime * 0.4f;
         Place();
@@ -89,6 +90,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     {
         if (!isDragging)
             return;
+
         isDragging = false;
         var moved = position - CurrentPage;
         var isFlick = MathF.Abs(speed) > FlickSpeed && MathF.Sign(speed) == MathF.Sign(moved);
@@ -102,6 +104,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         {
             if (Pages.Count == 0 || Width <= 0)
                 return;
+
             isReady = true;
             position = target = Math.Clamp(StartPage, 0, Pages.Count - 1);
             Arrange();
@@ -112,11 +115,13 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
             Arrange();
         if (!isMoving || isDragging)
             return;
+
         var done = Math.Clamp((Clock.RealNow - started) / SnapSeconds, 0, 1);
         position = from + (target - from) * Ease.OutCubic.At(done);
         Place();
         if (done < 1)
             return;
+
         isMoving = false;
         Arrive(isFirst: false);
     }
@@ -147,7 +152,10 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
 
     void MoveTo(int page)
     {
-        (isMoving, target, from, started) = (true, page, position, Clock.RealNow);
+        isMoving = true;
+        target = page;
+        from = position;
+        started = Clock.RealNow;
         ShowButtons();
         if (page != CurrentPage)
             PageChosen.Raise(page);

@@ -11,7 +11,8 @@ public sealed class RangeSlider : Selectable, IDragged, IDragChooser
     public Direction Direction { get; set; }
     public float Minimum
     {
-        get => minimum; set
+        get => minimum;
+        set
         {
             minimum = value;
             Set(low, high);
@@ -19,7 +20,8 @@ public sealed class RangeSlider : Selectable, IDragged, IDragChooser
     }
     public float Maximum
     {
-        get => maximum; set
+        get => maximum;
+        set
         {
             maximum = value;
             Set(low, high);

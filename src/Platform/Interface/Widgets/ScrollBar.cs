@@ -15,7 +15,8 @@ public sealed class ScrollBar : Selectable, IDragged, IDragChooser
     /// <summary>The part in view, from 0 to 1.</summary>
     public float Size
     {
-        get => size; set
+        get => size;
+        set
         {
             size = Math.Clamp(value, 0, 1);
             Show();

@@ -90,6 +90,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     {
         if (!isDragging)
             return;
+
         var wanted = contentAt + Viewport.FromScreen(pointer.Position) - pressedAt;
         var beyond = Beyond(wanted - Content.Anchored);
         for (var axis = 0; axis < 2; axis++)
@@ -146,7 +147,8 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     protected override void OnDisabled()
     {
         all.Remove(this);
-        (isDragging, Velocity) = (false, Vector2.Zero);
+        isDragging = false;
+        Velocity = Vector2.Zero;
         VerticalBar?.Changed.Remove(FollowVerticalBar);
         HorizontalBar?.Changed.Remove(FollowHorizontalBar);
     }
@@ -169,6 +171,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
         var now = (Content.Anchored, Content.Size, View.Size);
         if (now == reported)
             return;
+
         reported = now;
         ShowBar(HorizontalBar, 0);
         ShowBar(VerticalBar, 1);
@@ -179,6 +182,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     {
         if (bar.Live() == null)
             return;
+
         bar!.Size = View.Size[axis] / Math.Max(1, Math.Max(Bounds.Size[axis], View.Size[axis]));
         bar.SetQuietly(Part(axis));
     }
@@ -189,6 +193,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
         var beyond = Edges == ScrollEdges.Open ? Vector2.Zero : Beyond(Vector2.Zero);
         if (beyond == Vector2.Zero && Velocity == Vector2.Zero)
             return;
+
         var (position, velocity) = (Content.Anchored, Velocity);
         for (var axis = 0; axis < 2; axis++)
         {
@@ -261,7 +266,9 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     /// <summary>The way back from beyond an end, if the content were moved by so much.</summary>
     Vector2 Beyond(Vector2 moved)
     {
-        var (view, bounds, back) = (View, Bounds, Vector2.Zero);
+        var view = View;
+        var bounds = Bounds;
+        var back = Vector2.Zero;
         var (lower, upper) = (bounds.Corner + moved, bounds.UpperCorner + moved);
         for (var axis = 0; axis < 2; axis++)
         {

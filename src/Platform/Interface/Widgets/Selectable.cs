@@ -26,6 +26,7 @@ public abstract class Selectable : Component, IEntered, IPressed, IReleased, IEx
         {
             if (!interactable)
                 return false;
+
             for (var at = Transform; at != null; at = at.Parent)
                 if (at.Object.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
                     return false;
@@ -85,6 +86,7 @@ public abstract class Selectable : Component, IEntered, IPressed, IReleased, IEx
     {
         if (!ActiveAndEnabled || State == shown)
             return;
+
         shown = State;
         Guard.Run(StateChanged, State);
         Shown.Raise(State);

@@ -10,7 +10,8 @@ public class Slider : Selectable, IDragged, IDragChooser
     public Direction Direction { get; set; }
     public float Minimum
     {
-        get => minimum; set
+        get => minimum;
+        set
         {
             minimum = value;
             Set(this.value, tells: true);
@@ -18,7 +19,8 @@ public class Slider : Selectable, IDragged, IDragChooser
     }
     public float Maximum
     {
-        get => maximum; set
+        get => maximum;
+        set
         {
             maximum = value;
             Set(this.value, tells: true);

@@ -69,6 +69,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         base.OnPressed(pointer);
         if (!CanBeUsed)
             return;
+
         Focused = true;
         MoveCaret(CharacterAt(pointer.Position), Keys.Held(Key.Shift));
     }
@@ -136,6 +137,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     {
         if (Focused)
             return;
+
         Current?.Leave();
         Current = this;
         caret = anchor = text.Length;
@@ -179,6 +181,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         var kept = string.Concat(wanted.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || letter == '\n' && ManyLines));
         if (Limit <= 0 || taken + kept.Length <= Limit)
             return kept;
+
         var room = Math.Max(0, Limit - taken);
         return kept[..(room > 0 && char.IsHighSurrogate(kept[room - 1]) ? room - 1 : room)];
     }
@@ -199,6 +202,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     {
         if (!back)
             return caret < text.Length ? StringInfo.GetNextTextElementLength(text, caret) : 0;
+
         var starts = StringInfo.ParseCombiningCharacters(text[..caret]);
         return starts.Length > 0 ? caret - starts[^1] : 0;
     }
@@ -231,6 +235,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
     {
         if (Label == null)
             return;
+
         Label.Text = text;
         if (Placeholder != null)
             Placeholder.Object.Active = text == "";
@@ -243,6 +248,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
         if (Label.Rect.Parent is not UiRect window)
             return;
+
         var (at, all) = (carets.Areas(caret, caret, CaretWidth)[0], carets.Layout.Preferred);
         var across = ManyLines ? 0 : Shift(-Label.Rect.Anchored.X, at.Left, at.Right, all.X + CaretWidth, window.Size.X);
         var down = ManyLines ? Shift(Label.Rect.Anchored.Y, at.Y, at.Y + at.Height, all.Y, window.Size.Y) : 0;

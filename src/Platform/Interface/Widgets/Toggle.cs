@@ -42,6 +42,7 @@ public class Toggle : Selectable, IClicked
     {
         if (!CanBeUsed)
             return;
+
         On = !on;
         Tapped.Raise(on);
     }
@@ -52,6 +53,7 @@ public class Toggle : Selectable, IClicked
     {
         if (value == on || !value && group != null && group.Keeps(this))
             return;
+
         on = value;
         if (on)
             group?.TurnOn(this, tells);

@@ -10,62 +10,91 @@ sealed class Melt(IReadOnlyList<Body> shapes, float softness, float grain)
 {
     readonly Matrix4x4[] inverses = [.. shapes.Select(shape => Matrix4x4.Invert(shape.Placement, out var inverse) ? inverse : Matrix4x4.Identity)];
 
+    /// <summary>The corner of the first cell, and the number of cells in each direction.</summary>
+    Vector3 origin;
+    int nx, ny, nz;
+
+    /// <summary>For each cell how far its lower corner is from the surface, below 0 inside; and the corner of the mesh that lies in the cell.</summary>
+    float[] distances = [];
+    int[] corners = [];
+
     public void Build(MeshMaker mesh)
+    {
+        MeasureCells();
+        AddCorners(mesh);
+        JoinCorners(mesh);
+    }
+
+    void MeasureCells()
     {
         var (lower, upper) = Bounds();
         var counts = (upper - lower) / grain;
-        var (nx, ny, nz) = ((int)counts.X + 2, (int)counts.Y + 2, (int)counts.Z + 2);
-        var values = new float[nx * ny * nz];
-        for (var i = 0; i < values.Length; i++)
-            values[i] = Distance(lower + new Vector3(i % nx, i / nx % ny, i / (nx * ny)) * grain);
+        origin = lower;
+        (nx, ny, nz) = ((int)counts.X + 2, (int)counts.Y + 2, (int)counts.Z + 2);
+        distances = new float[nx * ny * nz];
+        for (var i = 0; i < distances.Length; i++)
+            distances[i] = Distance(origin + new Vector3(i % nx, i / nx % ny, i / (nx * ny)) * grain);
+    }
 
-        var corners = new int[values.Length];
+    void AddCorners(MeshMaker mesh)
+    {
+        corners = new int[distances.Length];
         for (var z = 0; z < nz - 1; z++)
             for (var y = 0; y < ny - 1; y++)
                 for (var x = 0; x < nx - 1; x++)
-                {
-                    var cell = x + nx * (y + ny * z);
-                    if (Crossing(cell) is { } inside)
-                        corners[cell] = AddCorner(mesh, lower + (new Vector3(x, y, z) + inside) * grain);
-                }
+                    if (Crossing(CellAt(x, y, z)) is { } inside)
+                        corners[CellAt(x, y, z)] = AddCorner(mesh, origin + (new Vector3(x, y, z) + inside) * grain);
+    }
 
-        int[] steps = [1, nx, nx * ny];
+    void JoinCorners(MeshMaker mesh)
+    {
         for (var z = 1; z < nz - 1; z++)
             for (var y = 1; y < ny - 1; y++)
                 for (var x = 1; x < nx - 1; x++)
                     for (var axis = 0; axis < 3; axis++)
-                    {
-                        var cell = x + nx * (y + ny * z);
-                        if (values[cell] < 0 == values[cell + steps[axis]] < 0)
-                            continue;
-                        var (u, v) = (steps[(axis + 1) % 3], steps[(axis + 2) % 3]);
-                        if (values[cell] < 0)
-                            mesh.Quad(corners[cell], corners[cell - u], corners[cell - u - v], corners[cell - v]);
-                        else
-                            mesh.Quad(corners[cell], corners[cell - v], corners[cell - u - v], corners[cell - u]);
-                    }
+                        JoinRound(mesh, CellAt(x, y, z), axis);
+    }
 
-        // The middle of the places where the surface crosses the edges of a cell, or null if it passes by.
-        Vector3? Crossing(int cell)
+    /// <summary>Where the surface crosses the edge that leads from a cell's lower corner along an axis, the four cells round that edge share a face.</summary>
+    void JoinRound(MeshMaker mesh, int cell, int axis)
+    {
+        var isInside = distances[cell] < 0;
+        if (isInside == distances[cell + Step(axis)] < 0)
+            return;
+
+        var (u, v) = (Step((axis + 1) % 3), Step((axis + 2) % 3));
+        if (isInside)
+            mesh.Quad(corners[cell], corners[cell - u], corners[cell - u - v], corners[cell - v]);
+        else
+            mesh.Quad(corners[cell], corners[cell - v], corners[cell - u - v], corners[cell - u]);
+    }
+
+    int CellAt(int x, int y, int z) => x + nx * (y + ny * z);
+
+    /// <summary>From a cell to the next one along an axis.</summary>
+    int Step(int axis) => axis switch { 0 => 1, 1 => nx, _ => nx * ny };
+
+    /// <summary>The middle of the places where the surface crosses the edges of a cell, or null if it passes by.</summary>
+    Vector3? Crossing(int cell)
+    {
+        var sum = Vector3.Zero;
+        var count = 0;
+        for (var edge = 0; edge < 12; edge++)
         {
-            var sum = Vector3.Zero;
-            var count = 0;
-            for (var edge = 0; edge < 12; edge++)
-            {
-                var axis = edge / 4;
-                var from = Vector3.Zero;
-                from[(axis + 1) % 3] = edge & 1;
-                from[(axis + 2) % 3] = edge >> 1 & 1;
-                var start = cell + (int)from.X + (int)from.Y * nx + (int)from.Z * nx * ny;
-                var (a, b) = (values[start], values[start + (axis == 0 ? 1 : axis == 1 ? nx : nx * ny)]);
-                if (a < 0 == b < 0)
-                    continue;
-                from[axis] = a / (a - b);
-                sum += from;
-                count++;
-            }
-            return count == 0 ? null : sum / count;
+            var axis = edge / 4;
+            var from = Vector3.Zero;
+            from[(axis + 1) % 3] = edge & 1;
+            from[(axis + 2) % 3] = edge >> 1 & 1;
+            var start = cell + CellAt((int)from.X, (int)from.Y, (int)from.Z);
+            var (a, b) = (distances[start], distances[start + Step(axis)]);
+            if (a < 0 == b < 0)
+                continue;
+
+            from[axis] = a / (a - b);
+            sum += from;
+            count++;
         }
+        return count == 0 ? null : sum / count;
     }
 
     (Vector3 Lower, Vector3 Upper) Bounds()

@@ -72,6 +72,7 @@ sealed class TubeBody(Way way, float start, float end, float flatness, bool hasR
                     return [];
                 if (!hasRoundEnds)
                     return [Circle(middle, radius), Circle(middle, 0)];
+
                 var depth = radius * MathF.Min(flatness * 2, 1);
                 return Quarter(depth, grain).Select(arc => Circle(middle + outwards * depth * arc.Y, radius * arc.X));
             }

@@ -57,6 +57,7 @@ sealed class Way(Way.Point[] points)
     {
         if (At(number).IsCorner || !isClosed && (number == 0 || number == points.Length - 1))
             return null;
+
         var sum = Vector3.Normalize(At(number).Place - At(number - 1).Place) + Vector3.Normalize(At(number + 1).Place - At(number).Place);
         return sum.LengthSquared() > 1e-6f ? Vector3.Normalize(sum) : null;
     }

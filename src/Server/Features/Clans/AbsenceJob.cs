@@ -3,7 +3,10 @@ using Server.Players;
 
 namespace Server.Features.Clans;
 
-/// <summary>Members who stay away lose their rank, and later their place. The only member of a clan keeps both.</summary>
+/// <summary>
+/// Members who stay away lose their rank, and later their place. Only time in which another player of the clan was here counts: nobody is missed in
+/// a clan that rests, and a start with a wrong clock costs nothing.
+/// </summary>
 sealed class AbsenceJob : ITimedJob
 {
     static readonly TimeSpan ShortestPause = TimeSpan.FromDays(1);
@@ -17,7 +20,7 @@ sealed class AbsenceJob : ITimedJob
         {
             var next = Check(work.FindClanOf(character)!, character);
             if (next <= work.Now)
-                next = work.Now + ShortestPause;
+                next = work.Context.Now + ShortestPause;
             work.Database.Write("UPDATE clan_members SET absence_check = $2 WHERE character = $1", character, next);
         }
     }
@@ -26,14 +29,15 @@ sealed class AbsenceJob : ITimedJob
     static DateTime Check(Clan clan, ObjectId character)
     {
         var work = clan.Work;
-        var lastSeen = work.FindProfile(character)!.LastActivity;
+        var lastSeen = LastSeen(character);
+        var lastSeenOfAll = clan.Members.Where(member => !member.IsMadeUp).Max(member => LastSeen(member.Id));
         var demotion = lastSeen + work.Settings.Constants.ClanAutoDemotePeriod;
         var exclusion = lastSeen + work.Settings.Constants.ClanAutoExcludePeriod;
-        if (work.Now < demotion || clan.Members.Count == 1)
+        if (lastSeenOfAll < demotion)
             return demotion;
 
         var member = clan.Member(character);
-        if (work.Now >= exclusion)
+        if (lastSeenOfAll >= exclusion)
         {
             clan.Kick(character, character);
         }
@@ -45,5 +49,7 @@ sealed class AbsenceJob : ITimedJob
         }
 
         return exclusion;
+
+        DateTime LastSeen(ObjectId member) => work.FindProfile(member)!.LastActivity;
     }
 }

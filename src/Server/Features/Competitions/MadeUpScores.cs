@@ -43,7 +43,10 @@ static class MadeUpScores
         var battles = Math.Max((int)(target / PointsOfBattle(edition)), 1);
         var between = (end - start) / Math.Ceiling((double)battles / BattlesInARow);
 
-        var (all, played, reached, time) = (0.0, 0.0, default(DateTime), start);
+        var all = 0.0;
+        var played = 0.0;
+        var reached = default(DateTime);
+        var time = start;
         for (var battle = 0; battle < battles; battle++)
         {
             time = battle % BattlesInARow == 0 ? start + between * (battle / BattlesInARow + random.NextDouble()) : time + BattleLength;

@@ -85,7 +85,9 @@ static class Scoring
         const string addPoints =
             "UPDATE competition_points SET points = points + $5, reached = $6 WHERE edition = $1 AND character = $2 AND stage = $3 AND task = $4";
 
-        var (edition, stage, database) = (participation.Edition, participation.Stage, player.Work.Database);
+        var edition = participation.Edition;
+        var stage = participation.Stage;
+        var database = player.Work.Database;
         var unit = edition.Competition.UnitOf(task);
         var total = (long)database.Read(addAmount, edition.Id, player.Id, stage, task.TaskKey, edition.Competition.Type, amount)!;
         var points = (total / unit - (total - amount) / unit) * task.Points;
@@ -98,7 +100,9 @@ static class Scoring
 
     static void Announce(Player player, Participation participation, CompetitionTaskDescriptor task, long points)
     {
-        var (edition, stage, clan) = (participation.Edition, participation.Stage, participation.Clan);
+        var edition = participation.Edition;
+        var stage = participation.Stage;
+        var clan = participation.Clan;
         var own = Totals(Enumerable.Range(0, stage + 1).Select(it => (it, player.Work.ReadScore(edition, player.Id, it).Points)));
         var ofSide = clan is null ? own
             : participation.Side is null ? Totals([(stage, clan.Apply(edition).QualificationPoints)])

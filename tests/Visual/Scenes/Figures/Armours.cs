@@ -27,6 +27,6 @@ sealed class Armours : InterfaceScene
         figure.Transform.LocalScale = new Vector3(size);
         figure.Transform.LocalEuler = turn;
         figure.Add(new ModelRenderer { Model = model });
-        figure.Add(new ClipPlayer { Clips = [.. model.Movements] }).Play("Idle", true);
+        figure.Add(new ClipPlayer { Clips = [.. model.Movements] }).Play("Idle", loop: true);
     }
 }

@@ -30,7 +30,7 @@ sealed class Portraits : VisualScene
             figure.Transform.LocalScale = new Vector3(size);
             figure.Transform.LocalEuler = new Vector3(14, 180 + turn, 0);
             var renderer = figure.Add(new ModelRenderer { Model = model });
-            figure.Add(new ClipPlayer { Clips = [.. model.Movements] }).Play("Idle", true);
+            figure.Add(new ClipPlayer { Clips = [.. model.Movements] }).Play("Idle", loop: true);
             return renderer;
         }
     }

@@ -1,6 +1,7 @@
 using Game.UI;
 using Kalvo.Engine.Descriptions;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Visual.Scenes;
 
@@ -13,7 +14,7 @@ sealed class Prices : KitScene
         Price[] prices =
         [
             Price.Gold(12400), Price.Crystals(300), Price.Energy(5),
-            Price.Keys(RarityKind.Epic, 1), Price.Money("$4.99"), Price.Advert,
+            Price.Key(ChestType.Epic, 4), Price.Money("$4.99"), Price.Advert,
             Price.Free, Price.Gold(1_250_000, owned: 600), Price.Crystals(80),
         ];
         foreach (var three in prices.Chunk(3))

@@ -106,7 +106,11 @@ public static partial class EnemyHelpers
                 var range = (config.ParamObject ?? config.MoveRange) as MoveRangeDescription;
                 var saw = new EnemySawComponent { Position = position };
                 if (range is not null)
-                    (saw.Orientation, saw.From, saw.To) = (range.Orientation, range.From, range.To);
+                {
+                    saw.Orientation = range.Orientation;
+                    saw.From = range.From;
+                    saw.To = range.To;
+                }
                 saw.SetRatio(position);
                 Contract.True(saw.Ratio is >= 0f and <= 1f);
                 enemies.Saws[enemy] = saw;

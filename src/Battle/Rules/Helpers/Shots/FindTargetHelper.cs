@@ -129,7 +129,8 @@ public static class FindTargetHelper
         if (targets[shooter].Target != target && gameState.Output.IsGenerate)
         {
             var output = gameState.Output.Enqueue<TargetOutput>();
-            (output.Owner, output.Target) = (shooter, target);
+            output.Owner = shooter;
+            output.Target = target;
         }
 
         targets[shooter] = new TargetComponent { Target = target };

@@ -32,7 +32,8 @@ public sealed class AddEnemiesNode : EnemyNode
         if (ShowSpawnPoint && state.Output.IsGenerate)
         {
             var output = state.Output.Enqueue<EnemySpawnPointOutput>();
-            (output.Position, output.Ticks) = (place, Delay);
+            output.Position = place;
+            output.Ticks = Delay;
         }
 
         foreach (var call in called)

@@ -112,6 +112,7 @@ public sealed class EnemySplashAttackNode : BlastNode
         output.Owner = enemy.EntityId;
         output.State = stage;
         output.SecondsToAttack = seconds;
-        (output.DamageRange, output.Position) = (range, enemy.PositionComponent.Position);
+        output.DamageRange = range;
+        output.Position = enemy.PositionComponent.Position;
     }
 }

@@ -60,6 +60,7 @@ public abstract class EnemyNode : ActorNode<EnemyInfo>, IActorKind<EnemyInfo>
             return;
 
         var output = state.Output.Enqueue<RotateToPointOutput>();
-        (output.Actor, output.Target) = (enemy.EntityId, target);
+        output.Actor = enemy.EntityId;
+        output.Target = target;
     }
 }

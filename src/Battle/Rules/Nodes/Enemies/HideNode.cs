@@ -23,7 +23,8 @@ public sealed class HideNode : EnemyNode
         if (state.Output.IsGenerate)
         {
             var output = state.Output.Enqueue<HideOutput>();
-            (output.Target, output.Hide) = (enemy.EntityId, Hide);
+            output.Target = enemy.EntityId;
+            output.Hide = Hide;
         }
 
         context.Next(Next);

@@ -31,7 +31,8 @@ public sealed class IgnoreToPlayerNode : EnemyNode
         if (state.Output.IsGenerate)
         {
             var output = state.Output.Enqueue<IgnoreToPlayerOutput>();
-            (output.Target, output.Ignore) = (enemy.EntityId, Ignore);
+            output.Target = enemy.EntityId;
+            output.Ignore = Ignore;
         }
 
         context.Next(Next);

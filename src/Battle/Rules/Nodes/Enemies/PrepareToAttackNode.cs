@@ -50,7 +50,8 @@ public sealed class PrepareToAttackNode : EnemyNode
         output.UniqueId = enemy.EntityId;
         output.PrepareTicks = ticks;
         output.Target = behaviour.TargetId;
-        (output.TargetFixedPosition, output.IsTargetFixedPositionValid) = (behaviour.TargetFixedPosition, behaviour.IsTargetFixedPositionValid);
+        output.TargetFixedPosition = behaviour.TargetFixedPosition;
+        output.IsTargetFixedPositionValid = behaviour.IsTargetFixedPositionValid;
     }
 
     protected override void Execute(EnemyInfo enemy, ExecuteContext context)

@@ -51,6 +51,7 @@ public sealed class PriorityQueueIndexed<T>(IComparer<T> comparer, int capacity)
                 lowest = right;
             if (lowest == place)
                 return result;
+
             Swap(place, lowest);
             place = lowest;
         }

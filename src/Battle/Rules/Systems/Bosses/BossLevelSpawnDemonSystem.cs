@@ -35,7 +35,8 @@ public sealed class BossLevelSpawnDemonSystem : ISystem
             if (gameState.Output.IsGenerate)
                 gameState.Output.Enqueue<NpcWillSpawnedOutput>().EnemyType = EnemyType.Demon;
 
-            var (index, delay) = (gameState.Players.Players[player].PlayerIndex, gameState.DescriptionsProvider.Constants.NpcTicksToSpawn);
+            var index = gameState.Players.Players[player].PlayerIndex;
+            var delay = gameState.DescriptionsProvider.Constants.NpcTicksToSpawn;
             SpawnHelper.SpawnNpcWithDelay(gameState, demon.Id, demon.Level, new Point2F(demon.X, demon.Y), index, delay);
             level.SetIsNpcAfterBossGenerated();
         }

@@ -36,7 +36,8 @@ public sealed class CheckDamageSpawnDelaySystem : ISystem
         output.UniqueId = packet;
         output.Position = damage.TargetPosition;
         output.Attacker = damage.Attacker;
-        (output.Radius, output.PointAttackId) = (damage.Radius, damage.PointAttackId);
+        output.Radius = damage.Radius;
+        output.PointAttackId = damage.PointAttackId;
         output.Seconds = attackDelay / (float)gameState.DescriptionsProvider.Constants.TicksPerSecond;
     }
 }
@@ -73,7 +74,8 @@ public sealed class CheckDamageUseDelaySystem : ISystem
         output.Radius = damage.Radius;
         output.Damage = damage.Damage.Damage;
         output.PointAttackId = damage.PointAttackId;
-        (output.DamageTicks, output.DamageSeconds) = (duration, duration / (float)gameState.DescriptionsProvider.Constants.TicksPerSecond);
+        output.DamageTicks = duration;
+        output.DamageSeconds = duration / (float)gameState.DescriptionsProvider.Constants.TicksPerSecond;
     }
 }
 

@@ -29,7 +29,8 @@ public sealed class EnemyWeaknessStateSystem : ISystem, ISystemInitialize
                 weakness |= Weakness.Freeze;
 
             var output = gameState.Output.Enqueue<EnemyWeaknessStateOutput>();
-            (output.Enemy, output.Weakness) = (enemy, weakness);
+            output.Enemy = enemy;
+            output.Weakness = weakness;
         }
     }
 

@@ -50,6 +50,7 @@ public sealed class FinishSystem : ISystem
         level.SetFinish();
         if (!gameState.Output.IsGenerate)
             return;
+
         var output = gameState.Output.Enqueue<FinishOutput>();
         output.Gold = gameState.Configuration.Modifiers.Coins;
         output.Experience = gameState.Configuration.Modifiers.Experience;

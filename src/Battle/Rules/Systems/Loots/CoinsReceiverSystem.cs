@@ -49,7 +49,8 @@ public sealed class CoinsReceiverSystem : ISystem, ISystemInitialize
                 continue;
 
             var output = gameState.Output.Enqueue<PlayerCoinsOutput>();
-            (output.Player, output.Coins) = (hero, total);
+            output.Player = hero;
+            output.Coins = total;
         }
     }
 

@@ -64,7 +64,8 @@ public sealed class ExperienceReceiverSystem() : FlyingLootReceiverSystem(LootTy
             return;
 
         var output = gameState.Output.Enqueue<PlayerExperienceOutput>();
-        (output.Player, output.Experience) = (hero, total);
+        output.Player = hero;
+        output.Experience = total;
     }
 }
 

@@ -42,6 +42,7 @@ public sealed class NpcSystem : ISystem, ISystemInitialize
                 gameState.Enemies.Dies[npc] = default;
                 if (!gameState.Output.IsGenerate)
                     continue;
+
                 var output = gameState.Output.Enqueue<NpcInteractionOutput>();
                 output.Npc = npc;
                 output.PlayerIndex = index;

@@ -14,27 +14,27 @@ public static class TransformEx
         public void MoveTo(Vector3 v) => t.Position = v;
         public void MoveBy(Vector3 v) => t.Position += v;
         public void MoveX(float x, bool relative) => t.Position = With(t.Position, 0, x, relative);
-        public void MoveXTo(float x) => t.MoveX(x, false);
-        public void MoveXBy(float x) => t.MoveX(x, true);
+        public void MoveXTo(float x) => t.MoveX(x, relative: false);
+        public void MoveXBy(float x) => t.MoveX(x, relative: true);
         public void MoveY(float y, bool relative) => t.Position = With(t.Position, 1, y, relative);
-        public void MoveYTo(float y) => t.MoveY(y, false);
-        public void MoveYBy(float y) => t.MoveY(y, true);
+        public void MoveYTo(float y) => t.MoveY(y, relative: false);
+        public void MoveYBy(float y) => t.MoveY(y, relative: true);
         public void MoveZ(float z, bool relative) => t.Position = With(t.Position, 2, z, relative);
-        public void MoveZTo(float z) => t.MoveZ(z, false);
-        public void MoveZBy(float z) => t.MoveZ(z, true);
+        public void MoveZTo(float z) => t.MoveZ(z, relative: false);
+        public void MoveZBy(float z) => t.MoveZ(z, relative: true);
 
         public void LocalMove(Vector3 v, bool relative) => t.LocalPosition = relative ? t.LocalPosition + v : v;
         public void LocalMoveTo(Vector3 v) => t.LocalPosition = v;
         public void LocalMoveBy(Vector3 v) => t.LocalPosition += v;
         public void LocalMoveX(float x, bool relative) => t.LocalPosition = With(t.LocalPosition, 0, x, relative);
-        public void LocalMoveXTo(float x) => t.LocalMoveX(x, false);
-        public void LocalMoveXBy(float x) => t.LocalMoveX(x, true);
+        public void LocalMoveXTo(float x) => t.LocalMoveX(x, relative: false);
+        public void LocalMoveXBy(float x) => t.LocalMoveX(x, relative: true);
         public void LocalMoveY(float y, bool relative) => t.LocalPosition = With(t.LocalPosition, 1, y, relative);
-        public void LocalMoveYTo(float y) => t.LocalMoveY(y, false);
-        public void LocalMoveYBy(float y) => t.LocalMoveY(y, true);
+        public void LocalMoveYTo(float y) => t.LocalMoveY(y, relative: false);
+        public void LocalMoveYBy(float y) => t.LocalMoveY(y, relative: true);
         public void LocalMoveZ(float z, bool relative) => t.LocalPosition = With(t.LocalPosition, 2, z, relative);
-        public void LocalMoveZTo(float z) => t.LocalMoveZ(z, false);
-        public void LocalMoveZBy(float z) => t.LocalMoveZ(z, true);
+        public void LocalMoveZTo(float z) => t.LocalMoveZ(z, relative: false);
+        public void LocalMoveZBy(float z) => t.LocalMoveZ(z, relative: true);
 
         public void Scale(Vector3 v, bool relative) => t.LocalScale = relative ? t.LocalScale + v : v;
         public void ScaleTo(Vector3 v) => t.LocalScale = v;
@@ -43,14 +43,14 @@ public static class TransformEx
         public void ScaleTo(float s) => t.ScaleTo(new Vector3(s));
         public void ScaleBy(float s) => t.ScaleBy(new Vector3(s));
         public void ScaleX(float x, bool relative) => t.LocalScale = With(t.LocalScale, 0, x, relative);
-        public void ScaleXTo(float x) => t.ScaleX(x, false);
-        public void ScaleXBy(float x) => t.ScaleX(x, true);
+        public void ScaleXTo(float x) => t.ScaleX(x, relative: false);
+        public void ScaleXBy(float x) => t.ScaleX(x, relative: true);
         public void ScaleY(float y, bool relative) => t.LocalScale = With(t.LocalScale, 1, y, relative);
-        public void ScaleYTo(float y) => t.ScaleY(y, false);
-        public void ScaleYBy(float y) => t.ScaleY(y, true);
+        public void ScaleYTo(float y) => t.ScaleY(y, relative: false);
+        public void ScaleYBy(float y) => t.ScaleY(y, relative: true);
         public void ScaleZ(float z, bool relative) => t.LocalScale = With(t.LocalScale, 2, z, relative);
-        public void ScaleZTo(float z) => t.ScaleZ(z, false);
-        public void ScaleZBy(float z) => t.ScaleZ(z, true);
+        public void ScaleZTo(float z) => t.ScaleZ(z, relative: false);
+        public void ScaleZBy(float z) => t.ScaleZ(z, relative: true);
 
         public void WithRotation(Vector3 rotation) => t.Euler = rotation;
         public void RotateX(float x) => t.Euler = t.Euler with { X = x };
@@ -86,11 +86,11 @@ public static class TransformEx
         public void MoveTo(Vector2 v) => t.Anchored = v;
         public void MoveBy(Vector2 v) => t.Anchored += v;
         public void MoveX(float x, bool relative) => t.Anchored = t.Anchored with { X = relative ? t.Anchored.X + x : x };
-        public void MoveXTo(float x) => t.MoveX(x, false);
-        public void MoveXBy(float x) => t.MoveX(x, true);
+        public void MoveXTo(float x) => t.MoveX(x, relative: false);
+        public void MoveXBy(float x) => t.MoveX(x, relative: true);
         public void MoveY(float y, bool relative) => t.Anchored = t.Anchored with { Y = relative ? t.Anchored.Y + y : y };
-        public void MoveYTo(float y) => t.MoveY(y, false);
-        public void MoveYBy(float y) => t.MoveY(y, true);
+        public void MoveYTo(float y) => t.MoveY(y, relative: false);
+        public void MoveYBy(float y) => t.MoveY(y, relative: true);
     }
 
     static void Collect(Transform t, bool recursive, bool includeInactive, List<Transform> into)
@@ -102,7 +102,7 @@ public static class TransformEx
 
             into.Add(child);
             if (recursive)
-                Collect(child, true, includeInactive, into);
+                Collect(child, recursive: true, includeInactive, into);
         }
     }
 

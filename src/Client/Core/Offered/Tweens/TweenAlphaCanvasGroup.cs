@@ -40,7 +40,7 @@ public sealed class TweenAlphaCanvasGroup : UITweener
         if (duration > 0)
             return tweener;
 
-        tweener.Sample(1, true);
+        tweener.Sample(1, isFinished: true);
         tweener.Enabled = false;
         return tweener;
     }

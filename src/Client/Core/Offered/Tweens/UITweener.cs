@@ -68,7 +68,8 @@ public abstract class UITweener : Component, IUpdate
         tweener.speed = MathF.Abs(tweener.amountPerDelta);
         tweener.style = Style.Once;
         tweener.animationCurve = straight;
-        (tweener.eventReceiver, tweener.callWhenFinished) = (null, null);
+        tweener.eventReceiver = null;
+        tweener.callWhenFinished = null;
         tweener.Enabled = true;
         return tweener;
     }
@@ -106,7 +107,7 @@ public abstract class UITweener : Component, IUpdate
             speed = -speed;
         }
 
-        Sample(factor, false);
+        Sample(factor, isFinished: false);
     }
 
     /// <summary>Shows the state at a share of the way, shaped by method and curve.</summary>
@@ -121,7 +122,7 @@ public abstract class UITweener : Component, IUpdate
     void Finish()
     {
         factor = Math.Clamp(factor, 0, 1);
-        Sample(factor, true);
+        Sample(factor, isFinished: true);
         Enabled = false;
         if (current != null)
             return;
@@ -154,6 +155,7 @@ public abstract class UITweener : Component, IUpdate
                 v -= MathF.Sin(v * 2 * MathF.PI) / (2 * MathF.PI);
                 if (!steeperCurves)
                     return v;
+
                 var w = 2 * v - 1;
                 var left = 1 - MathF.Abs(w);
                 return (w >= 0 ? 1 : -1) * (1 - left * left) * 0.5f + 0.5f;

@@ -43,7 +43,7 @@ public static class FuseComparison
             .Select(pair => (pair.Value is ArmorAbilities ? traits : numbers).Convert(pair))
             .OfType<ItemComparisonData>();
 
-    /// <summary>Weapons and pets list all their perks as new, also those that have not changed.</summary>
+    /// <summary>Weapons and pets list all their perks, also those that have not changed.</summary>
     static IEnumerable<ItemComparisonData> Perks(IEquipmentLevel? before, IEquipmentLevel? after) => after == null ? [] :
         from stat in StatsOf(after)
         let name = stat.Field.Name
@@ -52,6 +52,6 @@ public static class FuseComparison
         let value = Convert.ToSingle(stat.Field.GetValue(after))
         where old + value != 0
         select new ItemComparisonData(
-            string.Format(ItemFieldPairConverter.Text($"Stats{name}_Name"), value), ScriptLocalization.Get($"Stats{name}_Desc"), old, value,
-            IsNew: true, stat.Field.GetCustomAttribute<SortOrderAttribute>()?.Order ?? stat.Position);
+            ItemFieldPairConverter.NameOf(name, old, value), ScriptLocalization.Get($"Stats{name}_Desc"), old, value,
+            IsNew: true, stat.Field.GetCustomAttribute<SortOrderAttribute>()?.Order ?? stat.Position, name.Contains("Percent"));
 }

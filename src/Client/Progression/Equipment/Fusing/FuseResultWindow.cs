@@ -110,7 +110,7 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
     }
 }
 
-/// <summary>A stat before and after, or one that is new.</summary>
+/// <summary>A stat before and after, or one that is new or has stayed the same.</summary>
 public sealed class FuseInfoItem : APropertyBindableBehaviour
 {
     const float Height = 84, DescriptionHeight = 36;
@@ -124,7 +124,9 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
 
     public string OldAmount => Format(data.PreviousAmount);
     public string NewAmount => Format(data.CurrentAmount);
-    public bool IsNewItem => data.IsNew;
+    public bool IsNewItem => data is { IsNew: true, PreviousAmount: 0 };
+    public bool HasChanged => data.CurrentAmount != data.PreviousAmount;
+    public bool ShowOldAmount => HasChanged && !IsNewItem;
 
     public void Init(ItemComparisonData row)
     {
@@ -140,10 +142,10 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
         words.AddText(() => Name, Theme.Number, Alignment.Left);
         words.AddText(() => Description, Theme.Note with { Size = 28 }, Alignment.Left)
             .PreferredSize(height: DescriptionHeight).ShowIf(() => Description != "");
-        row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => !IsNewItem);
-        row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => !IsNewItem);
+        row.AddText(() => OldAmount, Theme.Note with { Size = 36 }).ShowIf(() => ShowOldAmount);
+        row.AddPicture("mark/next").PreferredSize(44, 44).ShowIf(() => ShowOldAmount);
         row.AddText(() => IsNewItem ? ScriptLocalization.FuseNewAbility_Title : NewAmount, Theme.Heading)
-            .BindColour(() => data.CurrentAmount >= data.PreviousAmount ? EButtonColor.Green.Light() : Colour.White);
+            .BindColour(() => data.CurrentAmount >= data.PreviousAmount ? EButtonColor.Green.Light() : Colour.White).ShowIf(() => HasChanged);
     }
 
     string Format(float amount) => data.IsPercent ? amount.ToPersentString() : amount.ToCommaString();

@@ -19,6 +19,10 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
 
     public static string Text(string term) => ScriptLocalization.Get(term) is { Length: > 0 } text ? text : string.Format(MissingKeyFormat, term);
 
+    /// <summary>With the value in it, but where the row shows the amounts before and after.</summary>
+    public static string NameOf(string stat, float old, float value) =>
+        string.Format(Text($"Stats{stat}_Name"), old == 0 || old == value ? value : "").TrimEnd(':', ' ', '+');
+
     public ItemComparisonData? Convert(ItemFieldPair pair)
     {
         var (old, value) = (System.Convert.ToSingle(pair.OldValue), System.Convert.ToSingle(pair.Value));
@@ -27,10 +31,7 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
 
         var order = pair.FieldInfo.GetCustomAttribute<SortOrderAttribute>()?.Order + UserEquipmentController.GetRarity(pair.SortData, pair.FieldInfo) ?? 0;
         var stat = GetStatName(pair);
-
-        // The row of a stat that was there before shows both amounts itself.
-        var name = string.Format(Text($"Stats{stat}_Name"), old == 0 ? value : "").TrimEnd(':', ' ');
-        return new(name, Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
+        return new(NameOf(stat, old, value), Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
     }
 
     protected abstract string GetStatName(ItemFieldPair pair);

@@ -46,10 +46,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
     public bool OpenForKey => user.GetKeys(ChestType) > 0;
     public bool InteractableButtonOpenMore => OpenForKey || user.Crystal.Current >= ReopeningOffer?.CrystalCost;
 
-    /// <summary>With a key it tells how many there are.</summary>
-    public Price Price => OpenForKey
-        ? Price.Keys(ChestType.ToLootType().ToRarity(), user.GetKeys(ChestType))
-        : Price.Crystals(ReopeningOffer?.CrystalCost ?? 0, user.Crystal.Current);
+    public Price Price => OpenForKey ? Price.Key(ChestType, user.GetKeys(ChestType)) : Price.Crystals(ReopeningOffer?.CrystalCost ?? 0, user.Crystal.Current);
 
     ChestType ChestType => Data!.ChestOffer.Type;
     ChestOfferDescriptor? ReopeningOffer => offers.GetOfferWhenReopeningChest(countReopening, ChestType);
@@ -70,7 +67,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         };
         audio.StopPlayBackgrounMusic();
         chest.PlayAnimationStateCamera(camera);
-        chest.PlayAnimationStateChest(ChestAnimationState.Open, false);
+        chest.PlayAnimationStateChest(ChestAnimationState.Open, reopening: false);
         timers.Delay(Lifetime, OpeningSoundDelay, () => audio.PlayOneShot(sound));
         timers.Delay(Lifetime, musicDelay, () => audio.PlayBackgroundMusic(AudioId.MetaGame));
     }
@@ -133,8 +130,8 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
 
     protected override void OnNextPrize()
     {
-        chest!.PlayAnimationStateChest(ChestAnimationState.NextPrize, false);
-        chest.PlayAnimationStateChest(ChestAnimationState.Idle, true);
+        chest!.PlayAnimationStateChest(ChestAnimationState.NextPrize, reopening: false);
+        chest.PlayAnimationStateChest(ChestAnimationState.Idle, reopening: true);
     }
 
     // Without a key the common chest is the one for a video, which is not sold here.
@@ -154,7 +151,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
         EnableButtonOpenMore = ActiveButtonClose = false;
         ResetSpinner();
         SetPrizes(Data!.EquipmentData = offers.GetRewardForOpenChest(delta));
-        chest!.PlayAnimationStateChest(ChestAnimationState.Idle, true);
+        chest!.PlayAnimationStateChest(ChestAnimationState.Idle, reopening: true);
         Reveal();
     }
 }

@@ -28,6 +28,7 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly ComicsPrefabPreset comics = null!;
 
     UiRect stage = null!;
     Lifetime.Definition? hold;
@@ -75,7 +76,7 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
         Hold();
         yield return Wait.RealSeconds(CurtainSeconds);
         Log.Write(LogType.Log, "ComicsPopup.LoadComics: try to play");
-        ComicsPrefabPreset.GetPrefab(Data!.Chapter, Lifetime, Play);
+        comics.GetPrefab(Data!.Chapter, Lifetime, Play);
     }
 
     void Play(SceneObject? template)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
@@ -8,6 +7,11 @@ namespace Game.UI.Map;
 public sealed partial class LobbyMapViewPrefab
 {
     [Inject] readonly Game game = null!;
+    [Inject] readonly MapRegionEffectsPreset regionEffects = null!;
+    [Inject] readonly PrefabResourceBundleManager prefabs = null!;
+
+    /// <summary>The name of the effect with which a chapter opens.</summary>
+    public static string OpeningOf(ChapterId chapter) => $"open_animation_chapter_{(int)chapter}";
 
     /// <summary>The camera walks from the mission before to the new one. Without a mission before it, the action runs at once.</summary>
     public void AnimateOpenNewMission(ChapterId chapterId, MissionId mission, Action? onComplete)
@@ -53,25 +57,28 @@ public sealed partial class LobbyMapViewPrefab
         chapter.HideMissions();
         chapter.Cover(1);
         Motions.Value(1f, 0f, 2, chapter.Cover, chapter).Ease(Ease.InOutSine).On(MotionClock.Real);
-        Sparkle((UiRect)chapter.CameraCenter);
+        PlayOpening(chapter);
         chapter.ShowMissionsInCoroutine(1.5f, 2.5f);
         ZoomTo(zoom, 2).Delay(4);
         Motions.Move(touchCamera.Transform, ViewOf(first), 2).Delay(4).Ease(Ease.InOutSine).On(MotionClock.Real)
             .Completed(() => campaign.SetSelectedMission(chapterId, first.MissionId));
     }
 
+    /// <summary>Without its effect a chapter opens all the same.</summary>
+    void PlayOpening(MapChapter chapter)
+    {
+        var name = OpeningOf(chapter.ChapterId);
+        var request = lifetime.DefineNested();
+        prefabs.GetPrefab(name, regionEffects).LoadAsync(request.Lifetime, loaded =>
+        {
+            request.Terminate();
+            if (loaded.Prefab is { } effect)
+                Scene.Create(effect, chapter.CameraCenter);
+            else
+                Log.Write(LogType.Error, "LobbyMapViewPrefab.AnimateOpenNewLocation animation not found: " + name);
+        });
+    }
+
     Motion ZoomTo(float zoom, float seconds) =>
         Motions.Value(touchCamera.Zoom, zoom, seconds, value => touchCamera.Zoom = value, touchCamera).Ease(Ease.InOutSine).On(MotionClock.Real);
-
-    static void Sparkle(UiRect centre)
-    {
-        const int count = 18;
-        for (var i = 0; i < count; i++)
-        {
-            var star = centre.AddPicture("effect/star").Anchor(Alignment.Centre, 0, 0, 90, 90);
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            Motions.MoveAnchored(star.Rect, new Vector2(cos, sin * 0.7f) * (i % 2 == 0 ? 720 : 480), 2).Ease(Ease.OutCubic).On(MotionClock.Real);
-            Motions.Fade(star, 0, 0.8f).Delay(1.2f).On(MotionClock.Real).Completed(() => Scene.Destroy(star.Object));
-        }
-    }
 }

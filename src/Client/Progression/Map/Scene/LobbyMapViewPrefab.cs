@@ -17,6 +17,12 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     /// <summary>What the buttons at both sides take of the window's width.</summary>
     const float ButtonColumns = 190;
 
+    /// <summary>Where the banner ends, as a share of the way from the window's middle to its top.</summary>
+    const float BannerFoot = 0.65f;
+
+    /// <summary>Of the words above the last island.</summary>
+    const float EndHeight = 50;
+
     /// <summary>How far the camera goes up or down towards a mission, as a share of the way from the island's middle.</summary>
     const float Pull = 0.3f;
 
@@ -29,6 +35,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     TutorialMapChapter tutorialChapter = null!;
     MapCamera touchCamera = null!;
     UiRect sheet = null!;
+    CanvasGroup end = null!;
     Lifetime lifetime = null!;
 
     MapMission? LastOpenMission => FindPoint(campaign.CampaignProgress.ChapterId, campaign.CampaignProgress.MissionId);
@@ -89,7 +96,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         sheet.LocalScale = new(scale, scale, 1);
         sheet.Anchored = -touchCamera.Transform.Position.AsVector2() * scale;
         foreach (var chapter in chapters)
-            chapter.FadeSign(touchCamera.Transform.Position.Y, touchCamera.Zoom);
+            chapter.SignOpacity = OpacityOf(chapter.SignTop);
+        end.Alpha = OpacityOf(MapLayout.End.Y + EndHeight / 2);
     }
 
     protected override void Build(UiRect root)
@@ -99,7 +107,8 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         sheet = root.AddPart("Sheet").Anchor(Alignment.Centre, 0, 0, 0, 0);
         foreach (var (index, (x, y, width)) in MapLayout.Clouds.Index())
             sheet.AddPicture("map/cloud").Anchor(Alignment.Centre, x, -y, width, width * 0.47f).Rect.Floats(26, 0, 11 + index % 4 * 3);
-        sheet.AddText(() => ScriptLocalization.ComingSoon, Theme.Heading).Anchor(Alignment.Centre, MapLayout.End.X, -MapLayout.End.Y, 700, 70);
+        end = sheet.AddPart("End").Anchor(Alignment.Centre, MapLayout.End.X, -MapLayout.End.Y, 700, EndHeight).Object.Add<CanvasGroup>();
+        ((UiRect)end.Transform).AddText(() => ScriptLocalization.ComingSoon, Theme.Heading).Fill();
 
         // Nearer islands, which lie lower, cover the roots of those behind them.
         chapters.AddRange(Enumerable.Reverse(MapLayout.Chapters).Select(island => sheet.AddPart(new MapChapter(island))));
@@ -118,6 +127,10 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         var (width, height) = (((UiRect)Transform).Size.X, ((UiRect)Transform).Size.Y);
         touchCamera.Zoom = height / 2 * MathF.Max(1, MapLayout.Chapters[0].Size / (width - ButtonColumns));
     }
+
+    /// <summary>The signs on the map fade where they would come under the page's banner.</summary>
+    /// <param name="top">How high the sign reaches.</param>
+    float OpacityOf(float top) => Math.Clamp(1 + (BannerFoot - (top - touchCamera.Transform.Position.Y) / touchCamera.Zoom) * 16, 0, 1);
 
     static void PaintSky(Backdrop sky) => sky.Fill("#2B3FA6", "#4A7DE2", "#79C1F8", "#C4ECFF", "#EAF8FF");
 

@@ -7,7 +7,7 @@ namespace Game.UI.Map;
 /// <summary>The island of a chapter with its missions. While none of them can be played it lies grey under clouds.</summary>
 public class MapChapter(Island island) : APropertyBindableBehaviour
 {
-    const float PartingWay = 700, LockHeight = 190;
+    const float PartingWay = 700, LockHeight = 190, LockSize = 150;
 
     static readonly (float X, float Y, float Width)[] clouds = [(-300, -250, 480), (320, -210, 500), (-330, 40, 560), (310, 90, 580)];
 
@@ -23,6 +23,10 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
     public List<MapMission> Missions { get; } = [];
 
     public bool IsCovered => cover.Object.Active;
+
+    /// <summary>How high on the map the lock of the covered island reaches.</summary>
+    public float SignTop => island.Middle.Y + LockHeight + LockSize / 2;
+    public float SignOpacity { set => sign.Alpha = value; }
 
     /// <summary>The middle of the island's top.</summary>
     public Transform CameraCenter { get; private set; } = null!;
@@ -64,15 +68,6 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         cover.Alpha = Math.Min(1, share * 2);
         foreach (var (cloud, (x, y, _)) in cloudParts.Zip(clouds))
             cloud.Anchored = new(x + MathF.Sign(x) * PartingWay * (1 - share), -y);
-    }
-
-    /// <summary>The lock and the name of a covered island fade before they come under the page's banner.</summary>
-    /// <param name="middle">The height at which the camera looks.</param>
-    /// <param name="halfHeight">Half of what it shows.</param>
-    public void FadeSign(float middle, float halfHeight)
-    {
-        var height = (island.Middle.Y + LockHeight - middle) / halfHeight;
-        sign.Alpha = Math.Clamp((0.65f - height) * 8, 0, 1);
     }
 
     /// <summary>The missions and the way appear one after the other.</summary>
@@ -117,7 +112,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
             cloudParts.Add(part.AddPicture("map/cloud").Anchor(Alignment.Centre, x, y, width, width * 0.47f).Rect);
         var over = part.AddPart("Sign").Fill();
         sign = over.Object.Add<CanvasGroup>();
-        over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, 150, 150);
+        over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, LockSize, LockSize);
         over.AddText(() => Locations.NameOf(ChapterId), Theme.Heading).Anchor(Alignment.Centre, 0, -70, 700, 70);
     }
 

@@ -71,6 +71,6 @@ public static class MapLayout
         (-560, 1830, 300), (620, 2600, 340), (-480, 3150, 420), (420, 3230, 480),
     ];
 
-    /// <summary>Where the map says that the way will go on.</summary>
-    public static readonly Vector2 End = new(0, 3300);
+    /// <summary>Where the map says that the way will go on: close above the last island, beside its highest flame, so that both are seen at once.</summary>
+    public static readonly Vector2 End = new(-120, 3035);
 }

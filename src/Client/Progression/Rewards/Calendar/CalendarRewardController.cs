@@ -25,6 +25,7 @@ public sealed class CalendarRewardController : Controller
 {
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly ConnectionStateWatcher connection = null!;
+    [Inject] readonly TimerController timers = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly AnalyticsKeyValueProxyController analyticsValues = null!;
@@ -90,12 +91,20 @@ public sealed class CalendarRewardController : Controller
 
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
 
-    /// <summary>A new day may have begun while the server was away.</summary>
-    protected override void OnInitialize() => connection.OnConnectionStateChanged.Subscribe(Lifetime, state =>
+    /// <summary>The calendar's days turn with those of the quests, perhaps while the server is away.</summary>
+    protected override void OnInitialize()
     {
-        if (state == ConnectionState.Connected && current != null)
-            RequestCalendars();
-    });
+        timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>
+        {
+            if (action == TimerAction.Finished && timer.TimerKind == TimerKind.DailyQuest)
+                RequestCalendars();
+        });
+        connection.OnConnectionStateChanged.Subscribe(Lifetime, state =>
+        {
+            if (state == ConnectionState.Connected && current != null)
+                RequestCalendars();
+        });
+    }
 
     IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
         rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));

@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI.Map;
+using Game.UI.Presets;
 using Platform;
 
 namespace Game.UI.Views;
@@ -12,6 +13,7 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly SessionStartController sessionStart = null!;
+    [Inject] readonly StageRewardsBackPreset backgrounds = null!;
 
     ChapterRewardInfo info = null!;
     Action onClick = null!;
@@ -41,22 +43,15 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
             return;
 
         isComicOpen = true;
-        uiConfig.ComicsPopup.Open(new ComicsPopupData
-        {
-            Chapter = info.ChapterId,
-            OnClose = () =>
-            {
-                isComicOpen = false;
-                RaisePropertyChanged(nameof(ShowComicsNotification));
-            },
-        });
+        var comic = new ComicsPopupData { Chapter = info.ChapterId, OnClose = () => isComicOpen = false };
+        uiConfig.ComicsPopup.Open(comic, _ => RaisePropertyChanged(nameof(ShowComicsNotification)));
     }
 
     protected override void Build(UiRect root)
     {
         root.Object.Add<VerticalGroup>();
         var header = root.AddPart("Header").PreferredSize(height: HeaderHeight);
-        var picture = header.AddPicture("location/1").Fill(0, 10, 0, 22).Bind(() => Locations.PictureOf(info.ChapterId)).MuteIf(() => !IsActive);
+        var picture = header.AddPicture("location/1").Fill(0, 10, 0, 22).Bind(() => backgrounds.GetSprite(info.ChapterId)).MuteIf(() => !IsActive);
         picture.OnTap(() => onClick());
         picture.Rect.AddText(() => Locations.NameOf(info.ChapterId), Theme.Title, Alignment.Left).Place(28, 14, 640, 84);
         picture.Rect.AddText(() => string.Format(ScriptLocalization.ChapterNumber, (int)info.ChapterId), Theme.Number, Alignment.Left).Place(30, 94, 400, 50);

@@ -57,7 +57,7 @@ public sealed class TaskItem : APropertyBindableBehaviour
         root.AddRow(8).BindList(() => Rewards, (LootItem cell, LootDescriptor loot) =>
         {
             cell.PreferredSize(RewardSize, RewardSize).Init(loot);
-            cell.SetMuted(task.IsClaimed);
+            cell.Marks = task.IsClaimed ? CardMarks.Muted : CardMarks.None;
         });
         root.AddRowTitle(() => TaskName).AddProgressBar(() => (task.Count, goal));
         root.AddClaimButton(() => State, ClaimTask);

@@ -17,7 +17,7 @@ public class ObjectPool<T>(Func<UiRect, T> createObject) where T : Component
         if (pooled == null)
             pooledObjects.Add(pooled = createObject(parent));
 
-        pooled.Transform.SetParent(parent, false);
+        pooled.Transform.SetParent(parent, keepWorld: false);
         pooled.Transform.MoveLast();
         pooled.Object.Active = true;
         return pooled;

@@ -40,7 +40,10 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
         if (sentCode == null)
             ShowNote(LocalizationManager.Instance.GetText("CodeEntering.Folder"));
         else
-            (letterButton.Active, letterText.Object.Active) = (true, false);
+        {
+            letterButton.Active = true;
+            letterText.Object.Active = false;
+        }
     }
 
     public void StartCodeSubmitLoading()
@@ -102,7 +105,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
 
     void ShowNote(string text)
     {
-        (letterButton.Active, letterText.Object.Active) = (false, true);
+        letterButton.Active = false;
+        letterText.Object.Active = true;
         letterText.Text = text;
     }
 

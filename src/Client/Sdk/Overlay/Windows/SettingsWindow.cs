@@ -135,7 +135,8 @@ public sealed class SettingsWindowState : BaseWindowState
 
     void Link(ILoginServiceController outside, string token)
     {
-        var (request, type) = (new SocialServerRequestDecorator<UserServiceData>(outside.LinkService(token), outside), outside.GetServiceType());
+        var request = new SocialServerRequestDecorator<UserServiceData>(outside.LinkService(token), outside);
+        var type = outside.GetServiceType();
         Run(request, () => window.StartLinkLoading(type), () => window.FinishLinkLoading(type), response =>
         {
             if (response.IsTokenExpiredError())

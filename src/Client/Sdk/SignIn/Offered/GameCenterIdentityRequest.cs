@@ -6,9 +6,9 @@ namespace PellucorSDK;
 /// <summary>Offered to authors: for devices with Game Center, a proof or the reason why there is none.</summary>
 public sealed record GameCenterIdentityResponse(GameCenterSignature? signature, bool isNetworkError, string? error)
 {
-    public static GameCenterIdentityResponse CreateSuccessfulResponse(GameCenterSignature signature) => new(signature, false, null);
-    public static GameCenterIdentityResponse CreateNetworkErrorResponse(string error) => new(null, true, error);
-    public static GameCenterIdentityResponse CreateErrorResponse(string error) => new(null, false, error);
+    public static GameCenterIdentityResponse CreateSuccessfulResponse(GameCenterSignature signature) => new(signature, isNetworkError: false, null);
+    public static GameCenterIdentityResponse CreateNetworkErrorResponse(string error) => new(null, isNetworkError: true, error);
+    public static GameCenterIdentityResponse CreateErrorResponse(string error) => new(null, isNetworkError: false, error);
 }
 
 /// <summary>Offered to authors: takes the identity plugin's messages; each reaches all requests that wait.</summary>

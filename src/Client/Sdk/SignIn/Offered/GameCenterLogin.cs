@@ -6,9 +6,9 @@ namespace PellucorSDK;
 /// <summary>Offered to authors: for devices with Game Center, the credentials or the reason why there are none.</summary>
 public sealed record GameCenterCredentialsResponse(GameCenterCredentials? credentials, bool isNetworkError, string? error)
 {
-    public static GameCenterCredentialsResponse CreateSuccessfulResponse(GameCenterCredentials credentials) => new(credentials, false, null);
-    public static GameCenterCredentialsResponse CreateNetworkErrorResponse(string? error) => new(null, true, error);
-    public static GameCenterCredentialsResponse CreateErrorResponse(string? error) => new(null, false, error);
+    public static GameCenterCredentialsResponse CreateSuccessfulResponse(GameCenterCredentials credentials) => new(credentials, isNetworkError: false, null);
+    public static GameCenterCredentialsResponse CreateNetworkErrorResponse(string? error) => new(null, isNetworkError: true, error);
+    public static GameCenterCredentialsResponse CreateErrorResponse(string? error) => new(null, isNetworkError: false, error);
 }
 
 /// <summary>Offered to authors: for devices with Game Center, asks for the credentials.</summary>

@@ -47,7 +47,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
     public AdChestButtonState AdButtonState =>
         KeyCount > 0 ? AdChestButtonState.CanOpenForKey : bank.AddIsAvailable(AdAction.OpenChest) ? AdChestButtonState.CanWatchVideo : AdChestButtonState.Timer;
 
-    public Price Price => KeyCount > 0 ? new($"key/{Material}", $"{KeyCount}", Color: EButtonColor.Gold)
+    public Price Price => KeyCount > 0 ? Price.Key(ChestType, KeyCount) with { Color = EButtonColor.Gold }
         : IsAdChest ? Price.Advert
         : Price.Crystals(offer.CrystalCost, user.Crystal.Current);
 
@@ -82,7 +82,7 @@ public sealed class ChestPanel : ALifetimeInitializeBindableBehaviour
         root.AddRays(Theme.Cream, count: 12).Anchor(Alignment.Top, 0, 30, 300, 300).ShowIf(() => KeyCount > 0);
         root.AddText(() => ChestName, Theme.Label).AlongTop(24, 46, margin: 22);
         root.AddPicture($"shop/chest-{Material}").Anchor(Alignment.Top, 0, 72, 232, 220).KeepsAspect = true;
-        root.AddText(() => $"x{ChestRewardAmount}", Theme.Heading).Anchor(Alignment.Top, 84, 236, 90, 56).ShowIf(() => ChestRewardAmount > 0);
+        root.AddText(() => $"x{ChestRewardAmount}", Theme.Heading).Anchor(Alignment.Top, 84, 236, 90, 56).ShowIf(() => ChestRewardAmount > 1);
         root.AddText(() => ChestDescription, Theme.Mark with { Size = 26 }, wraps: true).AlongTop(294, 76, margin: 24);
         var chances = root.AddPart("Chances").Anchor(Alignment.TopRight, 0, 64, 92, 92);
         chances.AddIcon("mark/hint", 48, 40, 54);

@@ -22,7 +22,7 @@ public sealed class SpecialOfferBankTab : ATab
 
     public List<InitDataLot> TriggerOffers =>
         [.. triggerOffers.AllTriggerOffers.OrderBy(offer => offer.Dto.OfferEndTimeUtc)
-            .Select(offer => new InitDataLot(offer, false, LocationTriggerOffer.Shop))];
+            .Select(offer => new InitDataLot(offer, TriggerOpening: false, LocationTriggerOffer.Shop))];
 
     public bool EnableSpecialOffers => bank.HasAvailableSpecialOffer;
     public bool EnableTriggerOffers => triggerOffers.HaveAnyTriggerOffers;
@@ -62,6 +62,7 @@ public sealed class SpecialOfferBankTab : ATab
         bank.OnChangeSpecialOffers.Subscribe(Lifetime!, RebindAll);
         triggerOffers.OnTriggerOffersChanged.Subscribe(Lifetime!, RebindAll);
         events.OnPause.Subscribe(Lifetime!, _ => RebindAll());
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }
 

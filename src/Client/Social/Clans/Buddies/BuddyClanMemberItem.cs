@@ -13,7 +13,7 @@ using Shared.Types.Enums;
 namespace Game.Social;
 
 /// <summary>A member who may come along: with the button that starts the mission, or the time for which it still rests.</summary>
-public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
+public sealed class BuddyClanMemberItem : AMemberRow
 {
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanBuddyController buddies = null!;
@@ -25,7 +25,6 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
 
     BuddyInfo buddy = null!;
     ChapterMission mission;
-    float lastUpdate;
 
     public override string MemberName => buddy.Name;
     public override int Level => buddy.Level;
@@ -69,18 +68,10 @@ public sealed class BuddyClanMemberItem : AMemberRow, IUpdate
         });
     }
 
-    public void Update()
-    {
-        if (!ReadyForBind || Clock.Now - lastUpdate < 1)
-            return;
-
-        lastUpdate = Clock.Now;
-        RaisePropertyChanged(nameof(IsAvailable));
-    }
-
     protected override void BuildEnd(UiRect row)
     {
         row.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 164);
+        this.EverySecond();
         var end = row.AddPart("End").PreferredSize(196, 104);
         var play = end.AddPriceButton(() => launcher.BuddyPrice, PlayWithFriend, sound: AudioId.Button_play).Named("Take along").Fill();
         play.ShowIf(() => IsAvailable).MuteIf(() => !PowerDeltaLimitIsNormal);

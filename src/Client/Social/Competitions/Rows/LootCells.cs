@@ -21,7 +21,7 @@ sealed class LootCells(UiRect row, int count, float size)
 
             cell.Init(loot[index]);
             cell.EnableEffect = shines;
-            cell.SetMuted(isMuted);
+            cell.Marks = isMuted ? CardMarks.Muted : CardMarks.None;
         }
     }
 }

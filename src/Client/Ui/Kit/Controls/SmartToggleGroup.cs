@@ -15,7 +15,7 @@ public sealed class SmartToggleGroup : Component
     public int SelectedIndex
     {
         get => ToggleGroup.Active is { } active ? toggles.IndexOf(active) : -1;
-        set => SetActiveToggle(value, false);
+        set => SetActiveToggle(value, sendCallback: false);
     }
 
     public bool Interactable

@@ -85,7 +85,11 @@ public sealed class MomentFrame : Component, IUpdate
         nextTime = Clock.RealNow + Pause;
     }
 
-    protected override void OnWake() => openedTime = Clock.RealNow;
+    protected override void OnWake()
+    {
+        openedTime = Clock.RealNow;
+        Hint.Active = false;
+    }
 
     internal void OnTap()
     {

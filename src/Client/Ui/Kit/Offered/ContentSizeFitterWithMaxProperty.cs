@@ -9,7 +9,8 @@ public sealed class ContentSizeFitterWithMaxProperty : Component, ILayoutPlacer,
 
     public FitMode horizontalFit
     {
-        get; set
+        get;
+        set
         {
             field = value;
             OnResized();
@@ -17,7 +18,8 @@ public sealed class ContentSizeFitterWithMaxProperty : Component, ILayoutPlacer,
     }
     public FitMode verticalFit
     {
-        get; set
+        get;
+        set
         {
             field = value;
             OnResized();

@@ -32,6 +32,9 @@ public enum CardMarks
 
     /// <summary>A light behind it: worth playing for.</summary>
     Shining = 1024,
+
+    /// <summary>Without its colours: it can't be had any more.</summary>
+    Muted = 2048,
 }
 
 /// <param name="Caption">The level of an item or the amount of a reward.</param>
@@ -51,7 +54,7 @@ public sealed class ItemCard : Component, IValueView<CardFace>
     public void Show(CardFace value)
     {
         var isEmpty = value.Marks.HasFlag(CardMarks.Empty);
-        var isMuted = (value.Marks & (CardMarks.Locked | CardMarks.Claimed)) != 0;
+        var isMuted = (value.Marks & (CardMarks.Locked | CardMarks.Claimed | CardMarks.Muted)) != 0;
         frame.Sprite = Sprite.Of(isEmpty ? "card/empty" : $"card/{value.Rarity.Material()}");
         frame.IsMuted = isMuted;
         icon.Sprite = value.Icon;

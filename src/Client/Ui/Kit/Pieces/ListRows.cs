@@ -36,7 +36,7 @@ public static class ListRows
     {
         var well = column.AddPanel("panel/well").Rect;
         var rows = well.AddPart("Inside").Fill(12, 4, 12, 4).AddScrollColumn();
-        well.Object.Add(new WellFitter { Rows = rows, MaxHeight = maxHeight, Size = well.Object.Add(new LayoutElement()) });
+        rows.Object.Add(new WellFitter { Rows = rows, MaxHeight = maxHeight, Size = well.Object.Add(new LayoutElement()) });
         return rows;
     }
 
@@ -83,20 +83,22 @@ public static class ListRows
         return place;
     }
 
-    sealed class WellFitter : Component, ILateUpdate
+    /// <summary>Lies on the rows, so that the popup has its height in the first picture.</summary>
+    sealed class WellFitter : Component, IResized, ILateUpdate
     {
         public required UiRect Rows { get; init; }
         public required LayoutElement Size { get; init; }
         public required float MaxHeight { get; init; }
 
+        float Height => Rows.Size.Y + 10;
+
+        public void OnResized() => Size.Preferred = Size.Minimum = new(-1, MathF.Min(Height, MaxHeight));
+
+        /// <summary>Without a bar the rows take its room. While they are being laid out, their padding can't change.</summary>
         public void LateUpdate()
         {
-            var height = Rows.Size.Y + 10;
-            Size.Preferred = Size.Minimum = new(-1, MathF.Min(height, MaxHeight));
-
-            // Without a bar the rows take its room.
             var group = Rows.Object.Get<VerticalGroup>()!;
-            group.Padding = group.Padding with { Right = height > MaxHeight ? BarRoom : group.Padding.Left };
+            group.Padding = group.Padding with { Right = Height > MaxHeight ? BarRoom : group.Padding.Left };
         }
     }
 

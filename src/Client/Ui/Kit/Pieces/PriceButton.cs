@@ -1,7 +1,8 @@
 using System.Runtime.CompilerServices;
 using Game.Utils.ExtensionMethods;
-using Kalvo.Engine.Descriptions;
+using Game.Utils.Extensions;
 using Platform;
+using Shared.Types.Enums;
 
 namespace Game.UI;
 
@@ -25,8 +26,8 @@ public readonly record struct Price(string? Icon, string Text, bool CanPay = tru
     /// <inheritdoc cref="Gold"/>
     public static Price Energy(long amount, long owned = long.MaxValue) => Of("currency/energy", amount, owned);
 
-    /// <inheritdoc cref="Gold"/>
-    public static Price Keys(RarityKind rarity, long amount, long owned = long.MaxValue) => Of($"key/{rarity.Material()}", amount, owned);
+    /// <summary>The keys that the player has, and the one that the chest takes. Their number alone would pass for the price.</summary>
+    public static Price Key(ChestType chest, int owned) => new($"key/{chest.Material()}", $"{owned}/1", owned > 0);
 
     /// <param name="text">As the store writes it.</param>
     public static Price Money(string text) => new(null, text);

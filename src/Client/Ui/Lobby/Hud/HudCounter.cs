@@ -9,20 +9,22 @@ public sealed class HudCounter : Component
 {
     const float CountDelay = 1.2f, CountSeconds = 0.8f;
 
+    Bar? bar;
     Label label = null!;
 
     public UiRect Icon { get; private init; } = null!;
     public Button Plus { get; private init; } = null!;
 
-    /// <summary>Stands behind the amount, such as "/20".</summary>
-    public string Suffix { get; set; } = "";
+    /// <summary>How much of it comes back by itself. There can be more.</summary>
+    public int Limit { get; set; }
 
     /// <summary>What it shows, or is counting up to.</summary>
     public int Amount { get; private set; }
 
-    public static HudCounter Add(UiRect row, string name, string icon, Action onPlus)
+    public static HudCounter Add(UiRect row, string name, string icon, Action onPlus, bool isLimited = false)
     {
         var pill = row.AddPicture("bar/pill").PreferredSize(256, 64, share: 1).Named($"{name} counter").Rect;
+        var bar = isLimited ? pill.AddBar("blue").Fill(24, 0, 24) : null;
         var plus = pill.AddPart($"More {name}").Anchor(Alignment.Right, 16, 0, 84, 84);
         plus.Pivot = new(0.5f);
         plus.Anchored = new(-26, 0);
@@ -30,6 +32,7 @@ public sealed class HudCounter : Component
         plus.AddIcon("glyph/plus", 42, 40, 36);
         return pill.Object.Add(new HudCounter
         {
+            bar = bar,
             label = pill.AddText("", Theme.Number).Fill(50, 0, 58),
             Icon = pill.AddIcon(icon, 8, 32, 82).Rect,
             Plus = plus.OnTap(onPlus),
@@ -65,5 +68,9 @@ public sealed class HudCounter : Component
             : 1.5f + held - time;
     }
 
-    void Write(int amount) => label.Text = amount.ToCommaString() + Suffix;
+    void Write(int amount)
+    {
+        label.Text = amount.ToCommaString() + (bar != null ? $"/{Limit}" : "");
+        bar?.Value = (float)amount / Limit;
+    }
 }

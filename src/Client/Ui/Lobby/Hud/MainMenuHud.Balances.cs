@@ -58,8 +58,8 @@ public sealed partial class MainMenuHud
         if (blocker.IsBlocked)
             return;
 
-        // Gold that is won in a session does not show before its result.
-        var mustWait = !uiController.UIEffectsReady || balance == user.Gold && !session.SessionKilled;
+        // Gold that a session has won does not show before its result. One that was interrupted has won none yet.
+        var mustWait = !uiController.UIEffectsReady || balance == user.Gold && session is { SessionKilled: false, IsNewGame: true };
         if (isPaused || mustWait && (parksLosses || balance.Current > balance.Prev))
             parked[balance] = show;
         else

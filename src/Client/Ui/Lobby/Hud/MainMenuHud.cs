@@ -59,7 +59,7 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
         var row = bar.AddRow(46).Fill(196, 32, 24, 40);
         Gold = HudCounter.Add(row, "gold", "currency/gold", GoToGoldBank);
         Crystals = HudCounter.Add(row, "crystals", "currency/crystal", GoToCrystalBank);
-        Energy = HudCounter.Add(row, "energy", "currency/energy", OnAddEnergyClick);
+        Energy = HudCounter.Add(row, "energy", "currency/energy", OnAddEnergyClick, isLimited: true);
         foreach (var counter in (HudCounter[])[Gold, Crystals, Energy])
             counter.Plus.ShowIf(() => NeedToShowPlus);
 
@@ -77,7 +77,7 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
 
     protected override void OnOpen()
     {
-        Energy.Suffix = $"/{settings.Constants.EnergyMax}";
+        Energy.Limit = settings.Constants.EnergyMax;
         FollowBalances();
         user.AccountLevel.SubscribeOnChange(Lifetime, _ => OnLevelChanged());
         energyController.EnergyRegenerationStatusChanged.Subscribe(Lifetime, RebindAll);

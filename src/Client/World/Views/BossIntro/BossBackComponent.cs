@@ -21,6 +21,7 @@ public sealed class BossBackComponent : Component
     {
         if (Banner == null)
             return;
+
         Banner.LocalScale = Vector3.Zero;
         Motions.Scale(Banner, 1, 0.35f).Delay(0.3f).Ease(Ease.OutBack).On(MotionClock.Real);
     }

@@ -137,6 +137,7 @@ public sealed class BossCameraComponent : Component
             Scene.Destroy(old.Object);
         if (template == null)
             return null;
+
         var made = Scene.Create(template, container);
         made.Active = false;
         made.SetLayer(layer, recursively: true);

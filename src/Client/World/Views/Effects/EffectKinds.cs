@@ -47,6 +47,7 @@ public sealed class ScalableExplosionComponent : LevelEffectComponent
     {
         if (!vfxPreset.TryGetObject(VisualEffects.ScalableExplosion, out var template))
             return;
+
         var place = position.ToScene(template.PositionY, worldRoots.WorldToScene);
         var explosion = Scene.Create(template, place, Quaternion.Identity, worldRoots.Projectiles);
         explosion.Transform.LocalScale = new Vector3(radius);

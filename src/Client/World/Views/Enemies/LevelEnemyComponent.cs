@@ -85,6 +85,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     {
         if (ticks < 1 || PlayAnimation(trigger) is not { } clip)
             return;
+
         Cues.GetValueOrDefault(trigger)?.Effect?.Get<Effect>()?.Countdown = ticks / (float)ticksPerSecond;
         var speed = clip.SpeedFor(ticks, ticksPerSecond);
         Animator!.Set(ClipTiming.PrepareToAttack, speed > float.Epsilon ? speed : 1);
@@ -101,6 +102,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     {
         if (!AnimatorContainsState(AnimStateEnemy.Appear))
             return;
+
         Animator!.Play(nameof(AnimStateEnemy.Appear));
         Animator.Advance(0);
     }
@@ -113,6 +115,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     {
         if (Animator?.FindClip(state.ToString()) is { } clip)
             return clip.Length;
+
         Log.Write(LogType.Error, "clip == null");
         return 0;
     }
@@ -159,6 +162,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
             cue.Effect?.Active = false;
         if (Animator == null)
             return;
+
         Animator.Speed = 1;
         Animator.RealTime = false;
     }
@@ -194,6 +198,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     {
         if (!Cues.TryGetValue(trigger, out var cue))
             return;
+
         BattleSounds.Play(cue.Sound, Transform.Position.X);
         cue.Effect?.Active = false;
         cue.Effect?.Active = true;

@@ -21,7 +21,8 @@ public sealed class LevelInteractiveNpcComponent : LevelEnemyComponent, ILateUpd
     /// <param name="fadesIn">For one who comes while a boss is still falling: he must not steal the show.</param>
     public void Init(Camera worldCamera, Camera uiCamera, SpeechBubbleComponent? bubble, bool fadesIn)
     {
-        (this.worldCamera, this.uiCamera) = (worldCamera, uiCamera);
+        this.worldCamera = worldCamera;
+        this.uiCamera = uiCamera;
         dialog = bubble;
         dialog?.Text.Text = ScriptLocalization.Get(GreetingTerm);
         IsVisible = false;

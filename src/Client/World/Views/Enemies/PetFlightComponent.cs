@@ -31,7 +31,9 @@ public sealed class PetFlightComponent : Component, ILateUpdate
     /// <param name="isGuard">Whether it catches shots now: then it shows where it does so.</param>
     public void Follow(WorldRoots roots, float side, Func<bool> isGuard)
     {
-        (this.roots, this.side, this.isGuard) = (roots, side, isGuard);
+        this.roots = roots;
+        this.side = side;
+        this.isGuard = isGuard;
         place = Goal(roots);
         Show();
     }
@@ -40,6 +42,7 @@ public sealed class PetFlightComponent : Component, ILateUpdate
     {
         if (roots.Live() == null)
             return;
+
         place = Vector3.Lerp(place, Goal(roots!), 1 - MathF.Exp(-Speed * Clock.FrameTime));
         Show();
     }

@@ -16,6 +16,7 @@ public sealed class LevelEnvironmentYPositionComponent : Component
             return position;
         if (position.Z <= Points[0].Position.Z)
             return Points[0].Position;
+
         for (var i = 1; i < Points.Length; i++)
         {
             var (near, far) = (Points[i - 1].Position, Points[i].Position);

@@ -44,6 +44,7 @@ public sealed class PlayerViewComponent : Component, IUpdate
     {
         if (currentWeapon == weapon)
             return;
+
         PlayerWeapon.ShowOnly(PlayerWeapons, weapon);
         currentWeapon = weapon;
     }
@@ -91,6 +92,7 @@ public sealed class PlayerViewComponent : Component, IUpdate
         PlayAnimation(state);
         if (ticks < 1 || Animator.FindClip(state.ToString()) is not { } clip)
             return;
+
         var speed = clip.SpeedFor(ticks, ticksPerSecond);
         Animator.Set(ClipTiming.PrepareToAttack, speed > 0 ? speed : FallbackSpeed);
     }

@@ -30,6 +30,7 @@ public sealed class SetPivotBehaviour
     {
         if (animator.Transform is not UiRect rect)
             return;
+
         var shift = new Vector3(rect.Size * (rect.Pivot - Pivot), 0) * rect.LocalScale;
         rect.Pivot = Pivot;
         rect.LocalPosition -= shift;

@@ -52,6 +52,7 @@ public sealed class DigitTextComponent : Component
     {
         if (stored.Equals(changed))
             return;
+
         stored = changed;
         Draw();
     }
@@ -83,6 +84,7 @@ public sealed class DigitTextComponent : Component
     {
         if (value == 0 && !showZero)
             return 0;
+
         var signs = value < 0 && showMinus || value > 0 && showPlus ? 1 : 0;
         text[0] = value < 0 ? '-' : '+';
         Math.Abs((long)value).TryFormat(text[signs..], out var digits, provider: CultureInfo.InvariantCulture);

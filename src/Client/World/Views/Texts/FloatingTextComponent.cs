@@ -68,6 +68,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     {
         if (!isFloating)
             return;
+
         time += Clock.FrameTime;
         if (time < AnimDuration)
         {

@@ -20,6 +20,9 @@ sealed class PlayerState
     public string? PushToken { get; set; }
     public bool HadOrvellLinkReward { get; set; }
 
+    /// <summary>The last chapter of the campaign when the player was thanked for finishing it; 0 before.</summary>
+    public int ThankedForChapter { get; set; }
+
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 
@@ -32,6 +35,8 @@ sealed class PlayerState
 
     /// <summary>The date of the player's day: see <see cref="PlayerDays"/>.</summary>
     public DateTime Today { get; set; }
+
+    public LeftDay? LeftDay { get; set; }
 
     public DateTime OnlineRewardsEnd { get; set; }
     public DateTime Created { get; set; }
@@ -78,6 +83,10 @@ sealed class Capture
 sealed class AdvertUse
 {
     public DateTime Last { get; set; }
+
+    /// <summary>The date of the player's day that <see cref="Count"/> belongs to.</summary>
+    public DateTime Day { get; set; }
+
     public int Count { get; set; }
 }
 

@@ -1,4 +1,3 @@
-using Game;
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -8,9 +7,6 @@ namespace Journeys;
 
 public sealed partial class ScriptedPlayer
 {
-    /// <summary>Whether the calendar may open by itself at a start, as it does for a person once a day.</summary>
-    public bool GetsCalendarAtStart { get; set; }
-
     /// <summary>Taps a page's button in the dock and waits until the page is open.</summary>
     public void GoTo(MenuPageType page)
     {
@@ -23,10 +19,4 @@ public sealed partial class ScriptedPlayer
 
     /// <summary>Taps a stone of the map, which must be in view.</summary>
     public void TapMission(int chapter, int mission) => Click(Host.MiddleOf(MapPoint(chapter, mission).Object));
-
-    void SkipCalendar()
-    {
-        if (!GetsCalendarAtStart && Game.Game.Context.Live()?.UserContext is { IsReady: true } scope && scope.Resolve<CalendarShowModel>() is { ShouldShow: true } model)
-            model.MarkViewed();
-    }
 }

@@ -61,7 +61,9 @@ static class SpecialOffers
     /// </summary>
     static LootBagDto Compose(Player player, SpecialOfferLotDescriptor lot)
     {
-        var (settings, constants, chapter) = (player.Settings, player.Settings.Constants, player.CurrentChapter());
+        var settings = player.Settings;
+        var constants = player.Settings.Constants;
+        var chapter = player.CurrentChapter();
         var bag = new LootBagDto { Crystals = lot.Crystals, Items = [], Avatars = [] };
         if (settings.SpecialOfferProgressExpectations.Where(row => row.Chapter <= chapter).MaxBy(row => row.Chapter) is not { } expected)
             return bag;

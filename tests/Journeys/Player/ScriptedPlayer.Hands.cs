@@ -43,13 +43,13 @@ public sealed partial class ScriptedPlayer
     /// <summary>One frame with the button held at a point.</summary>
     public void Hold(Vector2 pixel)
     {
-        Host.ReportPointer(Mouse, pixel, true);
+        Host.ReportPointer(Mouse, pixel, isDown: true);
         Frames();
     }
 
     public void Release(Vector2 pixel)
     {
-        Host.ReportPointer(Mouse, pixel, false);
+        Host.ReportPointer(Mouse, pixel, isDown: false);
         Frames();
     }
 
@@ -88,9 +88,9 @@ public sealed partial class ScriptedPlayer
 
     public void Press(Key key)
     {
-        Host.ReportKey(key, true);
+        Host.ReportKey(key, isDown: true);
         Frames();
-        Host.ReportKey(key, false);
+        Host.ReportKey(key, isDown: false);
         Frames();
     }
 

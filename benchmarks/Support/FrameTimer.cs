@@ -39,7 +39,8 @@ sealed class FrameTimer(Window? window) : Host
         allCores = Environment.CpuUsage.TotalTime;
         allocated = GC.GetAllocatedBytesForCurrentThread();
         busy = ThreadMilliseconds();
-        (compiling, collecting) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
+        compiling = JitInfo.GetCompilationTime(currentThread: true);
+        collecting = GC.GetTotalPauseDuration();
         start = Stopwatch.GetTimestamp();
     }
 

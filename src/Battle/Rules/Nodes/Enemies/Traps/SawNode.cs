@@ -25,6 +25,7 @@ public sealed class SawNode : TrapNode
 
         if (!isMoving)
             return;
+
         state.Enemies.InvalidPositions[enemy.EntityId] = default;
         state.Physics.UpdatePositionPhysicBody(Body(enemy, state), enemy.PositionComponent.Position);
     }

@@ -31,10 +31,7 @@ public sealed partial class ScriptedPlayer
         {
             AwaitAnswers();
             clock.Pass(FrameSeconds);
-            SkipCalendar();
-            SkipGifts();
-            SkipAnnouncements();
-            SkipSpecialOffer();
+            SkipInterruptions();
             FrameLoop.Step(FrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && FrameLoop.IsRunning)
                 screenCheck.Look();

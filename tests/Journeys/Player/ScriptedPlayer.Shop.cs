@@ -1,4 +1,3 @@
-using Game.Shop;
 using Game.UI.Views;
 using Platform;
 
@@ -8,9 +7,6 @@ namespace Journeys;
 public sealed partial class ScriptedPlayer
 {
     public const string CloseVideo = "Close early";
-
-    /// <summary>Whether the special offer may open by itself, and a prepared account keeps the trigger offers of its chapters and levels.</summary>
-    public bool GetsOffersAtStart { get; set; }
 
     /// <summary>Goes to the bank and taps the toggle with this picture.</summary>
     public void GoToBankTab(string icon)
@@ -39,11 +35,5 @@ public sealed partial class ScriptedPlayer
         Server.Prepare(DeviceId, account);
         if (!GetsOffersAtStart)
             Server.Prepare(DeviceId, Account.New.With(character => character.Offers.TriggerOfferData!.Offers.Clear()));
-    }
-
-    void SkipSpecialOffer()
-    {
-        if (!GetsOffersAtStart && Game.Game.Context.Live()?.UserContext is { IsReady: true } scope)
-            scope.Resolve<BankOffersController>()!.NotifyOnSpecialOfferShown();
     }
 }

@@ -6,17 +6,17 @@ namespace Game.Analytics;
 /// Reports once how long the player waited from the program's start to the end of the start-up picture, without the time in the background. A
 /// start that asks the privacy question is not reported. It begins with the splash screen.
 /// </summary>
-public sealed class LoadingTimeReporter : Component
+public sealed class LoadingTimeComponent : Component
 {
     float pausedAt, pausedSeconds;
     int? splashSeconds;
 
     /// <summary>None once it has reported.</summary>
-    public static LoadingTimeReporter? Instance => Scene.Find(nameof(LoadingTimeReporter))?.Get<LoadingTimeReporter>();
+    public static LoadingTimeComponent? Instance => Scene.Find(nameof(LoadingTimeComponent))?.Get<LoadingTimeComponent>();
 
     int Seconds => (int)Clock.SinceStart - (int)pausedSeconds;
 
-    public static void Create() => new SceneObject(nameof(LoadingTimeReporter)).Add<LoadingTimeReporter>().Object.Survive();
+    public static void Create() => new SceneObject(nameof(LoadingTimeComponent)).Add<LoadingTimeComponent>().Object.Survive();
 
     /// <summary>The start-up picture shows, or begins to hide.</summary>
     public void OnMainPreloader(bool isShown)

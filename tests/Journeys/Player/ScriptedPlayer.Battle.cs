@@ -168,6 +168,7 @@ public sealed partial class ScriptedPlayer
     {
         if (Sight.All<UIView>().FindLast(view => view is LevelUpWindow or AngelWindow or WheelInLocationWindow or EquipmentRewardWindow) is not { } window)
             return null;
+
         List<Button> buttons = [];
         window.Object.GetAll(buttons, Find.Children);
         return buttons.Where(IsChoice).Select(button => Sight.TapPoint(button.Object)).FirstOrDefault(point => point != null);

@@ -3,7 +3,7 @@ using Settings.Game.Entity;
 
 namespace Server.Players;
 
-/// <summary>Whether an advert was really watched can't be proved; its daily limit and its pause bound what it gives. Days turn at 0:00 UTC.</summary>
+/// <summary>Whether an advert was really watched can't be proved; its daily limit and its pause bound what it gives.</summary>
 static class Adverts
 {
     public static AdDescriptor? FindAdvert(this Player player, AdAction action) => player.Settings.Ads.Find(row => row.AdAction == action);
@@ -14,7 +14,7 @@ static class Adverts
     /// <summary>How long until the next one may be watched; zero is now.</summary>
     public static TimeSpan AdvertWait(this Player player, AdAction action)
     {
-        var earliest = player.AdvertsLeft(action) > 0 ? player.Now : player.Now.Date.AddDays(1);
+        var earliest = player.AdvertsLeft(action) > 0 ? player.Now : player.Character.QuestsData.NextQuestUpdateTimeUtc;
         var pauseEnd = player.State.Adverts.GetValueOrDefault(action)?.Last + player.FindAdvert(action)?.RefreshPeriod;
         return (pauseEnd > earliest ? pauseEnd.Value : earliest) - player.Now;
     }
@@ -27,11 +27,11 @@ static class Adverts
         if (player.AdvertWait(action) > TimeSpan.Zero)
             throw new Refusal(ErrorCode.AdAlreadyUsedNeedWaitRefresh);
 
-        player.State.Adverts[action] = new AdvertUse { Last = player.Now, Count = player.UsedToday(action) + 1 };
+        player.State.Adverts[action] = new AdvertUse { Last = player.Now, Day = player.State.Today, Count = player.UsedToday(action) + 1 };
         player.State.AdvertsWatched++;
         player.Score(CompetitionTaskType.AdWatched, 1);
     }
 
     static int UsedToday(this Player player, AdAction action) =>
-        player.State.Adverts.TryGetValue(action, out var use) && use.Last.Date == player.Now.Date ? use.Count : 0;
+        player.State.Adverts.TryGetValue(action, out var use) && use.Day == player.State.Today ? use.Count : 0;
 }

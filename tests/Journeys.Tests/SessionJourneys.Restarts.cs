@@ -1,0 +1,243 @@
+using Game.Sessions;
+using Game.UI;
+using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
+
+namespace Journeys.Tests;
+
+// The program is killed in the middle of a mission, and started again.
+public partial class SessionJourneys
+{
+    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, HeroDead, BossDead, BossRoomWon }
+
+    [Theory]
+    [InlineData(Moment.FirstChoice, WorldType.Default)]
+    [InlineData(Moment.InARoom, WorldType.Restoring)]
+    [InlineData(Moment.Paused, WorldType.Restoring)]
+    [InlineData(Moment.RoomWon, WorldType.Restoring)]
+    [InlineData(Moment.BetweenRooms, WorldType.Restoring)]
+    [InlineData(Moment.AtTheWheel, WorldType.Restoring)]
+    [InlineData(Moment.WheelSpun, WorldType.Continue)]
+    [InlineData(Moment.AtALevelUp, WorldType.Restoring)]
+    [InlineData(Moment.AtTheAngel, WorldType.Restoring)]
+    [InlineData(Moment.AngelMet, WorldType.Continue)]
+    public void A_killed_game_is_resumed_and_every_room_counts_once(Moment moment, WorldType resumedAs)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(moment), seconds: 900);
+        if (moment == Moment.Paused)
+        {
+            Player.Back();
+            Player.See<PauseWindow>();
+        }
+
+        var offer = Player.Service<RandomAbilityModel>().Values;
+        Kill();
+
+        Resume();
+        Assert.Equal(resumedAs, Player.World!.WorldType);
+        if (moment is Moment.FirstChoice or Moment.AtALevelUp)
+            Assert.Equal(offer, Player.See<LevelUpWindow>().Data!.Abilities);
+        if (moment == Moment.AtTheAngel)
+        {
+            Player.FightUntil(Player.Sees<AngelWindow>);
+            Assert.Equal(offer, Player.See<AngelWindow>().Data!.PassiveAbility);
+        }
+
+        WinTheRest();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_session_that_the_player_does_not_resume_is_paid(bool goesToBankFirst)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Kill();
+
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Picture("Offer");
+        if (goesToBankFirst)
+            Player.Service<UIConfig>().GoToBank(TypeBankTab.Crystal);
+        Player.Tap(ScriptLocalization.Cancel);
+        Assert.Equal(2, AssertPaidOnce(Session.LastResult!).LevelsCompleted);
+    }
+
+    [Fact]
+    public void The_room_that_was_interrupted_comes_again()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        var interrupted = Player.World!.MissionLevel;
+        for (var i = 0; i < 3; i++)
+        {
+            Kill();
+            Resume();
+            Player.FightUntil(() => Player.World is { WorldType: WorldType.Default });
+            Assert.Equal(interrupted, Player.World.MissionLevel);
+        }
+    }
+
+    [Theory]
+    [InlineData(Moment.HeroDead)]
+    [InlineData(Moment.BossDead)]
+    [InlineData(Moment.BossRoomWon)]
+    public void A_session_that_cannot_go_on_is_paid_at_the_next_start(Moment moment)
+    {
+        Begin();
+        var isLost = moment == Moment.HeroDead;
+        Player.FightUntil(() => HasCome(isLost ? Moment.InARoom : moment), seconds: 900);
+        if (isLost)
+            Player.Die();
+        if (isLost)
+            Player.See<RevivePopup>();
+        var won = Session.AccumulativeSummary.BattlesCompleted;
+        Kill();
+
+        Player.Until(() => Session.IsNewGame);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal((!isLost, isLost ? won : Mission.GetLevelCount()), (result.DidCompleteChapter, result.LevelsCompleted));
+    }
+
+    [Fact]
+    public void The_wheel_behind_a_dead_boss_is_not_lost_with_a_killed_game()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 9).Level(30));
+        Player.StartMission(1, 10);
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        var spins = Session.AccumulativeSummary.WheelSpinCount;
+        Kill();
+
+        Player.Until(() => Session.IsNewGame);
+        Assert.Equal(spins + 1, Session.LastResult!.WheelSpinCount);
+        Player.Until(() => Deposit.DepositStorageIsEmpty);
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+    }
+
+    [Fact]
+    public void Who_leaves_after_the_boss_has_fallen_has_won()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        Player.Tap(ScriptLocalization.OK);
+        Assert.True(Player.See<SessionResultWindow>().Data!.FinishChapter);
+        Player.See(ScriptLocalization.SessionResult_Won);
+        Player.Picture("Won", after: 3);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
+        Assert.Contains(Player.OnServer.Campaign.Missions, row => row is { Chapter: 1, Mission: 5 } && row.Level == Mission.GetLevelCount());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_is_killed_at_once_after_the_start_button_begins_the_mission_at_the_next_start(bool isAnswered)
+    {
+        Start();
+        if (!isAnswered)
+            Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
+        Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5) });
+        Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
+        Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
+        Player.Kill();
+        Server.SetFaults();
+        Player.Start();
+
+        Resume();
+        Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
+        Assert.Equal(WorldType.Default, Player.World!.WorldType);
+        WinTheRest();
+    }
+
+    [Fact]
+    public void An_ability_is_kept_though_the_game_is_killed_while_the_wheel_turns()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        RouletteItemDescription[] items = [new() { Type = RouletteItemType.Ability, Count = 1 }];
+        Player.Service<UIConfig>().WheelInLocationWindow.Open(new(new() { Type = RouletteType.Start, Items = items }, advertisingWheel: false));
+        var count = Learnt.Count;
+        Player.Tap(ScriptLocalization.Wheel_Spin);
+        Assert.True(Player.See<BonusWheel>().IsRotate);
+        Kill();
+
+        Resume();
+        Assert.Equal(count + 1, Learnt.Count);
+    }
+
+    [Fact]
+    public void A_revival_is_kept_though_the_game_is_killed_at_once()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Player.Die();
+        Player.See<RevivePopup>();
+        Player.Tap(ScriptLocalization.Revive_GetUp);
+        Player.Until(() => Player.OnServer.Inventory.Crystal < before.Inventory.Crystal);
+        Kill();
+
+        Resume();
+        var health = Player.Service<SessionHealthController>();
+        Assert.Equal(health.TotalHealth, health.Health);
+        Assert.Equal(Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_the_result_before_its_bar_is_full_is_told_of_the_new_level_next(bool isKilled)
+    {
+        var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;
+        Player.Start(Account.Ready.Strong().Level(4).With(character => character.Xp = almostLevel5));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        if (isKilled)
+            Kill();
+        else
+            Player.Back();
+
+        Assert.Equal("5", Player.See<PlayerLevelUpWindow>().LevelNumberText);
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => Player.CanTap(ScriptLocalization.Button_Watch));
+        Player.Tap(ScriptLocalization.Button_NoThanks);
+        Player.ReturnToLobby();
+        Player.Restart();
+        Assert.False(Player.Sees<PlayerLevelUpWindow>());
+    }
+
+    void Resume()
+    {
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Until(() => Player.World != null);
+        Player.WaitUntilLoaded();
+    }
+
+    bool HasCome(Moment moment)
+    {
+        var level = Session.GetGameSession().CurrentMissionLevel;
+        var isWon = Session.Handler is { IsFinished: true };
+        return moment switch
+        {
+            Moment.FirstChoice => Player.Sees<LevelUpWindow>(),
+            Moment.InARoom or Moment.Paused => level.Step.Index == 2 && Player.World is { Control.IsPlaying: true },
+            Moment.RoomWon => level.Step.Index == 4 && isWon && !Session.IsTerminating,
+            Moment.BetweenRooms => level.Step.Index == 3 && Session.IsTerminating,
+            Moment.AtTheWheel => Player.Sees<WheelInLocationWindow>(),
+            Moment.WheelSpun => Session.AccumulativeSummary.WheelSpinCount > 0,
+            Moment.AtALevelUp => isWon && Player.Sees<LevelUpWindow>(),
+            Moment.AtTheAngel => Player.Sees<AngelWindow>(),
+            Moment.AngelMet => Session.ChapterCategory == ChapterStepCategory.Angels && level.NpcInteracted,
+            Moment.BossDead => Session.GetGameSession().BossWasKilled,
+            _ => Session.ChapterCategory == ChapterStepCategory.Boss && isWon,
+        };
+    }
+}

@@ -1,0 +1,129 @@
+using Game.Sessions;
+using Game.UI.Views;
+using Shared.Types;
+
+namespace Journeys.Tests;
+
+// The way of a result to the server, when that fails or refuses it.
+public partial class SessionJourneys
+{
+    [Theory]
+    [InlineData("DropBefore")]
+    [InlineData("DropAfter")]
+    public void A_result_whose_answer_never_came_is_paid_once_after_a_restart(string fault)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = Complete, Kind = fault, Calls = 1000 });
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.Frames(3);
+        Player.Kill();
+
+        Server.SetFaults();
+        Player.Start();
+        AssertPaidOnce(result);
+        Player.Restart();
+        AssertPaidOnce(result);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_that_answers_504_pays_later_what_was_credited_here(bool restarts)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = Complete, Status = 504, Calls = 1000 });
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.Until(() => deposits.Count > 0);
+        Player.Pass(10);
+        Assert.False(Deposit.DepositStorageIsEmpty);
+        Assert.Single(deposits);
+        Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
+
+        Server.SetFaults();
+        if (restarts)
+            Kill();
+        AssertPaidOnce(result);
+    }
+
+    [Fact]
+    public void A_server_that_is_gone_for_a_while_pays_when_it_is_back()
+    {
+        Begin();
+        Server.Stop();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.See(ScriptLocalization.retry);
+
+        Server.Start();
+        Player.Tap(ScriptLocalization.retry);
+        AssertPaidOnce(result);
+    }
+
+    [Fact]
+    public void A_result_that_the_server_cannot_take_is_sent_again_and_shown_in_the_lobby()
+    {
+        Begin(mission: 1);
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 3 });
+        Player.PlayMission();
+        Player.See<MainMenu>();
+        Player.See(ScriptLocalization.SessionResult_Delayed);
+        Assert.Empty(deposits);
+
+        Player.See<SessionResultWindow>();
+        Assert.Equal(deposits, [AssertPaidOnce(Session.LastResult!)]);
+    }
+
+    [Fact]
+    public void A_result_that_is_refused_for_good_is_told_once_and_holds_nothing_up()
+    {
+        Begin(mission: 1);
+        Server.SetFaults(new { Path = Complete, Code = 2, Calls = 1 });
+        Player.PlayMission();
+        Player.See(ScriptLocalization.SessionResult_Refused);
+        Player.Picture("Refused");
+        Assert.True(Deposit.DepositStorageIsEmpty && Player.Service<UserEnergyController>().CanTakeServerEnergy);
+
+        Player.Tap(ScriptLocalization.OK);
+        Player.Restart();
+        Assert.False(Player.Sees(ScriptLocalization.SessionResult_Refused));
+        Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
+    }
+
+    [Fact]
+    public void A_result_waits_for_the_account_that_fought()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1000 });
+        Session.KillSession(GameTerminatingType.FromMenu);
+        var result = Session.LastResult!;
+        Player.Until(() => Player.Sees<MainMenu>());
+        var own = Account();
+        Player.SwitchDevice("second");
+        Player.Start(Journeys.Account.Ready);
+        var other = Account();
+
+        Player.SwitchDevice("first");
+        PlayAs(other);
+        Server.SetFaults();
+        Player.Pass(5);
+        Assert.True(Deposit.DepositStorageIsEmpty);
+        Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
+        PlayAs(own);
+        AssertPaidOnce(result);
+
+        (ObjectId Id, string Secret) Account() => (Authorization.AccountId.Current, Authorization.Secret.Current);
+
+        void PlayAs((ObjectId Id, string Secret) account)
+        {
+            Player.Start();
+            (Authorization.AccountId.Current, Authorization.Secret.Current) = account;
+            Player.Restart();
+        }
+    }
+}
