@@ -59,7 +59,7 @@ public class StateTests : ClientTest
         Assert.True(stick.Object.Active && !Fingers.MultiTouch);
 
         States.SetState(GameState.Menu);
-        Frames(2);
+        Pass(1);
         Assert.Equal([typeof(MainMenu), typeof(MainMenuHud)], Windows.History.Select(item => item.ViewType));
         Assert.True(Fingers.MultiTouch);
     }
