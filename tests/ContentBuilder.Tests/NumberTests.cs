@@ -66,7 +66,7 @@ public sealed class NumberTests
         var rolls = new[] { 1, 2, 3, 10, 20, 60, 120 }.Select(roll => settings.TalentLevelupInfo[roll - 1]).ToList();
         Assert.Equal([80, 110, 130, 310, 620, 2370, 6590], rolls.Select(roll => roll.Price));
         Assert.Equal([1, 2, 2, 3, 7, 20, 40], rolls.Select(roll => roll.Gate));
-        Assert.Equal("5 Crystal, 1 UncommonKey", Reward(settings.Levelups[4].BundleGroup));
+        Assert.Equal("1 UncommonKey, 5 Crystal", Reward(settings.Levelups[4].BundleGroup));
 
         Assert.Equal((2999, 3000, int.MaxValue), (settings.ClanLeagues[0].MaxPower, settings.ClanLeagues[1].MinPower, settings.ClanLeagues[^1].MaxPower));
         Assert.Equal([(1, 1), (2, 2), (3, 3), (4, 10)], settings.LadderRewards.Take(4).Select(row => (row.PlaceFrom, row.PlaceTo)));

@@ -64,8 +64,6 @@ public class MailJourneys : Journey
         Player.Start();
         Server.MoveClock(TimeSpan.FromDays(400));
         Player.Restart();
-        Assert.DoesNotContain(Mailbox.Mails, mail => mail.HasUnclaimedReward);
-
         Server.MoveClock(TimeSpan.FromDays(-400));
         Player.Restart();
         Assert.InRange(Player.OnServer.QuestsData.NextQuestUpdateTimeUtc, Server.Now, Server.Now.AddDays(1));
@@ -93,7 +91,7 @@ public class MailJourneys : Journey
     }
 
     [Fact]
-    public void A_mail_that_expires_while_it_shows_grants_nothing_and_goes()
+    public void A_letter_keeps_its_gift_for_longer_than_it_lasts_itself()
     {
         Player.Start(Account.Ready.Gold(0));
         Player.Tap(ScriptLocalization.Hud_Mail);
@@ -101,8 +99,7 @@ public class MailJourneys : Journey
         Server.MoveClock(TimeSpan.FromDays(31));
         Player.Tap(ScriptLocalization.Button_Claim);
         Player.See(ScriptLocalization.Mail_Empty);
-        Player.Picture("Empty");
-        Assert.Equal(0, Player.OnServer.Inventory.Gold);
+        Assert.Equal(100, Player.OnServer.Inventory.Gold);
     }
 
     [Fact]

@@ -1,7 +1,5 @@
 using Game.Sessions;
-using Game.UI;
 using Game.UI.Views;
-using Game.Utils.ExtensionMethods;
 using Shared.Types;
 
 namespace Journeys.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Game.Descriptions;
 using Game.Sessions;
-using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;

@@ -71,10 +71,11 @@ static class JourneyPictures
         return (setup, watches, parts);
     }
 
-    static IEnumerable<object[]> RowsOf(MethodInfo method) =>
-        method.GetParameters() is [] ? [[]] : method.GetCustomAttributes<DataAttribute>().SelectMany(data => data.GetData(method));
+    /// <summary>A single null in a row's attribute passes for no row at all.</summary>
+    static IEnumerable<object?[]> RowsOf(MethodInfo method) =>
+        method.GetParameters() is [] ? [[]] : method.GetCustomAttributes<DataAttribute>().SelectMany(data => data.GetData(method)).Select(row => row ?? [null]);
 
-    static string? Play(MethodInfo method, object[] row)
+    static string? Play(MethodInfo method, object?[] row)
     {
         Journey? journey = null;
         var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, method.ResolveMethodArguments(row)));

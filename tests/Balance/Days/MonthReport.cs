@@ -1,4 +1,3 @@
-using Settings.Game.Entity;
 using Shared.Types.Enums;
 
 namespace Balance.Days;

@@ -54,7 +54,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     /// <summary>Those that take an advert don't count.</summary>
     public bool HaveUnclaimedRewards => RewardInfoList.Exists(reward => reward.CanClaim && !reward.AllowIncreaseByAd);
 
-    /// <summary>Fires after each answer of the server.</summary>
+    /// <summary>Fires when the rewards have been worked out anew, by an answer of the server or by the time that has passed.</summary>
     public ISignalSubsribe OnRewardStateChanged => onRewardStateChanged;
 
     /// <summary>Seconds; 0 without a target.</summary>
@@ -176,7 +176,6 @@ public sealed class UserOnlineTimeRewardController : Controller
             onlineTime = Math.Max(onlineTime, last.TimeThresholdMin * 60);
 
         UpdateRewardInfoList();
-        onRewardStateChanged.Fire();
     }
 
     void UpdateRewardInfoList()
@@ -186,6 +185,7 @@ public sealed class UserOnlineTimeRewardController : Controller
         DoubleRewardItemId = RewardList.FindLast(row => row.AllowIncreaseByAd)?.Reward ?? 0;
         TargetReward = RewardInfoList.Find(reward => !reward.Claimed && !reward.CanClaim);
         TargetReward?.IsTarget = true;
+        onRewardStateChanged.Fire();
     }
 
     RewardInfo NewInfo(OnlineTimeRewardDescriptor row)

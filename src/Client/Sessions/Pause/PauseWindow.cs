@@ -20,6 +20,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
     const float MaxRows = 3.4f;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly UserPassiveAbilityController userAbilities = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly AudioController audio = null!;
     [Inject] readonly RpcController rpcController = null!;
@@ -94,7 +95,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         audio.StopPlayOneShot();
         stateManager.SetState(GameState.PlayMenuHud);
         cheatPanel.Init(Lifetime);
-        abilities.AbilityAdded.Subscribe(Lifetime, (_, _) => RebindAll());
+        userAbilities.OnChanged.Subscribe(Lifetime, RebindAll);
 
         // The answer sets the clock right after a long rest.
         Lifetime.AddAction(() => rpcController.Rpc.Request(new TimeRequest()));

@@ -46,7 +46,11 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         var first = campaign.HaveUnclaimedRewards ? campaign.UnclaimedRewards.Min(reward => reward.Chapter) : (int)campaign.CampaignProgress.ChapterId;
         Data!.ExpandedIndex ??= Math.Max(0, first - 1);
         Refresh();
-        campaign.OnCampaignChanged.Subscribe(Lifetime, Refresh);
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () =>
+        {
+            Refresh();
+            RaisePropertyChanged(nameof(ReachInLocation));
+        });
         StartRoutine(ScrollToFirstReward());
     }
 
