@@ -45,7 +45,7 @@ public partial class BattleScreenJourneys
             (PlayerPassiveAbility.AttackBoostAfterDamage, [30, 4]),
             (PlayerPassiveAbility.CriticalAfterDamage, [20, 4]),
             (PlayerPassiveAbility.ImmortalStar, [rules.InvulnerabilitySeconds, rules.VulnerabilitySeconds]),
-            (PlayerPassiveAbility.ImmortalOnStart, [4]),
+            (PlayerPassiveAbility.ImmortalOnStart, [6]),
             (PlayerPassiveAbility.ImmortalAfterDamage, [1.5f]),
             (PlayerPassiveAbility.AttackSpeedBoostMajor, [10]),
             (PlayerPassiveAbility.CriticalMinor, [100 * rules.PlayerMinorCriticalChance, 100 * rules.PlayerMinorIncreaseCriticalDamagePercent]),
