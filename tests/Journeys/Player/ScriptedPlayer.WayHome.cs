@@ -85,7 +85,8 @@ public sealed partial class ScriptedPlayer
     {
         if (window == null)
         {
-            if (Service<IStateManager>().State.Is(GameState.PlayBase))
+            // The account's overlay is no window of the game, and may outlast the one that opened it.
+            if (Service<IStateManager>().State.Is(GameState.PlayBase) || CanTap("close"))
                 Back();
             return;
         }
