@@ -25,13 +25,21 @@ static class ClanChat
         player.Pass(1);
 
         var list = player.See<ClanChatTab>().Object.Get<InfiniteScroll>(Find.Children)!;
-        var began = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++)
-        {
-            list.Velocity = new(0, -2400);
-            FrameLoop.Step(1 / 60.0);
-        }
 
-        Console.WriteLine($"scrolling to line {list.GetVisibleIndexList()[^1]}: {Frames / Stopwatch.GetElapsedTime(began).TotalSeconds:0} frames a second");
+        // The way down again is measured: on the way up much runs for the first time.
+        Scroll(-2400);
+        var reached = list.GetVisibleIndexList()[^1];
+        var began = Stopwatch.GetTimestamp();
+        Scroll(2400);
+        Console.WriteLine($"scrolling back from line {reached}: {Frames / Stopwatch.GetElapsedTime(began).TotalSeconds:0} frames a second");
+
+        void Scroll(float speed)
+        {
+            for (var i = 0; i < Frames; i++)
+            {
+                list.Velocity = new(0, speed);
+                FrameLoop.Step(1 / 60.0);
+            }
+        }
     }
 }
