@@ -8,11 +8,13 @@ namespace Game;
 /// <summary>A player's portrait. An avatar from a social network has none.</summary>
 public sealed class AsyncAvatar(Lifetime lifetime, AvatarDto? avatar, IInjector injector)
 {
-    readonly Signal<Sprite> onLoad = new(lifetime);
+    Signal<Sprite>? onLoad;
 
     public Sprite? Sprite { get; } =
         avatar is { CurrentAvatar: not AvatarType.AvatarFacebook } ? injector.Resolve<AvatarsPreset>()?.GetSprite(avatar.CurrentAvatar) : null;
 
     public bool IsReady => Sprite.Live() != null;
-    public ISignalSubsribe<Sprite> OnLoad => onLoad;
+
+    /// <summary>Made for whoever waits. Portraits are asked for at every binding, mostly with the run's lifetime, which would keep a signal for each.</summary>
+    public ISignalSubsribe<Sprite> OnLoad => onLoad ??= new(lifetime);
 }

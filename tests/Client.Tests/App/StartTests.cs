@@ -194,6 +194,24 @@ public class StartTests : ClientTest
         Assert.Equal(2, Logged.Count(entry => entry.Text == "Game.Game Restarting Begin"));
     }
 
+    [Fact]
+    public void A_window_that_has_closed_leaves_nothing_to_the_run()
+    {
+        Start();
+        List<int> actions = [];
+        for (var i = 0; i < 10; i++)
+        {
+            var profile = Views.UserProfileWindow.Open()!;
+            Pass(0.5);
+            profile.Close();
+            Pass(0.5);
+            actions.Add(ActionsOf(Program.Lifetime).Count);
+        }
+
+        // Questions to the server come and go.
+        Assert.InRange(actions[^1] - actions[0], -3, 3);
+    }
+
     /// <summary>Every controller holds the lifetime of its run, so that can only be collected when all of them are.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     WeakReference[] UseEverything()
@@ -213,16 +231,17 @@ public class StartTests : ClientTest
         return [new(Program.Lifetime), new(Program.Injector), new(Ui), new(Views.InfoPopup.View), new(Service<PrefabResourceManager>())];
     }
 
+    /// <summary>What a lifetime will run at its end.</summary>
+    static ICollection ActionsOf(Lifetime lifetime) =>
+        typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Select(field => field.GetValue(lifetime)).OfType<ICollection>().Single();
+
     static string Census()
     {
-        var eternal = typeof(Lifetime).GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
-            .Select(field => field.GetValue(Lifetime.Eternal)).OfType<ICollection>();
-
         // What a view holds depends on the server's answers, such as the offers of the hour.
         var components = All<Component>(Find.Children | Find.Inactive).Count(it => it is UIView || it.Object.Get<UIView>(Find.Parents | Find.Inactive) == null);
         var touches = Service<UIRoots>().EventSystem.enabled;
         return $"{string.Join(", ", Scene.Roots.Select(root => root.Name).Order())}; {components} components; "
-            + $"{eternal.Single().Count} eternal actions; time scale {Clock.Scale}; touches {touches}; several fingers {Fingers.MultiTouch}";
+            + $"{ActionsOf(Lifetime.Eternal).Count} eternal actions; time scale {Clock.Scale}; touches {touches}; several fingers {Fingers.MultiTouch}";
     }
 
     [Fact]
