@@ -99,6 +99,7 @@ public class OverlayJourneys : AccountJourney
         Player.Tap("Welcome.With.facebook");
         Player.Answer("Robin");
         Player.See(TextOf("LoginWithEmail.LinkToken.facebook"));
+        Assert.False(Player.CanTap("LoginWithEmail.Submit"));
         Player.Picture("OneMoreStep");
         AskForCode();
 

@@ -112,7 +112,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
 
     void EnableControls(bool value)
     {
-        cancelButton.Interactable = submitButton.Interactable = value;
+        cancelButton.Interactable = value;
+        submitButton.Interactable = value && codeField.IsCodeValid();
         codeField.SetInteractable(value);
     }
 

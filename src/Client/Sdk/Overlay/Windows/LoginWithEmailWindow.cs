@@ -67,7 +67,8 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
 
     public void EnableButtons(bool value)
     {
-        cancelButton.Interactable = submitButton.Interactable = value;
+        cancelButton.Interactable = value;
+        submitButton.Interactable = value && emailField.IsTextValid();
         emailField.SetInteractable(value);
     }
 
