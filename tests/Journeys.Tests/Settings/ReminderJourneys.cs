@@ -24,7 +24,7 @@ public class ReminderJourneys : Journey
         Assert.Equal(Player.Service<UserEnergyController>().GetFullTimeRecoveryEnergy(), all[MobileNotificationType.Energy], tolerance: 2);
         Assert.Equal(300, all[MobileNotificationType.ChestAd]);
         Assert.Equal(TimeSpan.FromHours(8).TotalSeconds, all[MobileNotificationType.EnergyRequest], tolerance: 10);
-        Assert.Equal((Clock.Utc.Date.AddDays(1) - Clock.Utc).TotalSeconds, all[MobileNotificationType.CalendarReward], tolerance: 2);
+        Assert.Equal((Player.OnServer.QuestsData.NextQuestUpdateTimeUtc - Root.ServerTime).TotalSeconds, all[MobileNotificationType.CalendarReward], tolerance: 2);
         Assert.Empty(Notifications.Scheduled);
 
         Player.Service<PushNotificationsController>().DisabledNotifs = [PushNotificationSettingType.Chest, PushNotificationSettingType.Clan];

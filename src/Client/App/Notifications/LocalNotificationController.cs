@@ -10,9 +10,10 @@ namespace Game;
 /// <summary>Reminders exist only while the player is away: they are scheduled at a pause and cancelled at its end.</summary>
 public sealed class LocalNotificationController : Controller
 {
-    const int SoonestChestSeconds = 300, SecondsInDay = 86400;
+    const int SoonestChestSeconds = 300;
 
     [Inject] readonly Events events = null!;
+    [Inject] readonly TimerController timers = null!;
     [Inject] readonly MobileNotificationsController notifications = null!;
     [Inject] readonly PushNotificationsController groups = null!;
     [Inject] readonly GameSettings settings = null!;
@@ -33,6 +34,8 @@ public sealed class LocalNotificationController : Controller
         ReportReceived();
         ReportClicked();
     }
+
+    static int SecondsUntil(TimerInfo timer) => (int)(timer.FinishTime - Game.ServerTime).TotalSeconds;
 
     void OnPause(bool isPaused)
     {
@@ -69,7 +72,7 @@ public sealed class LocalNotificationController : Controller
             return;
         }
 
-        var seconds = Math.Max((int)(timer.FinishTime - Game.ServerTime).TotalSeconds, SoonestChestSeconds);
+        var seconds = Math.Max(SecondsUntil(timer), SoonestChestSeconds);
         notifications.ScheduleNotification(MobileNotificationType.ChestAd, ScriptLocalization.notif_short_03, ScriptLocalization.notif_full_03, seconds);
     }
 
@@ -82,13 +85,14 @@ public sealed class LocalNotificationController : Controller
             MobileNotificationType.EnergyRequest, ScriptLocalization.notif_desc_06, ScriptLocalization.notif_full_06, clanEnergy.TimerRequestValue);
     }
 
+    /// <summary>The next gift comes with the next day's quests, in the player's night.</summary>
     void RemindOfCalendar()
     {
-        if (!calendar.HaveActiveCalendarReward)
+        if (!calendar.HaveActiveCalendarReward || timers.GetTimerInfo(TimerKind.DailyQuest).FirstOrDefault() is not { } nextDay)
             return;
 
-        var seconds = SecondsInDay - (int)Game.Now.TimeOfDay.TotalSeconds;
-        notifications.ScheduleNotification(MobileNotificationType.CalendarReward, ScriptLocalization.notif_short_08, ScriptLocalization.notif_full_08, seconds);
+        notifications.ScheduleNotification(
+            MobileNotificationType.CalendarReward, ScriptLocalization.notif_short_08, ScriptLocalization.notif_full_08, SecondsUntil(nextDay));
     }
 
     void ReportReceived()
