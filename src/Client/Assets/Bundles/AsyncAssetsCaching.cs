@@ -3,7 +3,7 @@ using Platform;
 
 namespace AsyncBundles;
 
-/// <summary>The folder that keeps downloaded bundles, each by its address and version. Nothing is ever removed from it.</summary>
+/// <summary>The folder that keeps downloaded bundles, each by its address and version. Only a damaged one is ever removed from it.</summary>
 public sealed class AsyncAssetsCaching
 {
     public const string DirName = "AsyncAssetsBundleCache";
