@@ -141,6 +141,16 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void The_bubble_of_two_immortalities_sounds_once()
+    {
+        Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.ImmortalStar, PlayerPassiveAbility.ImmortalOnStart]);
+        var sound = () => Sounds.Voices.SingleOrDefault(voice => voice.Clip.Name.EndsWith("Immortal_shield"));
+        Player.Until(() => sound() != null);
+        Player.Pass(0.5);
+        Assert.Equal(0.5, sound()!.Time, 0.1);
+    }
+
+    [Fact]
     public void A_dead_enemy_leaves_nothing_behind()
     {
         Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Fire], enemiesDie: true);

@@ -3,7 +3,7 @@ using Kalvo.Engine.Descriptions;
 
 namespace Kalvo.Engine.Providers;
 
-/// <summary>The equipment that a level may drop, by kind. Keys never drop in a battle: they have no place here.</summary>
+/// <summary>What a level may drop by chance, by kind. Keys have no place here: they are carried by the enemies that the level's author gave them to.</summary>
 [Serializable]
 public sealed class DropProvider : ISerializable
 {

@@ -79,10 +79,10 @@ public class ConstantsDescriptor : GameSettingsEntity
     public int PlayerNameLengthMax { get; set; }
     public int PlayerRenameCrystalCost { get; set; }
 
-    /// <summary>Time of day (UTC) at which quests turn.</summary>
+    /// <summary>Hour of the player's night at which quests and calendars turn.</summary>
     public TimeSpan QuestsNewDayOffset { get; set; }
 
-    /// <summary>Time of day (UTC) at which online-time rewards turn.</summary>
+    /// <summary>Hour of the player's night at which online-time rewards turn.</summary>
     public TimeSpan OnlineRewardNewDayOffset { get; set; }
 
     public TimeSpan CvcStartOffset { get; set; }

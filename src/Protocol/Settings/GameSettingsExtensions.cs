@@ -102,13 +102,16 @@ public static partial class GameSettingsExtensions
         return Task.FromResult(Enumerable.Range(0, count).Select(_ => candidates[Random.Shared.Next(candidates.Length)]).ToList());
     }
 
-    /// <summary>The next moment at which quests turn; exactly at that moment it is tomorrow's.</summary>
-    public static DateTime GetQuestResetTimestamp(this GameSettings settings, DateTime? utcNow = null) =>
-        GetNextDay(utcNow ?? DateTime.UtcNow, settings.Constants.QuestsNewDayOffset);
+    /// <summary>
+    /// The next moment at which quests turn, on the clock that the time was read from: a player's days turn by his own. Exactly at that
+    /// moment it is tomorrow's.
+    /// </summary>
+    public static DateTime GetQuestResetTimestamp(this GameSettings settings, DateTime? now = null) =>
+        GetNextDay(now ?? DateTime.UtcNow, settings.Constants.QuestsNewDayOffset);
 
-    /// <summary>The next moment at which online-time rewards turn.</summary>
-    public static DateTime GetOnlineRewardResetTimestamp(this GameSettings settings, DateTime? utcNow = null) =>
-        GetNextDay(utcNow ?? DateTime.UtcNow, settings.Constants.OnlineRewardNewDayOffset);
+    /// <summary>The next moment at which online-time rewards turn, on the clock that the time was read from.</summary>
+    public static DateTime GetOnlineRewardResetTimestamp(this GameSettings settings, DateTime? now = null) =>
+        GetNextDay(now ?? DateTime.UtcNow, settings.Constants.OnlineRewardNewDayOffset);
 
     public static LeagueType GetClanLeague(this GameSettings settings, int power) => GetLeague(settings.ClanLeagues, power);
     public static LeagueType GetUserLeague(this GameSettings settings, int power) => GetLeague(settings.UserLeagues, power);

@@ -60,7 +60,7 @@ public sealed class EnemyWaveDescription
     public LevelEnemyDescription[]? Enemies;
     public int SpawnDelay;
 
-    /// <summary>The wave keeps its own delay; without it the common one holds.</summary>
+    /// <summary>It comes when the timer before it has run out, with its own delay. Any other waits for an empty room, and has the common delay.</summary>
     public bool SpawnByTimer;
 }
 

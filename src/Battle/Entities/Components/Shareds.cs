@@ -70,7 +70,7 @@ public struct SharedPlayerPassiveAbilitiesComponent : IComponent
     public readonly PlayerAbilities Get(PlayerIndex player) => PlayerAbilitiesCount[SharedPlayersDiePositionComponent.Check(player)];
 }
 
-/// <summary>The loot that the battle may still give. Keys never drop in a battle, so <see cref="GetValue"/> knows none of them.</summary>
+/// <summary>The loot that the battle may still give. Keys are placed by hand and have no limit, so <see cref="GetValue"/> knows none of them.</summary>
 public struct SharedLootAvailableComponent : IComponent
 {
     public int Xp;

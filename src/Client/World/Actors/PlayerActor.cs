@@ -33,7 +33,7 @@ public sealed class PlayerActor : LivingActor
     LevelActorComponent? currentTarget;
     LevelDamageEffectComponent? damageEffect;
     InvincibilityComponent? invincibility;
-    bool? isImmortal;
+    bool? toldImmortal, isImmortal;
     Signal onDie = null!;
 
     public PlayerIndex PlayerIndex { get; set; }
@@ -63,21 +63,12 @@ public sealed class PlayerActor : LivingActor
             shields[effect].SmoothFollowUpdate(output.Count * 2, output.Angle, output.Distance, figure.View.Transform);
     }
 
+    /// <summary>Each perk that can protect her tells its own state in every tick. What the last one tells is true, and only that is shown.</summary>
     public void ActivateImmortal(bool isActive, float remainingSeconds)
     {
-        if (figure == null)
-            return;
-
-        invincibility ??= CreateInvincibility(figure.View);
-        if (isImmortal == isActive)
-            return;
-
-        isImmortal = isActive;
-        invincibility?.ActivateInvincibility(isActive, Lifetime);
-        if (isActive)
-            audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
-        else
-            audio.StopPlayVFXLoop();
+        if (toldImmortal == null)
+            Time.Execute(ShowImmortality, ticks: 1);
+        toldImmortal = isActive;
     }
 
     /// <summary>The marker that she puts on the enemy at whom she aims.</summary>
@@ -241,6 +232,25 @@ public sealed class PlayerActor : LivingActor
         if (!IsMoving)
             figure.Model.PlayEntrance(AnimStatePlayer.Appear, DroppingSeconds);
         BattleSounds.Play(AudioId.SpawnOnTheLevel);
+    }
+
+    void ShowImmortality()
+    {
+        var isActive = toldImmortal == true;
+        toldImmortal = null;
+        if (figure == null)
+            return;
+
+        invincibility ??= CreateInvincibility(figure.View);
+        if (isImmortal == isActive)
+            return;
+
+        isImmortal = isActive;
+        invincibility?.ActivateInvincibility(isActive, Lifetime);
+        if (isActive)
+            audio.PlayAudioVFXLoop(AudioId.Immortal_shield, loop: false);
+        else
+            audio.StopPlayVFXLoop();
     }
 
     void ReleaseMarkers()
