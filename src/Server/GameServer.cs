@@ -20,7 +20,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     const int MaxBodySize = 1 << 20;
 
-    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), StartTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), RetryPeriod = TimeSpan.FromSeconds(2), StartTimeout = TimeSpan.FromSeconds(10);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
@@ -195,13 +195,14 @@ public sealed class GameServer : IAsyncDisposable
         return builder.Build();
     }
 
+    /// <summary>After a failure it tries again, since the game may hold calls that wait to be saved until the disk has room.</summary>
     async Task TakeOverWhenItEnds()
     {
         try
         {
             do
-                await Task.Delay(WatchPeriod, disposed.Token);
-            while (!await TryOpen());
+                await Task.Delay(failure is null ? WatchPeriod : RetryPeriod, disposed.Token);
+            while (!await TryTakeOver());
 
             options.Log($"The other server has ended; the game goes on at {Address}.");
         }
@@ -209,10 +210,22 @@ public sealed class GameServer : IAsyncDisposable
         {
             // This program has ended first.
         }
+    }
+
+    async Task<bool> TryTakeOver()
+    {
+        try
+        {
+            var isOpen = await TryOpen();
+            failure = null;
+            return isOpen;
+        }
         catch (ServerException exception)
         {
-            options.Log(exception.Message);
+            if (failure?.News != exception.Report.News)
+                options.Log(exception.Message);
             failure = exception.Report;
+            return false;
         }
     }
 
