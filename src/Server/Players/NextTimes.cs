@@ -21,7 +21,7 @@ static class NextTimes
         if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay)
             player.RestartDay();
         if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
-            state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
+            player.BeginOnlineRewards(default);
 
         foreach (var calendar in character.CalendarRewards)
             if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
