@@ -159,6 +159,18 @@ public sealed class DayTests : ServerTest
         await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = first.Number });
     }
 
+    [Fact]
+    public async Task Time_online_counts_again_as_soon_as_a_clock_that_was_hours_ahead_is_right()
+    {
+        await Start();
+        var turn = (await Ask(new OnlineTimeRewardGetClaimedRequest())).NextResetTimestamp;
+        await TravelTo(turn);
+        await Changes();
+        await TravelTo(turn.AddHours(-6));
+        foreach (var reward in Rules.OnlineTimeRewards)
+            await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = reward.Number });
+    }
+
     [Theory]
     [InlineData(true, new[] { 1, 2 })]
     [InlineData(false, new[] { 1, 2, 3, 4 })]

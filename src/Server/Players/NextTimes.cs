@@ -22,7 +22,7 @@ static class NextTimes
             state.Created = now;
         if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay)
             player.RestartDay();
-        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
+        if (state.OnlineRewardsBegin > now || state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
             player.BeginOnlineRewards(default);
 
         foreach (var calendar in character.CalendarRewards)
