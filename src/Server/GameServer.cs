@@ -3,6 +3,7 @@ using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Server.Http;
@@ -167,7 +168,7 @@ public sealed class GameServer : IAsyncDisposable
     async Task<WebApplication?> Listen(int port, Task<RequestGate> ready)
     {
         var app = BuildWeb(port);
-        app.Run(async http => await (await ready).Handle(http));
+        app.Run(http => Serve(http, ready));
         try
         {
             await app.StartAsync();
@@ -178,6 +179,19 @@ public sealed class GameServer : IAsyncDisposable
             await app.DisposeAsync();
             options.Log($"Port {port} is taken by another program, so the server takes a free one.");
             return null;
+        }
+    }
+
+    /// <summary>A server that fails to start after all answers nobody: a client would give its call up for an error.</summary>
+    static async Task Serve(HttpContext http, Task<RequestGate> ready)
+    {
+        try
+        {
+            await (await ready).Handle(http);
+        }
+        catch (OperationCanceledException)
+        {
+            http.Abort();
         }
     }
 

@@ -78,13 +78,17 @@ public sealed class StartTests : IDisposable
         var announcement = Path.Combine(folder.Data, "address");
         File.Delete(announcement);
         var obstacle = Directory.CreateDirectory(announcement);
+        using var player = new Caller(first.Address);
         await first.DisposeAsync();
-        await Until(() => second.Trouble is not null);
+
+        // An answer, even a bad one, would make a client give its call up.
+        while (second.Trouble is null)
+            await Assert.ThrowsAnyAsync<HttpRequestException>(() => player.Post(new TimeRequest()));
         Assert.Equal("Server/CannotWrite", second.Trouble!.Term);
 
         obstacle.Delete();
-        await Until(() => second.IsOwn);
-        Assert.Null(second.Trouble);
+        await Until(() => second.Trouble is null);
+        Assert.True(second.IsOwn);
     }
 
     [Fact]
