@@ -3,6 +3,7 @@ using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Server.Http;
@@ -20,7 +21,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     const int MaxBodySize = 1 << 20;
 
-    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), StartTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), RetryPeriod = TimeSpan.FromSeconds(2), StartTimeout = TimeSpan.FromSeconds(10);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
@@ -167,7 +168,7 @@ public sealed class GameServer : IAsyncDisposable
     async Task<WebApplication?> Listen(int port, Task<RequestGate> ready)
     {
         var app = BuildWeb(port);
-        app.Run(async http => await (await ready).Handle(http));
+        app.Run(http => Serve(http, ready));
         try
         {
             await app.StartAsync();
@@ -178,6 +179,19 @@ public sealed class GameServer : IAsyncDisposable
             await app.DisposeAsync();
             options.Log($"Port {port} is taken by another program, so the server takes a free one.");
             return null;
+        }
+    }
+
+    /// <summary>A server that fails to start after all answers nobody: a client would give its call up for an error.</summary>
+    static async Task Serve(HttpContext http, Task<RequestGate> ready)
+    {
+        try
+        {
+            await (await ready).Handle(http);
+        }
+        catch (OperationCanceledException)
+        {
+            http.Abort();
         }
     }
 
@@ -195,13 +209,14 @@ public sealed class GameServer : IAsyncDisposable
         return builder.Build();
     }
 
+    /// <summary>After a failure it tries again, since the game may hold calls that wait to be saved until the disk has room.</summary>
     async Task TakeOverWhenItEnds()
     {
         try
         {
             do
-                await Task.Delay(WatchPeriod, disposed.Token);
-            while (!await TryOpen());
+                await Task.Delay(failure is null ? WatchPeriod : RetryPeriod, disposed.Token);
+            while (!await TryTakeOver());
 
             options.Log($"The other server has ended; the game goes on at {Address}.");
         }
@@ -209,10 +224,22 @@ public sealed class GameServer : IAsyncDisposable
         {
             // This program has ended first.
         }
+    }
+
+    async Task<bool> TryTakeOver()
+    {
+        try
+        {
+            var isOpen = await TryOpen();
+            failure = null;
+            return isOpen;
+        }
         catch (ServerException exception)
         {
-            options.Log(exception.Message);
+            if (failure?.News != exception.Report.News)
+                options.Log(exception.Message);
             failure = exception.Report;
+            return false;
         }
     }
 

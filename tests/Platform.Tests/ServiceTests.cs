@@ -96,6 +96,23 @@ public class ServiceTests : Trial
         Assert.Equal(expected, string.Join(" ", heard));
     }
 
+    [Fact]
+    public void A_video_that_is_closed_in_its_last_frame_has_one_outcome()
+    {
+        var adverts = new Adverts("Videos");
+        adverts.Rewarded += _ => heard.Add("rewarded");
+        adverts.Hidden += _ => heard.Add("hidden");
+        adverts.Show("Wheel");
+        Frames(2);
+        var close = Platform.Host.MiddleOf(Scene.Find("red")!);
+        Host.ReportPointer(0, close, isDown: true);
+        Frames(1);
+        Host.ReportPointer(0, close, isDown: false);
+        Frames(1, seconds: 9);
+        Frames(3);
+        Assert.Equal(["hidden"], heard);
+    }
+
     [Theory]
     [InlineData("Robin", SignInOutcome.Success)]
     [InlineData("No network", SignInOutcome.NoNetwork)]

@@ -96,6 +96,28 @@ public sealed class WidgetTests : ScreenTrial
         Assert.Equal(new Vector2(270, 710), Platform.Host.MiddleOf(strip.Pages[1]));
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(20, 0)]
+    public void A_short_drag_turns_the_page_unless_it_has_come_to_rest(int framesHeld, int page)
+    {
+        var frame = Box("Strip", screen, 0, 0, 1080, 1000);
+        var strip = frame.Object.Add(new PageStrip { Content = UiRect.New("Content", frame).Fill() });
+        strip.Pages.AddRange([Box("Page 0", strip.Content, 0, 0, 10, 10).Object, Box("Page 1", strip.Content, 0, 0, 10, 10).Object]);
+        Frames(1);
+
+        for (var way = 0; way <= 80; way += 20)
+        {
+            Host.ReportPointer(0, new(300 - way, 700), isDown: true);
+            Frames(1);
+        }
+
+        Frames(framesHeld);
+        Host.ReportPointer(0, new(220, 700), isDown: false);
+        Frames(30);
+        Assert.Equal(page, strip.CurrentPage);
+    }
+
     [Fact]
     public void A_group_has_one_toggle_on_and_only_taps_are_taps()
     {

@@ -141,6 +141,20 @@ public sealed class CompetitionTests : ServerTest
     }
 
     [Fact]
+    public async Task A_player_and_a_clan_that_began_with_a_wrong_clock_are_not_too_young_for_years()
+    {
+        await TravelTo(Noon.AddDays(400));
+        await Start();
+        Edit(player => player.Found(new ClanState { Name = "Ours", Created = player.Now }));
+        await TravelTo(Noon);
+        await Start();
+
+        edition = NextEdition(CompetitionType.Cvc);
+        await GoTo(CompetitionRules.Upcoming);
+        Assert.Equal(CvcMemberStatus.None, Assert.Single((await Ask(new CvcActiveTournamentsRequest())).Tournaments).Status);
+    }
+
+    [Fact]
     public async Task Months_without_a_server_end_the_open_tournament_once_and_draw_nobody_who_is_away()
     {
         await Enter(CompetitionType.Ladder);

@@ -142,6 +142,35 @@ public sealed class DayTests : ServerTest
         Assert.Equal((turn.AddDays(1), 0), (claimed.NextResetTimestamp, claimed.RewardNumbers.Count));
     }
 
+    [Fact]
+    public async Task Time_online_counts_from_the_beginning_of_a_day_that_a_journey_made_longer()
+    {
+        await Start();
+        await Player.SignIn(new() { TimeZoneUtcOffset = TimeSpan.FromHours(-5) });
+        await TravelTo(Noon.AddDays(2));
+        var turn = (await Ask(new OnlineTimeRewardGetClaimedRequest())).NextResetTimestamp;
+
+        await TravelTo(turn);
+        await Player.SignIn(new() { TimeZoneUtcOffset = TimeSpan.FromHours(9) });
+        Assert.True((await Ask(new OnlineTimeRewardGetClaimedRequest())).NextResetTimestamp - turn > TimeSpan.FromDays(1));
+        var first = Rules.OnlineTimeRewards.MinBy(row => row.TimeThresholdMin)!;
+        await Refused(ErrorCode.InvalidRewardDescriptor, new OnlineTimeRewardClaimRequest { RewardNumber = first.Number });
+        await TravelTo(turn.AddMinutes(first.TimeThresholdMin));
+        await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = first.Number });
+    }
+
+    [Fact]
+    public async Task Time_online_counts_again_as_soon_as_a_clock_that_was_hours_ahead_is_right()
+    {
+        await Start();
+        var turn = (await Ask(new OnlineTimeRewardGetClaimedRequest())).NextResetTimestamp;
+        await TravelTo(turn);
+        await Changes();
+        await TravelTo(turn.AddHours(-6));
+        foreach (var reward in Rules.OnlineTimeRewards)
+            await Ask(new OnlineTimeRewardClaimRequest { RewardNumber = reward.Number });
+    }
+
     [Theory]
     [InlineData(true, new[] { 1, 2 })]
     [InlineData(false, new[] { 1, 2, 3, 4 })]

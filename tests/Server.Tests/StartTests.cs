@@ -23,8 +23,7 @@ public sealed class StartTests : IDisposable
         using var player = await Caller.Join(second.Address);
         await player.Ask(new RenameRequest { Name = "Robin" });
         process.Kill();
-        for (var tries = 0; !second.IsOwn && tries < 600; tries++)
-            await Task.Delay(50);
+        await Until(() => second.IsOwn);
 
         using var same = new Caller(address) { Token = player.Token };
         Assert.Equal("Robin", (await same.Profile()).Name);
@@ -69,6 +68,27 @@ public sealed class StartTests : IDisposable
 
         obstacle.Delete();
         Assert.Equal("Robin", await NameAtNextStart());
+    }
+
+    [Fact]
+    public async Task A_game_that_cannot_take_over_says_why_and_does_so_as_soon_as_it_can()
+    {
+        var first = await folder.Start(ServerFolder.SparePort());
+        await using var second = await folder.Start(new Uri(first.Address).Port);
+        var announcement = Path.Combine(folder.Data, "address");
+        File.Delete(announcement);
+        var obstacle = Directory.CreateDirectory(announcement);
+        using var player = new Caller(first.Address);
+        await first.DisposeAsync();
+
+        // An answer, even a bad one, would make a client give its call up.
+        while (second.Trouble is null)
+            await Assert.ThrowsAnyAsync<HttpRequestException>(() => player.Post(new TimeRequest()));
+        Assert.Equal("Server/CannotWrite", second.Trouble!.Term);
+
+        obstacle.Delete();
+        await Until(() => second.Trouble is null);
+        Assert.True(second.IsOwn);
     }
 
     [Fact]
@@ -254,6 +274,12 @@ public sealed class StartTests : IDisposable
         var bytes = File.ReadAllBytes(file);
         bytes[start + bytes.AsSpan(start).IndexOf(Encoding.ASCII.GetBytes(Secrets.HashDevice("a device")!))]++;
         File.WriteAllBytes(file, bytes);
+    }
+
+    static async Task Until(Func<bool> holds)
+    {
+        for (var tries = 0; !holds() && tries < 600; tries++)
+            await Task.Delay(50);
     }
 
     async Task PlayAsRobin()

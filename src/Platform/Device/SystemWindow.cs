@@ -51,10 +51,11 @@ sealed class SystemWindow
         buttons[text].Clicked.Wire(chosen);
     }
 
-    public void Close()
+    /// <summary>False when it was closed before.</summary>
+    public bool Close()
     {
-        open.Remove(this);
         Scene.Destroy(root);
+        return open.Remove(this);
     }
 
     public static void RunFrame()

@@ -15,8 +15,9 @@ sealed class AdvertVideo(UiRect balloon, Bar progress, Label countdown, Action w
         SystemWindow? window = null;
         void End(Action answer)
         {
-            window!.Close();
-            FrameLoop.Post(answer);
+            // The countdown may run out in the frame in which the player closes it.
+            if (window!.Close())
+                FrameLoop.Post(answer);
         }
 
         window = new SystemWindow(SystemWindow.Translate("A short break"), back: () => End(closedEarly));

@@ -33,8 +33,7 @@ static class DailyRewards
     public static OnlineTimeRewardClaimResponse Answer(Player player, OnlineTimeRewardClaimRequest request)
     {
         var reward = player.Settings.OnlineTimeRewards.Find(row => row.Number == request.RewardNumber);
-        var dayBegan = player.State.OnlineRewardsEnd.AddDays(-1);
-        if (reward is null || TimeSpan.FromMinutes(reward.TimeThresholdMin) > player.Now - dayBegan)
+        if (reward is null || TimeSpan.FromMinutes(reward.TimeThresholdMin) > player.Now - player.State.OnlineRewardsBegin)
             throw new Refusal(ErrorCode.InvalidRewardDescriptor);
 
         var claimed = player.Character.OnlineTimeRewardsClaimedNumbers;

@@ -39,9 +39,11 @@ static class Quests
         quest.IsClaimed = true;
         player.GiveReward(descriptor.Reward, scaleGold: false);
         if (quest.Type == QuestType.Daily)
+        {
             player.Count(TaskType.CompletedDailyQuests, 1);
-        if (quest.Type == QuestType.Daily)
             player.Score(CompetitionTaskType.DailyQuestClaimed, 1);
+        }
+
         return new();
     }
 

@@ -28,7 +28,7 @@ static class DailyResets
             return;
 
         player.Character.OnlineTimeRewardsClaimedNumbers.Clear();
-        player.State.OnlineRewardsEnd = player.NextOnlineRewardTurn(player.State.OnlineRewardsEnd);
+        player.BeginOnlineRewards(player.State.OnlineRewardsEnd);
     }
 
     public static TaskDescriptor? FindTask(this Player player, int taskId) => player.Settings.Tasks.Find(row => row.TaskId == taskId);

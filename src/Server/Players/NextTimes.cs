@@ -18,10 +18,12 @@ static class NextTimes
         var character = player.Character;
         var state = player.State;
         var settings = player.Settings;
+        if (state.Created > now)
+            state.Created = now;
         if (character.QuestsData.NextQuestUpdateTimeUtc > now + PlayerDays.LongestDay)
             player.RestartDay();
-        if (state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
-            state.OnlineRewardsEnd = player.NextOnlineRewardTurn(default);
+        if (state.OnlineRewardsBegin > now || state.OnlineRewardsEnd > now + PlayerDays.LongestDay)
+            player.BeginOnlineRewards(default);
 
         foreach (var calendar in character.CalendarRewards)
             if (state.Calendars.TryGetValue(calendar.CalendarId, out var run) && run.LastDay > state.Today)
@@ -49,6 +51,8 @@ static class NextTimes
         var database = work.Database;
         var now = work.Now;
         var constants = work.Settings.Constants;
+        database.Write("UPDATE clans SET content = json_set(content, '$.Created', $1) WHERE content ->> '$.Created' > $1", $"{now:O}");
+        database.Write("UPDATE profiles SET content = json_set(content, '$.LastActivity', $1) WHERE content ->> '$.LastActivity' > $1", $"{now:O}");
         database.Write("UPDATE clan_members SET joined = $1 WHERE joined > $1", now);
         database.Write("UPDATE clan_members SET busy_until = $1 WHERE busy_until > $2", now, now + constants.ClanMemberBattleAssistExpiration);
         database.Write("UPDATE clan_members SET absence_check = $1 WHERE absence_check > $2", now + Day, now + constants.ClanAutoExcludePeriod);

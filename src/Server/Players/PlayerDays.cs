@@ -17,9 +17,14 @@ static class PlayerDays
     public static DateTime NextQuestTurn(this Player player, DateTime lastEnd) =>
         player.NextNight(player.Settings.GetQuestResetTimestamp(player.LocalTime()), lastEnd);
 
-    /// <inheritdoc cref="NextQuestTurn"/>
-    public static DateTime NextOnlineRewardTurn(this Player player, DateTime lastEnd) =>
-        player.NextNight(player.Settings.GetOnlineRewardResetTimestamp(player.LocalTime()), lastEnd);
+    /// <summary>Begins a day of the rewards for time online, which turns at an hour of its own.</summary>
+    /// <param name="lastEnd">As for <see cref="NextQuestTurn"/>.</param>
+    public static void BeginOnlineRewards(this Player player, DateTime lastEnd)
+    {
+        var end = player.NextNight(player.Settings.GetOnlineRewardResetTimestamp(player.LocalTime()), lastEnd);
+        player.State.OnlineRewardsEnd = end;
+        player.State.OnlineRewardsBegin = end - lastEnd <= LongestDay ? lastEnd : end.AddDays(-1);
+    }
 
     /// <summary>True until the first night after the registration.</summary>
     public static bool IsOnFirstDay(this Player player) =>

@@ -15,6 +15,9 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     string CopyPath => $"{path}.copy";
 
+    /// <summary>What is written here takes its place only when it is whole.</summary>
+    string UnfinishedPath => $"{path}.new";
+
     public SqliteConnection Open()
     {
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
@@ -43,18 +46,17 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
     public void SaveCopy(SqliteConnection connection)
     {
-        var unfinished = $"{path}.new";
         try
         {
-            File.Delete(unfinished);
-            using (var copy = Connect(unfinished))
+            File.Delete(UnfinishedPath);
+            using (var copy = Connect(UnfinishedPath))
                 connection.BackupDatabase(copy);
-            File.Move(unfinished, CopyPath, overwrite: true);
+            File.Move(UnfinishedPath, CopyPath, overwrite: true);
         }
         catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
         {
             options.Log($"The database can't be copied: {exception.Message}");
-            File.Delete(unfinished);
+            File.Delete(UnfinishedPath);
         }
     }
 
@@ -121,7 +123,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
         if (File.Exists(CopyPath))
         {
-            File.Copy(CopyPath, path);
+            File.Copy(CopyPath, UnfinishedPath, overwrite: true);
+            File.Move(UnfinishedPath, path);
             if (OpenIfIntact() is { } restored)
             {
                 options.Warn(new(ServerNews.GameRestored, CopyTime));

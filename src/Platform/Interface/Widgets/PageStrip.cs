@@ -16,8 +16,11 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     const float NextPagePart = 0.2f;
     const float FlickSpeed = 900;
 
+    /// <summary>How much of the measured speed each frame of a drag takes over from the one before.</summary>
+    const float Smoothing = 0.6f;
+
     float position, from, started, dragStart, speed;
-    int target, arranged;
+    int target, arranged, draggedInFrame;
     bool isMoving, isDragging, isReady;
 
     /// <summary>Holds the pages; the strip moves it.</summary>
@@ -82,7 +85,8 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         // Beside the first and the last page there is nothing to see.
         position = Math.Clamp(dragStart + PartOf(pointer), 0, Pages.Count - 1);
         if (Clock.RealFrameTime > 0)
-            speed = speed * 0.6f + (position - before) * Width / Clock.RealFrameTime * 0.4f;
+            speed = float.Lerp((position - before) * Width / Clock.RealFrameTime, speed, Smoothing);
+        draggedInFrame = Clock.Frame;
         Place();
     }
 
@@ -113,6 +117,10 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
         }
         if (arranged != Pages.Count)
             Arrange();
+
+        // Held still, which is no flick any more.
+        if (isDragging && draggedInFrame != Clock.Frame)
+            speed *= Smoothing;
         if (!isMoving || isDragging)
             return;
 

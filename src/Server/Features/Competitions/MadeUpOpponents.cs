@@ -48,5 +48,4 @@ sealed class MadeUpOpponents
     /// <summary>In a league beyond the reach of made-up players the strongest of them will do; else new ones would be made every week.</summary>
     static (int Least, int Most) PowersOf(IEnumerable<LeagueDescriptor> leagues, LeagueType league, int reach) =>
         leagues.FirstOrDefault(row => row.Type == league) is { } row ? (Math.Min(row.MinPower, reach * 4 / 5), Math.Min(row.MaxPower, reach * 3)) : (0, reach);
-
 }

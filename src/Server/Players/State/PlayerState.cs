@@ -38,7 +38,10 @@ sealed class PlayerState
 
     public LeftDay? LeftDay { get; set; }
 
+    /// <summary>When the day began in which time online is rewarded now, and when it ends.</summary>
+    public DateTime OnlineRewardsBegin { get; set; }
     public DateTime OnlineRewardsEnd { get; set; }
+
     public DateTime Created { get; set; }
     public DateTime LastSignIn { get; set; }
     public DateTime LastActivity { get; set; }
