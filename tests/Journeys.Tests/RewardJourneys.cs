@@ -140,12 +140,15 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void A_new_level_gives_one_more_chest_for_a_video()
+    public void Who_ends_the_game_over_a_new_level_finds_its_chest_after_the_next_start()
     {
         var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;
         Player.Start(Account.Ready.Strong().Level(4).With(character => character.Xp = almostLevel5));
         Player.StartMission(1, 1);
         Player.PlayMission();
+        Player.See<PlayerLevelUpWindow>();
+        Player.Quit();
+        Player.Start();
         Player.See<PlayerLevelUpWindow>();
         var before = Things();
 

@@ -52,6 +52,9 @@ public class TalentJourneys : HeroJourney
         Player.Start();
         Player.See<UpgradeTalentWindow>();
         Player.Picture("AfterKill", after: 2);
+        Player.Quit();
+        Player.Start();
+        Player.See<UpgradeTalentWindow>();
 
         // While its confirmation is refused, the page shows it again.
         Server.SetFaults(new { Path = "*/talents/confirm", Code = (int)ErrorCode.UnknownError, Calls = 1 });

@@ -1,4 +1,5 @@
 using Game.Descriptions;
+using Game.Tutorials;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game.Enums;
 using MissionType = Kalvo.Engine.Descriptions.Chapters.MissionType;
@@ -38,6 +39,19 @@ public class ProgressStateJourneys : StateJourney
 
         Assert.Equal(["mission 2", "chapter 2"], heard);
         Assert.Equal((ChapterId.Chapter1, MissionId.Mission1), (Campaign.CurrentChapterId, Campaign.CurrentMissionId));
+    }
+
+    [Fact]
+    public void A_profile_from_before_a_step_of_the_tutorial_does_not_take_it_back()
+    {
+        Start(Account.New);
+        var progress = Player.Service<TutorialProgressController>();
+
+        Player.Service<UserProfileController>().CorrectBalances();
+        progress[TutorialProgressSection.Battle1] = 1;
+        Player.Pass(2);
+
+        Assert.Equal((1, 1), (progress[TutorialProgressSection.Battle1].Step, Player.OnServer.TutorProgress.CurrentStage));
     }
 
     [Fact]

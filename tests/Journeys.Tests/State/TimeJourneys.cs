@@ -119,6 +119,28 @@ public class TimeJourneys : StateJourney
     }
 
     [Fact]
+    public void A_device_whose_clock_jumps_loses_no_time_online()
+    {
+        Start();
+        Player.Skip(TimeSpan.FromSeconds(30), frameSeconds: 1);
+        var left = OnlineTime.TimeToNextReward;
+
+        // Each answer of the server corrects it.
+        for (var frame = 0; frame < 70; frame++)
+        {
+            Root.ServerTimeWithOffset.Offset += TimeSpan.TicksPerDay;
+            Player.Frames(1);
+        }
+
+        Player.Pass(2);
+        Assert.InRange(OnlineTime.TimeToNextReward, left - 10, left);
+
+        Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset + 5));
+        Player.Pass(2);
+        Assert.InRange(OnlineTime.TimeToNextReward, left + 10, left + 40);
+    }
+
+    [Fact]
     public void The_time_online_outlasts_a_restart_and_is_never_behind_a_claimed_reward()
     {
         Start();

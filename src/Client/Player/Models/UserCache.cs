@@ -12,13 +12,11 @@ public sealed class UserCacheData
 
 public sealed class UserCacheDataModel : JsonPersistence<UserCacheData>
 {
-    readonly UserCacheData fresh = new();
-
     public override string PersistenceName => nameof(UserCacheDataModel);
 
     public UserCacheData Data
     {
-        get => Value ?? fresh;
+        get => Value ?? new();
         set => Value = value;
     }
 }

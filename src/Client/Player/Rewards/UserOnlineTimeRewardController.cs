@@ -32,6 +32,10 @@ public sealed class UserOnlineTimeRewardController : Controller
 
     // Seconds. A float would stop adding a frame exactly after some hours.
     double onlineTime;
+
+    /// <summary>What the ended day had. The server may answer that it has not ended: then the device's clock had jumped.</summary>
+    double endedOnlineTime;
+
     float sinceCheck;
     bool isPaused, needsUpdate;
 
@@ -160,6 +164,7 @@ public sealed class UserOnlineTimeRewardController : Controller
         Log.Write(LogType.Warning, "############ RESET DAY");
         endedDay.Current = resetTime.Current;
         ClamedRewards = [];
+        endedOnlineTime = onlineTime;
         onlineTime = savedTime.Current = 0;
         return true;
     }
@@ -170,6 +175,11 @@ public sealed class UserOnlineTimeRewardController : Controller
         TryEndDay();
         ClamedRewards = answer.RewardNumbers ?? [];
         ResetDateTime = answer.NextResetTimestamp;
+        if (endedDay.Current == resetTime.Current)
+        {
+            endedDay.Current = -1;
+            onlineTime += endedOnlineTime;
+        }
 
         // The count is never behind what was claimed, on another device for instance.
         if (ClamedRewards.Count > 0 && RewardList.Find(row => row.Number == ClamedRewards.Max()) is { } last)

@@ -13,10 +13,16 @@ public sealed class ShowDungeonOpen : LobbyStep
 
     [Inject] readonly UserCampaignController campaign = null!;
 
+    bool isDue;
+
+    protected override void OnInitialize() => campaign.OnMissionOpened.Subscribe(Lifetime, () => isDue = true);
+
     protected override void Show()
     {
+        var hasOpened = isDue;
+        isDue = false;
         var progress = campaign.CampaignProgress;
-        if (!progress.MissionOpened || progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(progress.MissionId, out var dungeon))
+        if (!hasOpened || progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(progress.MissionId, out var dungeon))
             return;
 
         campaign.SetSelectedMission(ChapterId.Chapter1, dungeon);

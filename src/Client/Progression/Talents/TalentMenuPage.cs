@@ -217,7 +217,8 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         inputBlock?.Terminate();
         window?.Lifetime.AddAction(() =>
         {
-            if (menuLifetime.IsTerminated)
+            // Whoever ends the game over the window has not decided; the next run shows it again.
+            if (menuLifetime.IsTerminated || talents.Lifetime.IsTerminated)
                 return;
 
             wheel.Rest();

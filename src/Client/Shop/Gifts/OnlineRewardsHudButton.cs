@@ -10,7 +10,7 @@ public sealed class OnlineRewardsHudButton : HudButton
     [Inject] readonly UIConfig uiConfig = null!;
 
     public bool HaveUnclaimedOnlineRewards => rewards.HaveUnclaimedRewards;
-    public bool ShowOnlineRewardsTimer => rewards.HaveTargetReward && !HaveUnclaimedOnlineRewards;
+    public bool ShowOnlineRewardsTimer => rewards.TimeToNextReward > 0 && !HaveUnclaimedOnlineRewards;
     public string OnlineRewardsTimer => rewards.TimeToNextRewardStr;
 
     public override void OnButtonClick()

@@ -31,8 +31,11 @@ public sealed class TimeProgressPupup : UIView
         var frame = root.AddPopup(() => ScriptLocalization.OnlineTime_Title, "gifts/hourglass", EButtonColor.Gold);
         frame.Body.AddText(() => ScriptLocalization.OnlineTime_Text, Theme.Note with { Size = 34 }).PreferredSize(height: 48);
         frame.Body.AddColumn(12).BindList(() => Steps, (TimeProgressPupupItem row, RewardInfo step) => row.Init(step, Steps.IndexOf(step), Lifetime));
-        var footer = frame.Body.AddRow(0, Alignment.Centre).PreferredSize(height: 64).ShowIf(() => ShowNextTimer);
-        footer.AddTimerPill(() => TimerText).PreferredSize(560);
+        var footer = frame.Body.AddRow(0, Alignment.Centre).PreferredSize(height: 64).ShowIf(() => rewards.HaveTargetReward);
+        var timer = footer.AddTimerPill(() => TimerText).PreferredSize(560);
+
+        // The time is up a moment before the list is made anew.
+        footer.Bind(() => ShowNextTimer, isRunning => timer.Object.Active = isRunning).EverySecond();
     }
 
     protected override void OnOpen()

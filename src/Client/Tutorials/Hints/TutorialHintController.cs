@@ -12,6 +12,9 @@ public sealed class TutorialHintController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly TutorialController tutorial = null!;
 
+    /// <summary>The last ones; those that have closed leave with the next.</summary>
+    readonly List<TutorialHintPopup> popups = [];
+
     Signal<bool> onTutorialPause = null!, onHintActivityChanged = null!;
     TutorialHandComponent? hand;
     Lifetime.Definition? latestArrow;
@@ -35,10 +38,9 @@ public sealed class TutorialHintController : Controller
     {
         var definition = Lifetime.DefineNested("hint");
         var popup = Create<TutorialHintPopup>(TutorialHintPopup.Path);
+        popups.RemoveAll(other => other.Live() == null);
+        popups.Add(popup);
         popup.Open(definition, data);
-
-        // After a restart nobody is left to be told that it has closed.
-        Lifetime.AddAction(() => Scene.Destroy(popup.Live()?.Object));
         CountHint(opened: true);
         definition.Lifetime.AddAction(() => CountHint(opened: false));
         return definition;
@@ -93,7 +95,12 @@ public sealed class TutorialHintController : Controller
         tutorial.OnTutorialFinished.Subscribe(Lifetime, DestroyHand);
     }
 
-    protected override void OnDispose() => DestroyHand();
+    protected override void OnDispose()
+    {
+        // After a restart nobody is left to be told that a hint has closed.
+        popups.ForEach(popup => Scene.Destroy(popup.Live()?.Object));
+        DestroyHand();
+    }
 
     T Create<T>(string path) where T : Component
     {

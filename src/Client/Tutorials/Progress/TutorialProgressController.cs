@@ -53,10 +53,14 @@ public sealed class TutorialProgressController : Controller
     protected override void OnInitialize() => profile.OnProfileReceived.Subscribe(Lifetime, () =>
     {
         var stored = profile.Character!.TutorProgress;
-        model = new();
-        model.RestoreProgress(stored.CurrentStage);
+        var received = new TutorialProgressModel();
+        received.RestoreProgress(stored.CurrentStage);
         if (stored.IsFinished)
-            model[TutorialProgressSection.Finish] = finished;
+            received[TutorialProgressSection.Finish] = finished;
+
+        // A profile that is fetched later may have left the server before the last step arrived there.
+        if (received.MaxStep >= model.MaxStep)
+            model = received;
         ready.SetReady();
     });
 }

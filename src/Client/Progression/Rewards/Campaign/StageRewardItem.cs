@@ -6,7 +6,6 @@ using Settings.Game.Entity;
 using Settings.Game.Enums;
 using Shared.Types.Dtos;
 
-
 namespace Game.UI.Views;
 
 public enum MissionItemState { Claimed = 0, CanClaim = 1, CanPlay = 2, NeedCompleteMission = 3, NeedCompleteChapter = 4 }
