@@ -71,6 +71,8 @@ public partial class BattleScreenJourneys : Journey
             Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal }, RouletteType.Advertising));
         Player.PlayMission();
 
+        // The session is over, but its room still shows.
+        Assert.True(Player.Sees(ScriptLocalization.MaxHeroLevel) && Player.InWorld<WorldViewController>().Actors.Player!.IsAlive);
         var result = SeeResult("Won");
         Assert.True(result.ShowNextMissionButton && !Player.Sees("Boss"));
         Player.DoubleTap(ScriptLocalization.SessionResult_Home);

@@ -126,15 +126,15 @@ public sealed partial class GameSessionController : Controller
         onSessionStarted.Fire(options.StartOptions);
     }
 
-    /// <summary>Starts a session while the world of the last one is still there, and with this level.</summary>
-    public void Start(MissionLevel level)
+    /// <summary>Starts a session with this level, in place of the world that the last one has left. That shows until the loading screen covers it.</summary>
+    public void Start(MissionLevel level) => BehindLoadingScreen(() =>
     {
-        if (!HasWorld)
+        if (!HasWorld || IsNewGame)
             return;
 
         Start();
         Load(level, snapshot: null);
-    }
+    });
 
     /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
     public void StartSnapshot() => StartStage(Snapshot);

@@ -50,7 +50,7 @@ public class KitTests : Trial
     }
 
     [Fact]
-    public void A_tooltip_stays_on_the_screen_and_goes_with_the_next_touch()
+    public void A_tooltip_stays_on_the_screen_and_goes_with_the_next_touch_or_its_window()
     {
         Image icon = null!;
         var view = Sample.Show((_, root) => icon = root.AddPicture("menu/gift").Anchor(Alignment.Right, 0, 0, 100, 100).Bind(new Tooltip(), () => "A gift"));
@@ -62,6 +62,14 @@ public class KitTests : Trial
         Assert.True(body.Anchored.X + body.Size.X / 2 < 540);
 
         Host.Tap(view);
+        Assert.Null(tip.Live());
+
+        // The back key may take the window away below it.
+        Host.Tap(icon);
+        Pass(0.4);
+        tip = view.Transform.Parent!.Object.Get<ToolTipItem>(Find.Children)!;
+        view.Object.Active = false;
+        Frames(1);
         Assert.Null(tip.Live());
     }
 }

@@ -32,7 +32,7 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
     UiRect coin = null!;
     Image bag = null!;
     Lifetime lifetime = null!;
-    Motion? coinPulse, bagMotion;
+    Motion? goldCount, coinPulse, bagMotion;
     bool isBlocked, isGoldHeld;
 
     public int Gold { get; private set => Change(ref field, value); }
@@ -43,7 +43,11 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
         flights.Init(lifetime);
         Gold = coins.Coins;
         MakeBindReadyAndRebindAll();
-        session.OnSessionStarted.Subscribe(lifetime, _ => Gold = coins.Coins);
+        session.OnSessionStarted.Subscribe(lifetime, _ =>
+        {
+            goldCount?.Kill();
+            Gold = coins.Coins;
+        });
         session.OnGetWheelDescription.Subscribe(lifetime, (item, _) => GetWheelReward(item));
         coins.OnCoinsChange.Subscribe(lifetime, _ => UpdateGold());
         uiControl.OnBlockHudEffects.Subscribe(lifetime, blocked => isBlocked = blocked);
@@ -73,6 +77,11 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
     void UpdateGold()
     {
         isGoldHeld = false;
+
+        // A session that ends forgets its gold, which shows here until the room is gone.
+        if (session.IsTerminating)
+            return;
+
         if (session.ChapterCategory is ChapterStepCategory.Boss or ChapterStepCategory.Angels or ChapterStepCategory.Roulette)
         {
             isGoldHeld = uiControl.HasOpenWindows;
@@ -83,8 +92,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
             coinPulse = Swell(coin, PulseSeconds).Delay(PulseDelay).ToLifetime(lifetime);
         }
 
-        // Gold of a session that has ended meanwhile must not be counted up in the next one.
-        Motions.Value(coins.PrevCoins, coins.Coins, CountSeconds, gold => Gold = Math.Min(gold, coins.Coins)).Delay(CountDelay).On(MotionClock.Real).ToLifetime(lifetime);
+        goldCount?.Kill();
+        goldCount = Motions.Value(Gold, coins.Coins, CountSeconds, gold => Gold = gold).Delay(CountDelay).On(MotionClock.Real).ToLifetime(lifetime);
     }
 
     void GetWheelReward(RouletteItemDescription item)

@@ -27,6 +27,9 @@ public sealed class WorldHud : UIView, IUIOverlay
     public string LevelText => levels.IsMax ? ScriptLocalization.MaxHeroLevel : string.Format(ScriptLocalization.LvlCounterShort, levels.AppliedLevel);
     public string CameraIndicator => world.CameraIsDefault ? "1" : "2";
 
+    /// <summary>The session forgets its numbers when it ends; here they stay until the room is gone.</summary>
+    public override bool HoldsValues => session.IsTerminating;
+
     public void OnClickPause() => uiConfig.PauseWindow.OpenOnce();
 
     public void OnClickSettings() => uiConfig.QualityPopup.OpenOnce();
@@ -65,7 +68,11 @@ public sealed class WorldHud : UIView, IUIOverlay
         rewards.Init(Lifetime);
         notification.Init(Lifetime);
         maintenanceTimer.Init(Lifetime);
-        levels.OnLevelChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(LevelText)));
+        levels.OnLevelChanged.Subscribe(Lifetime, _ =>
+        {
+            if (!HoldsValues)
+                RaisePropertyChanged(nameof(LevelText));
+        });
         bossBar.Init(Lifetime);
         events.OnPause.Subscribe(Lifetime, isPaused =>
         {
@@ -97,7 +104,7 @@ public sealed class WorldHud : UIView, IUIOverlay
                 skillProgress.Set(current + 1, total);
             levels.OnLevelChanged.Subscribe(whileShown.Lifetime, _ =>
             {
-                if (!session.IsNewGame)
+                if (!HoldsValues)
                     skillProgress.Set(session.SessionNextLevelUp.Current, session.SessionNextLevelUp.Total);
             });
         });

@@ -30,7 +30,7 @@ public sealed class Tooltip : AValueBinder<string?>, IClicked
     protected override void Show(string? value) => text = value;
 }
 
-/// <summary>The bubble of a <see cref="Tooltip"/>. It goes with the next touch.</summary>
+/// <summary>The bubble of a <see cref="Tooltip"/>. It goes with the next touch, or with what it explains.</summary>
 public sealed class ToolTipItem : Component, IUpdate
 {
     /// <summary>What it keeps from the screen's edge when it has to be moved.</summary>
@@ -39,6 +39,7 @@ public sealed class ToolTipItem : Component, IUpdate
     const float Width = 480, ArrowInset = 44, ArrowDepth = 36;
 
     UiRect body = null!, arrow = null!;
+    UiRect? explained;
 
     internal static bool IsNewTouch => Keys.WentDown(Key.MouseLeft) || Fingers.Now.Exists(finger => finger.Phase == FingerPhase.Began);
 
@@ -55,6 +56,7 @@ public sealed class ToolTipItem : Component, IUpdate
 
     public void ShowToolTip(UiRect trigger, Vector2 offset)
     {
+        explained = trigger;
         Canvas.UpdateAll();
         var side = offset.X switch { 0.3f => 0, 0.7f => 1, _ => 0.5f };
         body.Pivot = new(side, 0);
@@ -81,7 +83,7 @@ public sealed class ToolTipItem : Component, IUpdate
 
     public void Update()
     {
-        if (IsNewTouch)
+        if (IsNewTouch || explained.Live() is not { Object.ActiveInScene: true })
             HideTooltip();
     }
 

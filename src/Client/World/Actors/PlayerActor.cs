@@ -48,11 +48,19 @@ public sealed class PlayerActor : LivingActor
     /// <summary>Her death has played to its end.</summary>
     public ISignalSubsribe OnDie => onDie;
 
-    /// <summary>The health of the player's own hero belongs to the session; from now on she follows that.</summary>
+    /// <summary>The health of the player's own hero belongs to the session; from now on she follows that, until it ends.</summary>
     public void InitializeSessionController(SessionHealthController session)
     {
-        session.TotalHealthChanged.Subscribe(Lifetime, total => TotalHealth = total);
-        session.HealthChanged.Subscribe(Lifetime, health => Health = health);
+        session.TotalHealthChanged.Subscribe(Lifetime, total =>
+        {
+            if (!session.IsWaitingForInit)
+                TotalHealth = total;
+        });
+        session.HealthChanged.Subscribe(Lifetime, health =>
+        {
+            if (!session.IsWaitingForInit)
+                Health = health;
+        });
     }
 
     /// <summary>The engine counts what circles round her in pairs.</summary>

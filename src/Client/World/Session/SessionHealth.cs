@@ -67,8 +67,9 @@ public sealed class SessionHealthController : Controller
 
     public void Reset()
     {
+        // The total first: from then on her actor, whose room may still show, keeps what she had.
+        model.TotalHealthPersistence.Current = SessionHealthModel.NoTotal;
         model.HealthPersistence.Current = 0;
         model.BaseHealthPersistence.Current = 0;
-        model.TotalHealthPersistence.Current = SessionHealthModel.NoTotal;
     }
 }
