@@ -194,6 +194,7 @@ public sealed class CompetitionTests : ServerTest
         await Refused(ErrorCode.PvpTournamentNotFound, new PvpEarnedPointsRequest { TournamentId = edition.Id, CharacterId = ObjectId.New() });
     }
 
+    /// <param name="isRunning">The clock is put right while the server runs, and in the next round.</param>
     [Theory]
     [InlineData(CompetitionType.Ladder, 400, false)]
     [InlineData(CompetitionType.Pvp, 7, false)]
@@ -201,7 +202,7 @@ public sealed class CompetitionTests : ServerTest
     [InlineData(CompetitionType.Cvc, 7, false)]
     [InlineData(CompetitionType.Ladder, -9000, false)]
     [InlineData(CompetitionType.Pvp, -9000, true)]
-    public async Task Who_leads_still_wins_after_a_start_with_a_wrong_clock(CompetitionType type, int daysOff, bool isLate)
+    public async Task Who_leads_still_wins_after_a_start_with_a_wrong_clock(CompetitionType type, int daysOff, bool isRunning)
     {
         await Enter(type);
         foreach (var stage in edition.Rounds)
@@ -215,8 +216,16 @@ public sealed class CompetitionTests : ServerTest
             await TravelTo(before.AddDays(daysOff));
             await Start();
             await Play(1);
-            await TravelTo(isLate ? edition.EndOf(stage) + Minute : before + Minute);
-            await Start();
+            if (isRunning)
+            {
+                await TravelTo(edition.EndOf(stage) + Minute);
+                await Player.SignIn();
+            }
+            else
+            {
+                await TravelTo(before + Minute);
+                await Start();
+            }
         }
 
         await GoTo(edition.Rules.Finished);
