@@ -179,9 +179,9 @@ public partial class ClanJourneys : Journey
     public void A_member_is_not_taken_for_a_newcomer_because_the_server_has_failed_once()
     {
         Player.Expect("500");
-        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 1 });
+        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 1 }, new { Path = "*/clan/message/list", Status = 500, Calls = 1 });
         Player.Start(Account.Ready.InClan());
-        Player.Until(() => Clans.InClan);
+        Player.Until(() => Clans.InClan && Chat.Count > 0);
     }
 
     [Fact]
