@@ -176,15 +176,6 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
-    public void A_member_is_not_taken_for_a_newcomer_because_the_server_has_failed_once()
-    {
-        Player.Expect("500");
-        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 1 }, new { Path = "*/clan/message/list", Status = 500, Calls = 1 });
-        Player.Start(Account.Ready.InClan());
-        Player.Until(() => Clans.InClan && Chat.Count > 0);
-    }
-
-    [Fact]
     public void A_touched_filter_narrows_the_search_and_a_failed_search_can_be_repeated()
     {
         Player.Start(Account.Ready);

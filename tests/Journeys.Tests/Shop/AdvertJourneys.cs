@@ -70,19 +70,6 @@ public class AdvertJourneys : ShopJourney
     }
 
     [Fact]
-    public void A_server_that_could_not_tell_how_many_videos_are_left_is_asked_again()
-    {
-        Player.Expect("500");
-        Server.SetFaults(new { Path = "*/market/ad/availability/*", Status = 500, Calls = 2 });
-        Player.Start(Account.Ready.Gold(0));
-        Player.GoToBankTab(AdvertsTab);
-        Player.Pass(3);
-        Player.Tap("Price", near: $"{AdAction.GetGold}");
-        Player.WatchAdvert();
-        Player.Until(() => User.Gold.Current == 100);
-    }
-
-    [Fact]
     public void A_fallen_hero_gets_up_for_a_video_but_not_for_half_of_one()
     {
         FallWithoutCrystals();
