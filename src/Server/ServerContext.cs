@@ -13,9 +13,13 @@ sealed class ServerContext : IDisposable
 {
     static readonly TimeSpan CopyPeriod = TimeSpan.FromMinutes(20);
 
+    /// <summary>A clock that is put right by less does no harm.</summary>
+    static readonly TimeSpan LargestCorrection = TimeSpan.FromMinutes(1);
+
     readonly JobRunner jobs;
     readonly AccountRepair repair;
     readonly ITimer copying;
+    DateTime lastCall;
     bool isClosed;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
@@ -41,11 +45,7 @@ sealed class ServerContext : IDisposable
         try
         {
             RefreshCopy();
-            new UnitOfWork(this, Now).Commit(work =>
-            {
-                work.MendNextTimes();
-                return work;
-            });
+            MendNextTimes();
         }
         catch
         {
@@ -89,6 +89,9 @@ sealed class ServerContext : IDisposable
         lock (Database.Lock)
         {
             var now = Now;
+            if (now + LargestCorrection < lastCall)
+                MendNextTimes();
+            lastCall = now;
             while (true)
             {
                 try
@@ -115,6 +118,12 @@ sealed class ServerContext : IDisposable
             Database.Dispose();
         }
     }
+
+    void MendNextTimes() => new UnitOfWork(this, Now).Commit(work =>
+    {
+        work.MendNextTimes();
+        return work;
+    });
 
     /// <summary>At the end, and before it as well: a session may last for days. What was damaged meanwhile must not take the place of the last good copy.</summary>
     void RenewCopy()

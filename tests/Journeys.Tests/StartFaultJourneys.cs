@@ -1,5 +1,7 @@
 using AsyncBundles;
 using Game.Analytics;
+using Game.Shop;
+using Game.Social;
 using Platform;
 
 namespace Journeys.Tests;
@@ -46,6 +48,19 @@ public class StartFaultJourneys : Journey
             Recover(popup);
             Player.SwitchDevice($"after {kind} {status}");
         }
+    }
+
+    [Fact]
+    public void What_the_server_could_not_tell_at_first_is_asked_again()
+    {
+        string[] paths = ["*/clan/status", "*/clan/message/list", "*/ad/availability/*", "*/cvc/tournaments", "*/pvp/tournaments", "*/ladder/tournaments"];
+        Player.Expect("500");
+        Server.SetFaults([.. paths.Select(path => new { Path = path, Status = 500, Calls = 2 })]);
+        Player.Start(Account.Ready.InClan());
+        Player.Until(() => Player.Service<UserClanChatController>().Messages.Count > 0);
+        Player.Until(() => Player.Service<RewardedVideoController>().AdIsAvailable(AdAction.GetGold));
+        foreach (var name in (string[])[ScriptLocalization.competition_general_name, ScriptLocalization.competition_pvp_name, ScriptLocalization.Ladder_Name])
+            Player.See(name);
     }
 
     [Theory]

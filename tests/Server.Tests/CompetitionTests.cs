@@ -208,6 +208,48 @@ public sealed class CompetitionTests : ServerTest
         await Refused(ErrorCode.PvpTournamentNotFound, new PvpEarnedPointsRequest { TournamentId = edition.Id, CharacterId = ObjectId.New() });
     }
 
+    /// <param name="isRunning">The clock is put right while the server runs, and in the next round.</param>
+    [Theory]
+    [InlineData(CompetitionType.Ladder, 400, false)]
+    [InlineData(CompetitionType.Pvp, 7, false)]
+    [InlineData(CompetitionType.Pvp, 7, true)]
+    [InlineData(CompetitionType.Cvc, 7, false)]
+    [InlineData(CompetitionType.Ladder, -9000, false)]
+    [InlineData(CompetitionType.Pvp, -9000, true)]
+    public async Task Who_leads_still_wins_after_a_start_with_a_wrong_clock(CompetitionType type, int daysOff, bool isRunning)
+    {
+        await Enter(type);
+        foreach (var stage in edition.Rounds)
+        {
+            await GoTo(stage);
+            await Play((int)(20 * (edition.EndOf(stage) - edition.StartOf(stage)).TotalDays));
+            if (stage != edition.Rules.FirstRound)
+                continue;
+
+            var before = Now;
+            await TravelTo(before.AddDays(daysOff));
+            await Start();
+            await Play(1);
+            if (isRunning)
+            {
+                await TravelTo(edition.EndOf(stage) + Minute);
+                await Player.SignIn();
+            }
+            else
+            {
+                await TravelTo(before + Minute);
+                await Start();
+            }
+        }
+
+        await GoTo(edition.Rules.Finished);
+        var mail = Assert.Single(await Mails(), it => it.Attachment is null);
+        Assert.Equal("1", mail.Parameters![0].Value);
+        var statistics = (await Profile()).Statistics;
+        var clanCups = (await Ask(new ClanStatusRequest())).Clan?.Statistics.CvcResults.Sum(it => it.Count) ?? 0;
+        Assert.Equal(1, statistics.PvpResults.Sum(it => it.Count) + statistics.LadderResults.Sum(it => it.Count) + clanCups);
+    }
+
     [Fact]
     public void Editions_follow_each_other_without_a_gap_and_keep_their_last_instant()
     {

@@ -192,5 +192,27 @@ public sealed class ShopTests : ServerTest
         Assert.Equal(isOver ? 0 : 1, (await Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers.Count);
     }
 
+    [Theory]
+    [InlineData(400)]
+    [InlineData(-9000)]
+    public async Task Offers_go_on_after_a_start_with_a_wrong_clock(int daysOff)
+    {
+        var level = Rules.Offers.OfType<TriggerOfferDescriptor>().Where(row => row.Type == TriggerType.LevelUp).Min(row => row.UserLevel);
+        await Start();
+        await Fight(new() { GainedXp = XpFor(level) });
+        await Ask(new SpecialOfferEnableRequest());
+        var before = await OnSale();
+        await TravelTo(Noon.AddDays(daysOff));
+        await Start();
+        Assert.NotEqual(before, await OnSale());
+
+        await TravelTo(Noon.AddHours(1));
+        await Start();
+        Assert.Equal(before, await OnSale());
+
+        async Task<string> OnSale() => ProtocolJson.Write((
+            (await Ask(new SpecialOfferDataRequest())).SpecialOfferData, (await Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers));
+    }
+
     async Task<int> AdvertsLeft(AdAction action) => (await Ask(new AdCountAvailabilityRequest())).AvailableCount[action];
 }

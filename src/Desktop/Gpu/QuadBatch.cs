@@ -18,7 +18,7 @@ sealed unsafe class QuadBatch : IDisposable
     struct Corner
     {
         public Vector3 Place;
-        public Vector2 ScreenPlacement;
+        public Vector2 TexCoord;
         public uint Colour;
     }
 
@@ -94,10 +94,10 @@ sealed unsafe class QuadBatch : IDisposable
     public void Add(in Picture picture, Rect area, uint top, uint bottom)
     {
         var span = Begin(picture.Texture);
-        span[0] = new Corner { Place = new Vector3(area.Left, area.Bottom, 0), ScreenPlacement = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
-        span[1] = new Corner { Place = new Vector3(area.Left, area.Top, 0), ScreenPlacement = new Vector2(picture.Left, picture.Top), Colour = top };
-        span[2] = new Corner { Place = new Vector3(area.Right, area.Top, 0), ScreenPlacement = new Vector2(picture.Right, picture.Top), Colour = top };
-        span[3] = new Corner { Place = new Vector3(area.Right, area.Bottom, 0), ScreenPlacement = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
+        span[0] = new Corner { Place = new Vector3(area.Left, area.Bottom, 0), TexCoord = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
+        span[1] = new Corner { Place = new Vector3(area.Left, area.Top, 0), TexCoord = new Vector2(picture.Left, picture.Top), Colour = top };
+        span[2] = new Corner { Place = new Vector3(area.Right, area.Top, 0), TexCoord = new Vector2(picture.Right, picture.Top), Colour = top };
+        span[3] = new Corner { Place = new Vector3(area.Right, area.Bottom, 0), TexCoord = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
     /// <summary>Adds a picture that is turned and scaled on its way to the pixels.</summary>
@@ -112,18 +112,18 @@ sealed unsafe class QuadBatch : IDisposable
     public void Add(in Picture picture, Vector3 corner, Vector3 across, Vector3 up, uint top, uint bottom)
     {
         var span = Begin(picture.Texture);
-        span[0] = new Corner { Place = corner, ScreenPlacement = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
-        span[1] = new Corner { Place = corner + up, ScreenPlacement = new Vector2(picture.Left, picture.Top), Colour = top };
-        span[2] = new Corner { Place = corner + up + across, ScreenPlacement = new Vector2(picture.Right, picture.Top), Colour = top };
-        span[3] = new Corner { Place = corner + across, ScreenPlacement = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
+        span[0] = new Corner { Place = corner, TexCoord = new Vector2(picture.Left, picture.Bottom), Colour = bottom };
+        span[1] = new Corner { Place = corner + up, TexCoord = new Vector2(picture.Left, picture.Top), Colour = top };
+        span[2] = new Corner { Place = corner + up + across, TexCoord = new Vector2(picture.Right, picture.Top), Colour = top };
+        span[3] = new Corner { Place = corner + across, TexCoord = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
-    /// <summary>Any four corners, each with its place, its spot in the texture and its colour. For a triangle, give the last one twice.</summary>
-    public void Add(uint texture, ReadOnlySpan<(Vector3 Place, Vector2 ScreenPlacement, uint Colour)> four)
+    /// <summary>Any four corners, each with its place, its place in the texture and its colour. For a triangle, give the last one twice.</summary>
+    public void Add(uint texture, ReadOnlySpan<(Vector3 Place, Vector2 TexCoord, uint Colour)> four)
     {
         var span = Begin(texture);
         for (var i = 0; i < 4; i++)
-            span[i] = new Corner { Place = four[i].Place, ScreenPlacement = four[i].ScreenPlacement, Colour = four[i].Colour };
+            span[i] = new Corner { Place = four[i].Place, TexCoord = four[i].TexCoord, Colour = four[i].Colour };
     }
 
     Span<Corner> Begin(uint texture)

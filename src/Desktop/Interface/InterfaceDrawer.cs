@@ -79,7 +79,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         quads.Flush();
     }
 
-    void Draw(Graphic graphic, in ScreenPlacement spot)
+    void Draw(Graphic graphic, in ScreenPlacement placement)
     {
         var items = graphic.Drawing.Items;
         if (items.Count == 0)
@@ -89,32 +89,32 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         for (var i = 0; i < items.Count; i++)
             switch (items[i])
             {
-                case TextItem text: texts.Draw(text, spot); break;
-                case PictureItem picture: Draw(picture, spot); break;
-                case ShapeItem shape: Draw(shape, spot); break;
+                case TextItem text: texts.Draw(text, placement); break;
+                case PictureItem picture: Draw(picture, placement); break;
+                case ShapeItem shape: Draw(shape, placement); break;
             }
         quads.Effect = default;
     }
 
-    void Draw(PictureItem item, in ScreenPlacement spot)
+    void Draw(PictureItem item, in ScreenPlacement placement)
     {
-        var (area, place) = spot.Pixels(item.Area);
+        var (area, place) = placement.Pixels(item.Area);
         if (area.Width < 1 || area.Height < 1)
             return;
 
-        var brush = new Brush(quads, place, area, item.Top * spot.Tint, item.Bottom * spot.Tint, Cut(item.Shown, area));
+        var brush = new Brush(quads, place, area, item.Top * placement.Tint, item.Bottom * placement.Tint, Cut(item.Shown, area));
         if (item.Art is { } drawn)
-            DrawArt(brush, drawn, area, item, spot);
+            DrawArt(brush, drawn, area, item, placement);
         else if (item.Texture == null)
             Draw(brush, atlas.White, area, item.Turned);
         else if (item.Texture.Live() is { } texture)
-            DrawTexture(brush, texture, area, item, spot);
+            DrawTexture(brush, texture, area, item, placement);
     }
 
     /// <summary>Art is painted as large as it shows, up to a limit. What it has beyond its edges, such as a shadow, shows beyond the area.</summary>
-    void DrawArt(in Brush brush, SpriteArt drawn, Rect area, PictureItem item, in ScreenPlacement spot)
+    void DrawArt(in Brush brush, SpriteArt drawn, Rect area, PictureItem item, in ScreenPlacement placement)
     {
-        var scale = drawn.IsStretchable ? new Vector2(spot.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
+        var scale = drawn.IsStretchable ? new Vector2(placement.Scale) : area.Size / new Vector2(drawn.Width, drawn.Height);
         var size = new Vector2(drawn.Width, drawn.Height) * scale;
         var outer = size + scale * drawn.Reach * 2;
         size *= MathF.Min(1, LargestPicture / MathF.Max(outer.X, outer.Y));
@@ -122,20 +122,20 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
 
         var (picture, bleed) = art.Get(drawn, width, height, item.IsMuted);
         if (drawn.IsStretchable)
-            DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, spot.Round(drawn.Margins, bleed));
+            DrawNine(brush, picture, Wider(area, bleed), new Vector2(width, height) + bleed * 2, placement.Round(drawn.Margins, bleed));
         else
             Draw(brush, picture, Wider(area, bleed * area.Size / new Vector2(width, height)), item.Turned);
 
         static Rect Wider(Rect area, Vector2 by) => new(area.Corner - by, area.Size + by * 2);
     }
 
-    void DrawTexture(in Brush brush, Texture texture, Rect area, PictureItem item, in ScreenPlacement spot)
+    void DrawTexture(in Brush brush, Texture texture, Rect area, PictureItem item, in ScreenPlacement placement)
     {
         var picture = textures[texture].Part(item.Region);
         if (item.Margins == default)
             Draw(brush, picture, area, item.Turned);
         else
-            DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * spot.Scale, spot.Round(item.Margins));
+            DrawNine(brush, picture, area, new Vector2(texture.Width, texture.Height) * item.Region.Size * placement.Scale, placement.Round(item.Margins));
     }
 
     /// <summary>The part of a filled bar that shows. Where it is full, outlines beyond the area show as well.</summary>
@@ -189,12 +189,12 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         {
             var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
             var at = new Vector2(0.5f) + new Vector2(sin, cos) * reach;
-            var spot = new Vector2(float.Lerp(picture.Left, picture.Right, at.X), float.Lerp(picture.Bottom, picture.Top, at.Y));
-            return (new Vector3(Vector2.Transform(area.Corner + at * area.Size, brush.Place), 0), spot, colour);
+            var texCoord = new Vector2(float.Lerp(picture.Left, picture.Right, at.X), float.Lerp(picture.Bottom, picture.Top, at.Y));
+            return (new Vector3(Vector2.Transform(area.Corner + at * area.Size, brush.Place), 0), texCoord, colour);
         }
     }
 
-    void Draw(ShapeItem item, in ScreenPlacement spot)
+    void Draw(ShapeItem item, in ScreenPlacement placement)
     {
         var white = atlas.White;
         var middle = new Vector2(white.Left, white.Top);
@@ -202,7 +202,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         for (var i = 0; i + 2 < item.Corners.Length; i += 3)
         {
             for (var k = 0; k < 3; k++)
-                corners[k] = (new Vector3(Vector2.Transform(item.Corners[i + k], spot.Place), 0), middle, QuadBatch.Pack(item.Colours[i + k] * spot.Tint));
+                corners[k] = (new Vector3(Vector2.Transform(item.Corners[i + k], placement.Place), 0), middle, QuadBatch.Pack(item.Colours[i + k] * placement.Tint));
             corners[3] = corners[2];
             quads.Add(white.Texture, corners);
         }

@@ -28,25 +28,25 @@ sealed class TextDrawer(QuadBatch quads, Atlas atlas)
     readonly ConditionalWeakTable<TextItem, Prepared> prepared = [];
     int generation;
 
-    public void Draw(TextItem item, in ScreenPlacement spot)
+    public void Draw(TextItem item, in ScreenPlacement placement)
     {
-        if (!prepared.TryGetValue(item, out var text) || text.Scale != spot.Scale || text.Generation != atlas.Generation)
-            prepared.AddOrUpdate(item, text = Prepare(item, spot.Scale));
+        if (!prepared.TryGetValue(item, out var text) || text.Scale != placement.Scale || text.Generation != atlas.Generation)
+            prepared.AddOrUpdate(item, text = Prepare(item, placement.Scale));
         var corner = new Vector2(item.Area.Left, item.Area.Top);
         var place = Matrix3x2.Identity;
-        if (spot.IsUpright)
+        if (placement.IsUpright)
         {
-            corner = Vector2.Transform(corner, spot.Place);
+            corner = Vector2.Transform(corner, placement.Place);
             corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
         }
         else
         {
-            place = Matrix3x2.CreateScale(1 / spot.Scale) * Matrix3x2.CreateTranslation(corner) * spot.Place;
+            place = Matrix3x2.CreateScale(1 / placement.Scale) * Matrix3x2.CreateTranslation(corner) * placement.Place;
             corner = Vector2.Zero;
         }
 
-        DrawOutlines(text, corner, place, item.Style.OutlineColour.Fade(spot.Tint.A));
-        DrawFaces(text, corner, place, item, spot.Tint);
+        DrawOutlines(text, corner, place, item.Style.OutlineColour.Fade(placement.Tint.A));
+        DrawFaces(text, corner, place, item, placement.Tint);
     }
 
     void DrawOutlines(Prepared text, Vector2 corner, in Matrix3x2 place, Colour colour)

@@ -119,9 +119,9 @@ sealed class SpaceDrawer(ArtPictures art, GpuTextures textures)
             side = side.LengthSquared() > 1e-10f ? Vector3.Normalize(side) * float.Lerp(line.StartWidth, line.EndWidth, share) / 2 : Vector3.Zero;
             side *= 1 - burnt * burnt;
             var colour = QuadBatch.Pack(Colour.Lerp(line.StartColour, line.EndColour, share) * tint, glow);
-            var spot = float.Lerp(picture.Left, picture.Right, share);
-            corners[2] = (here - side, new Vector2(spot, picture.Bottom), colour);
-            corners[3] = (here + side, new Vector2(spot, picture.Top), colour);
+            var textureX = float.Lerp(picture.Left, picture.Right, share);
+            corners[2] = (here - side, new Vector2(textureX, picture.Bottom), colour);
+            corners[3] = (here + side, new Vector2(textureX, picture.Top), colour);
             if (i > 0)
                 quads.Add(picture.Texture, corners);
             (corners[0], corners[1]) = (corners[3], corners[2]);

@@ -1,8 +1,10 @@
+using Server.Storage;
+
 namespace Server.Players;
 
 /// <summary>
-/// The player's last day, with the quests that ended with it. When it ended by a wrong clock, it goes on as soon as the clock is right: else one start
-/// would cost the progress of a month.
+/// The player's last day, with the quests that ended with it and what was on sale. When it ended by a wrong clock, it goes on as soon as the clock is
+/// right: else one start would cost the progress of a month.
 /// </summary>
 sealed class LeftDay
 {
@@ -18,6 +20,8 @@ sealed class LeftDay
     public DateTime Left { get; set; }
 
     public List<QuestDto> Quests { get; set; } = [];
+    public SpecialOfferDataDto? SpecialOffer { get; set; }
+    public List<TriggerOfferDto> TriggerOffers { get; set; } = [];
 }
 
 static class LeftDays
@@ -29,6 +33,8 @@ static class LeftDays
         End = player.Character.QuestsData.NextQuestUpdateTimeUtc,
         LastSeen = player.State.LastActivity,
         Left = player.Now,
+        SpecialOffer = Copy(player.Character.Offers.SpecialOffer!),
+        TriggerOffers = Copy(player.Character.Offers.TriggerOfferData!.Offers),
     };
 
     public static void ReturnToLeftDay(this Player player)
@@ -40,7 +46,15 @@ static class LeftDays
         player.State.Today = day.Date;
         data.NextQuestUpdateTimeUtc = day.End;
         data.Quests = data.Quests.ConvertAll(quest => day.Quests.Find(it => it.DescriptorId == quest.DescriptorId) ?? quest);
+        if (day.SpecialOffer is { } special)
+            player.Character.Offers.SpecialOffer = special;
+        var offers = player.Character.Offers.TriggerOfferData!.Offers;
+        offers.RemoveAll(offer => day.TriggerOffers.Exists(it => it.DescriptorId == offer.DescriptorId));
+        offers.InsertRange(0, day.TriggerOffers);
         player.State.LeftDay = null;
         player.Notify(NotifyFlags.QuestsUpdated);
     }
+
+    /// <summary>The offers that run on change with the new day.</summary>
+    static T Copy<T>(T offers) => StoredJson.Read<T>(StoredJson.Write(offers));
 }

@@ -45,7 +45,7 @@ static class NextTimes
                 offer.OfferEndTimeUtc = now + row.Duration;
     }
 
-    /// <summary>Mends the times in tables, which belong to many players; runs at each start of the server.</summary>
+    /// <summary>Mends the times in tables, which belong to many players; runs at each start of the server, and when the clock has gone back.</summary>
     public static void MendNextTimes(this UnitOfWork work)
     {
         var database = work.Database;

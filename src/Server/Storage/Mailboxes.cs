@@ -28,4 +28,6 @@ static class Mailboxes
     /// <summary>Stores a mail of <see cref="ReadMail"/> after it was read or claimed.</summary>
     public static void UpdateMail(this UnitOfWork work, MailDto mail) =>
         work.Database.Write("UPDATE mail SET expires = $2, content = $3 WHERE id = $1", mail.Id, mail.ExpiredAt, StoredJson.Write(mail));
+
+    public static void DeleteMail(this UnitOfWork work, ObjectId mail) => work.Database.Write("DELETE FROM mail WHERE id = $1", mail);
 }

@@ -63,7 +63,8 @@ public sealed class RewardedVideoController : Controller
         if (!rpc.Connected)
             return;
 
-        rpc.Rpc.Request(new AdCountAvailabilityRequest()).OnSuccess(answer =>
+        // Until it has said so, no button for a video does anything.
+        rpc.RequestUntilAnswered(new AdCountAvailabilityRequest()).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];
             foreach (var (action, count) in counts)
@@ -74,7 +75,7 @@ public sealed class RewardedVideoController : Controller
     public void UpdateAdsTime()
     {
         cooldowns = [];
-        rpc.Rpc.Request(new AdTimeAvailabilityRequest()).OnSuccess(answer =>
+        rpc.RequestUntilAnswered(new AdTimeAvailabilityRequest()).OnSuccess(answer =>
         {
             cooldowns = answer.AvailableAfterDelay ?? [];
             onAdsTimeChange.Fire();

@@ -47,7 +47,7 @@ public sealed class UserClanChatController : Controller
             return;
 
         hasFetched = true;
-        rpcController.Rpc.Request(new ClanMessageListRequest { LastKnownTimestamp = lastKnownTimestamp }).OnSuccess(answer =>
+        rpcController.RequestUntilAnswered(new ClanMessageListRequest { LastKnownTimestamp = lastKnownTimestamp }).OnSuccess(answer =>
         {
             // An answer that was under way while the player left must not become the next clan's chat.
             if (!clans.IsMyClan(clan))

@@ -22,6 +22,7 @@ namespace Game.Social;
 public abstract class CompetitionController(string shownKey, NotifyFlags refreshFlags) : Controller
 {
     const int Podium = 3;
+    const float RetrySeconds = 10;
 
     /// <summary>The timer of a stage runs so much longer, so that the server is surely past its end too.</summary>
     static readonly TimeSpan TimerDelay = TimeSpan.FromSeconds(5);
@@ -40,6 +41,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     DateTime stageEnd;
     IAsyncResponse? lastRefresh;
     TimerController.TimeMark sinceRefresh;
+    Lifetime.Definition? nextAttempt;
 
     /// <summary>Comes last after every refresh, also when no tournament is left.</summary>
     public ISignalSubsribe<TournamentInfo?> OnChanged => onChanged;
@@ -153,6 +155,8 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         {
             if (result.IsSuccess)
                 Take(result.Result);
+            else if (!result.IsFinal)
+                AskAgainLater();
         });
         return answer;
     }
@@ -235,6 +239,13 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
                 GetTournaments();
         });
         GetTournaments();
+    }
+
+    void AskAgainLater()
+    {
+        nextAttempt?.Terminate();
+        nextAttempt = Lifetime.DefineNested();
+        timers.Delay(nextAttempt.Lifetime, RetrySeconds, () => GetTournaments());
     }
 
     void Take(TournamentInfo? tournament)

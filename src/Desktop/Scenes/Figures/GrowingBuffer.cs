@@ -10,7 +10,7 @@ sealed class GrowingBuffer<T> where T : unmanaged
 
     public Span<T> All => items.AsSpan(0, Count);
 
-    /// <summary>Gives room for so many more; spans that were given before may no longer be the pile's.</summary>
+    /// <summary>Gives room for so many more; spans that were given before may no longer be the list's.</summary>
     public Span<T> Add(int count)
     {
         if (Count + count > items.Length)

@@ -26,13 +26,17 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var stage = edition.StageAt(work.Now);
         const string selectReal = "SELECT character FROM profiles WHERE character NOT IN (SELECT character FROM made_up_players)";
         var real = work.ReadProfiles(work.Database.ReadAll(selectReal, row => row.Id(0)));
-        var present = real.FindAll(profile => work.Now - profile.LastActivity <= competition.RequiredActivity);
+        var present = real.FindAll(profile => (work.Now - profile.LastActivity).Duration() <= competition.RequiredActivity);
 
         var matchmaking = edition.Rules.Matchmaking;
-        if (stage >= matchmaking && edition.StageAt(work.Now.AddTicks(-1)) < matchmaking)
-            Matchmaking.Draw(work, edition, present.ConvertAll(profile => work.FindPlayer(profile.CharacterId)!));
+        if (edition.StageAt(work.Now.AddTicks(-1)) < matchmaking)
+        {
+            work.ForgetDraw(edition);
+            if (stage >= matchmaking)
+                Matchmaking.Draw(work, edition, present.ConvertAll(profile => work.FindPlayer(profile.CharacterId)!));
+        }
 
-        var tournaments = work.AllTournaments(type);
+        var tournaments = work.AllTournaments(type).FindAll(it => it.Edition.Id == edition.Id || (it.Edition.Begin < edition.Begin && !it.State.IsClosed));
         foreach (var tournament in tournaments)
         {
             if (tournament.Edition.Id == edition.Id)
@@ -41,20 +45,23 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
                 tournament.Close();
         }
 
-        work.Database.Write("DELETE FROM competition_points WHERE type = $1 AND edition != $2", type, edition.Id);
+        work.ForgetOldTournaments(type);
 
         // A client that starts later asks by itself.
         var news = competition.Flags(stage == CompetitionRules.Upcoming ? NotifyFlags.CvcCreate : NotifyFlags.CvcUpdate);
         foreach (var profile in present.Where(profile => profile.OnlineStatus))
             work.Notify(profile.CharacterId, news);
 
-        // Weeks in which nobody was here and nothing was at stake are skipped.
-        var isIdle = present.Count == 0 && tournaments.Count == 0 && work.Context.Now > work.Now;
-        work.Database.Write("INSERT OR REPLACE INTO competition_clocks (type, last_run) VALUES ($1, $2)", type, isIdle ? work.Context.Now : work.Now);
+        // Weeks in which nobody was here and nothing was at stake are skipped, up to the present stage.
+        var latest = competition.EditionAt(work.Context.Now)!;
+        var presentStage = latest.StartOf(latest.StageAt(work.Context.Now));
+        var isIdle = present.Count == 0 && tournaments.Count == 0 && presentStage > work.Now;
+        work.Database.Write("INSERT OR REPLACE INTO competition_clocks (type, last_run) VALUES ($1, $2)", type, isIdle ? presentStage : work.Now);
     }
 
     static void Advance(Tournament tournament, int stage)
     {
+        tournament.ReturnTo(stage);
         tournament.SettleBefore(stage);
         foreach (var (_, entrant) in tournament.RealEntrants())
             tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcUpdate));

@@ -29,7 +29,7 @@ static class Results
             tournament.Work.Notify(entrant.Id, tournament.Edition.Competition.Flags(NotifyFlags.CvcDelete));
         }
 
-        tournament.Delete();
+        tournament.State.IsClosed = true;
     }
 
     /// <summary>Before a member goes, who then has no way to the clan's tournament: all that is open comes by mail.</summary>
@@ -96,36 +96,42 @@ static class Results
             Mail(tournament, side, entrant, MailType.CvcTournamentFinished);
         }
 
+        tournament.CountCups(1);
+    }
+
+    /// <param name="change">1 to give the cups, and -1 to take them back.</param>
+    public static void CountCups(this Tournament tournament, int change)
+    {
         foreach (var (index, side) in tournament.State.Ranking.Take(Podium).Index())
         {
             if (tournament.Edition.Competition.IsForClans)
-                GiveCup(tournament.Work.FindClan(side), tournament.State.League, CvcPlace.Place1 + index);
+                CountCup(tournament.Work.FindClan(side), tournament.State.League, CvcPlace.Place1 + index, change);
             else
-                GiveCup(tournament.Work.FindPlayer(side), tournament.State, index + 1);
+                CountCup(tournament.Work.FindPlayer(side), tournament.State, index + 1, change);
         }
     }
 
     /// <summary>The newest cup is shown on the flag. The clan may have dissolved meanwhile.</summary>
-    static void GiveCup(Clan? clan, LeagueType league, CvcPlace place)
+    static void CountCup(Clan? clan, LeagueType league, CvcPlace place, int change)
     {
         if (clan is null)
             return;
 
-        RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
-        clan.State.Badge.Cup = new() { League = league, Place = place };
+        RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count += change;
+        clan.State.Badge.Cup = change > 0 ? new() { League = league, Place = place } : null;
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
-    static void GiveCup(Player? player, TournamentState tournament, int place)
+    static void CountCup(Player? player, TournamentState tournament, int place, int change)
     {
         if (player?.Character.Statistics is not { } statistics)
             return;
 
         var league = tournament.League;
         if (tournament.Type == CompetitionType.Pvp)
-            RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count++;
+            RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count += change;
         else
-            RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count++;
+            RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count += change;
     }
 
     /// <summary>The row that counts such results; the first of its kind is added.</summary>

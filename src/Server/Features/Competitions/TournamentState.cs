@@ -17,6 +17,9 @@ sealed class TournamentState
 
     /// <summary>The sides, the winner first; empty until the last round is settled.</summary>
     public List<ObjectId> Ranking { get; set; } = [];
+
+    /// <summary>Its week is over, and all that was left unclaimed has been sent: see <see cref="TimeReturns"/>.</summary>
+    public bool IsClosed { get; set; }
 }
 
 /// <summary>A clan with those who were its members at the announcement, or a single player.</summary>

@@ -33,7 +33,7 @@ public abstract class RewardListItem : APropertyBindableBehaviour
         _ => ScriptLocalization.competition_nowins,
     };
 
-    public string DescriptionText => NumberDigit switch
+    public virtual string DescriptionText => NumberDigit switch
     {
         1 => ScriptLocalization.competition_gold_wins,
         2 => ScriptLocalization.competition_silver_wins,
@@ -121,6 +121,9 @@ public sealed class LadderRewardListItem : RewardListItem
     [Inject] readonly LadderController ladder = null!;
 
     public override string NameText => NumberDigit <= 3 ? base.NameText : ScriptLocalization.competition_4_10;
+
+    /// <summary>Taking part alone wins nothing here.</summary>
+    public override string DescriptionText => NumberDigit <= 3 ? base.DescriptionText : ScriptLocalization.competition_nowins;
 
     protected override int GainedPlace => ladder.GetMyRewardGroup();
 
