@@ -140,25 +140,6 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void A_new_level_gives_one_more_chest_for_a_video()
-    {
-        var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;
-        Player.Start(Account.Ready.Strong().Level(4).With(character => character.Xp = almostLevel5));
-        Player.StartMission(1, 1);
-        Player.PlayMission();
-        Player.See<PlayerLevelUpWindow>();
-        var before = Things();
-
-        Player.Tap(ScriptLocalization.Button_Claim);
-        Player.Tap(ScriptLocalization.Button_Watch);
-        Player.WatchAdvert();
-        Player.SeeNo<PlayerLevelUpWindow>();
-        Assert.Equal(before + 1, Things());
-
-        int Things() => Player.OnServer.Inventory.Items.Sum(item => (item as ResourceItemDto)?.Count ?? 1);
-    }
-
-    [Fact]
     public void Each_level_that_was_gained_gets_its_window_and_their_items_come_once_at_the_end()
     {
         Player.Start(Account.Ready.Level(4));

@@ -146,7 +146,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         // What the game does while it is taken down must reach neither its files nor the log.
         Log.Written -= OnLogged;
         Quit();
-        AwaitAnswers();
+        AwaitOtherThreads();
         Directory.Move(DataFolder, Path.Combine(root, $"ended-{starts}"));
         Directory.Move(copy, DataFolder);
     }
@@ -171,7 +171,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     public void Dispose()
     {
         Quit();
-        AwaitAnswers();
+        AwaitOtherThreads();
         Server.Dispose();
         Directory.Delete(root, recursive: true);
         if (Problems() is [_, ..] problems)
