@@ -16,7 +16,7 @@ public sealed partial class ScriptedPlayer
     const int FramesBetweenChecks = 30;
 
     /// <summary>Work on other threads takes real time, and more of it on a busy machine.</summary>
-    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20), LongestWork = TimeSpan.FromMinutes(3);
 
     /// <summary>
     /// The game's time stands still while a call is on its way, so an answer comes with the next frame, however busy the machine is. Only a journey
@@ -99,12 +99,10 @@ public sealed partial class ScriptedPlayer
 
     bool IsLoading() => Service<IPreloader>().IsOpen || Sees<BlackScreenComponent>() || Sees<PreloaderViewComponent>();
 
-    /// <summary>A call needs no patience of its own here: it gives up by itself.</summary>
     void AwaitOtherThreads()
     {
-        SpinWait.SpinUntil(() => !BackgroundWork.IsRunning, RealPatience);
-        if (AwaitsAnswers)
-            SpinWait.SpinUntil(() => WebCall.Unanswered == 0);
+        if (!SpinWait.SpinUntil(() => !BackgroundWork.IsRunning && (WebCall.Unanswered == 0 || !AwaitsAnswers), LongestWork))
+            throw new JourneyException($"{(BackgroundWork.IsRunning ? "Work on another thread" : "An answer of the server")} has not come in {LongestWork}.");
     }
 
     JourneyException Failure(string text)

@@ -45,6 +45,9 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>Only a debug build logs its errors. From the next start.</summary>
     public bool IsDebugBuild { get; set; } = true;
 
+    /// <summary>Calls give up after some seconds of real time, as a player's do: only for what is about that. From the next start.</summary>
+    public bool CallsTimeOut { get; set; }
+
     /// <summary>Otherwise each start finds the privacy question answered and the first comic seen.</summary>
     public bool IsNewToTheGame { get; set; }
 
@@ -92,6 +95,7 @@ public sealed partial class ScriptedPlayer : IDisposable
                 DataFolder = DataFolder,
                 Seed = ++starts,
                 StoreKeyFile = Server.StoreKeyFile,
+                WebTimesOut = CallsTimeOut,
                 Utc = clock.Now,
                 DebugBuild = IsDebugBuild,
                 Device = DeviceKind,
