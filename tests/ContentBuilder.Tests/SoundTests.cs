@@ -69,6 +69,8 @@ public sealed class SoundTests : IDisposable
     [InlineData("c5 - e5 - c5 - - -", "c5 - e5 - c5 - -", "Small.txt:14: 7 words don't share out a bar of 4 beats")]
     [InlineData("chords G | C", "chords G | H", "Small.txt:12: \"H\" is no chord")]
     [InlineData("drum   x", "drumm  x", "Small.txt:15: no instrument \"drumm\"; did you mean \"drum\"?")]
+    [InlineData("  skin a2, decay 0.3", "  skin a2, decay 0.3\n    noise, decay 0.1", "Small.txt:8: this line is indented further")]
+    [InlineData("    drum   x", "      drum   x", "Small.txt:15: this line is indented further")]
     [InlineData("skin a2, decay 0.3", "skin a2, deca 0.3", "did you mean \"Decay\"?")]
     [InlineData("skin a2, decay 0.3", "skin a2, gain -200, decay 0.3", "")]
     [InlineData("play verse verse verse", "play verse", "Tune repeats after 56 s; a song takes 60 at least")]

@@ -94,10 +94,12 @@ public partial class BattleScreenJourneys
         Begin();
         var crystals = Player.OnServer.Inventory.Crystal - Die().Data!.ReviveData.CrystalCost;
         Server.SetFaults(new { Path = Revival, Kind = "Delay", Delay = TimeSpan.FromSeconds(6) });
+        Player.AwaitsAnswers = false;
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Assert.False(Player.CanTap(ScriptLocalization.Revive_GiveUp));
         Player.Skip(TimeSpan.FromSeconds(RevivePopup.TimeoutDelaySeconds));
         Player.Tap(ScriptLocalization.Revive_GetUp);
+        Player.AwaitsAnswers = true;
         Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
         Assert.Equal((crystals, crystals), (Player.OnServer.Inventory.Crystal, Player.Service<UserModel>().Crystal.Current));
     }

@@ -92,9 +92,11 @@ public partial class SessionJourneys
         var isLost = moment == Moment.HeroDead;
         Player.FightUntil(() => HasCome(isLost ? Moment.InARoom : moment), seconds: 900);
         if (isLost)
+        {
             Player.Die();
-        if (isLost)
             Player.See<RevivePopup>();
+        }
+
         var won = Session.AccumulativeSummary.BattlesCompleted;
         Kill();
 

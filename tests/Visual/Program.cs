@@ -2,11 +2,14 @@ using Desktop;
 using Platform;
 using Visual;
 
-// [PART OF A NAME]                  a window, in which the left and right arrows change the scene and the space bar saves a picture
-// scenes FOLDER [PART OF A NAME]    saves pictures of the scenes
-// measure [PART OF A NAME]          prints how fast they are drawn
-// journeys FOLDER [PART OF A NAME]  plays the journeys of the tests and saves their pictures; tests/Journeys/README.md has its options
-// pictures FOLDER [PART OF A NAME]  saves a picture of every view of the game, out of the journeys
+const string Usage = """
+    [PARTS OF NAMES]                  a window, in which the left and right arrows change the scene and the space bar saves a picture
+    scenes FOLDER [PARTS OF NAMES]    saves pictures of the scenes
+    measure [PARTS OF NAMES]          prints how fast they are drawn
+    journeys FOLDER [PARTS OF NAMES]  plays the journeys of the tests and saves their pictures; tests/Journeys/README.md has its options
+    pictures FOLDER [PARTS OF NAMES]  saves a picture of every view of the game, out of the journeys
+    """;
+
 if (args is ["pictures", var gallery, .. var wishes])
     return ViewPictures.Save(gallery, wishes) ? 0 : 1;
 
@@ -19,24 +22,17 @@ if (args is [ViewCamera.Command, var gathered, .. var same])
 if (args is ["journeys", var into, .. var options])
     return JourneyPictures.Save(into, options) ? 0 : 1;
 
-(Action<List<VisualScene>, Window>? Run, string[] Parts) asked = args switch
+(Action<List<VisualScene>, Window> Run, string[] Parts) asked = args switch
 {
     ["scenes", var folder, .. var parts] => ((scenes, _) => SavePictures(scenes, folder), parts),
     ["measure", .. var parts] => (FrameTimes.Print, parts),
-    ["scenes"] => (null, []),
     _ => ((scenes, _) => Browser.Show(scenes), args),
 };
-if (asked.Run == null)
-{
-    Console.Error.WriteLine("Into which folder?");
-    return 1;
-}
-
 var all = VisualScene.FindAll();
 var chosen = all.FindAll(scene => asked.Parts is [] || asked.Parts.Any(part => scene.Name.Contains(part, StringComparison.OrdinalIgnoreCase)));
 if (chosen.Count == 0)
 {
-    Console.Error.WriteLine($"No scene has such a name. There are: {string.Join(", ", all.Select(scene => scene.Name))}");
+    Console.Error.WriteLine($"{Usage}\n\nNo scene has such a name. There are: {string.Join(", ", all.Select(scene => scene.Name))}");
     return 1;
 }
 

@@ -32,6 +32,8 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         SourceLine? order = null;
         foreach (var line in head.Below)
         {
+            if (line.Words[0] != "section")
+                line.ExpectNothingBelow();
             if (line.Words[0] == "key")
                 key = Harmony.Scale(line.Words[1..], line.Place);
             else if (line.Words[0] == "section" && line.Words.Length is 2 or 4)
@@ -68,6 +70,7 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
         var begun = new HashSet<string>();
         foreach (var line in head.Below)
         {
+            line.ExpectNothingBelow();
             var name = line.Words[0];
             var bars = string.Join(' ', line.Words.Skip(1)).Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
                 .Select(bar => bar.Split(' ')).ToList();

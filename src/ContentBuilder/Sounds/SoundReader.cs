@@ -42,6 +42,7 @@ sealed class SoundReader
             case "instrument":
                 break;
             case "library":
+                line.ExpectNothingBelow();
                 Fill(Setting.In(line, 1), library);
                 break;
             case "sound":
@@ -65,6 +66,7 @@ sealed class SoundReader
             throw line.Wrong($"\"{instrument.Lowest}\" is no note; write one as f#4");
         foreach (var below in line.Below)
         {
+            below.ExpectNothingBelow();
             var settings = Setting.In(below).ToList();
             var layer = new Layer { Matter = (Matter)Values.Member(typeof(Matter), settings[0].Name, below.Place) };
             Fill(settings.Skip(1), layer);
@@ -97,6 +99,7 @@ sealed class SoundReader
 
     Stroke ReadStroke(SourceLine line, ShortSound sound)
     {
+        line.ExpectNothingBelow();
         var settings = Setting.In(line).ToList();
         var word = settings[0].Name;
         var layer = instruments.TryGetValue(word, out var instrument) ? null

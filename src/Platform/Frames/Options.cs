@@ -27,6 +27,9 @@ public record Options
     /// <summary>Answers web calls in place of the network; null from it means that no answer came.</summary>
     public Func<WebCall, WebAnswer?>? Web { get; init; }
 
+    /// <summary>Off, a web call waits for its answer for ever: for tests, since their server may be slow on a busy machine, but is never gone.</summary>
+    public bool WebTimesOut { get; init; } = true;
+
     /// <summary>The device's time at the start, as long as the loop is stepped by hand.</summary>
     public DateTime? Utc { get; init; }
 

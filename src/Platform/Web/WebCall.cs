@@ -74,12 +74,13 @@ public sealed class WebCall(string method, string address) : Operation
             return;
         }
 
+        var timesOut = Timeout > 0 && FrameLoop.Options.WebTimesOut;
         Interlocked.Increment(ref unanswered);
         _ = Task.Run(async () =>
         {
             try
             {
-                if (Timeout > 0)
+                if (timesOut)
                     stop.CancelAfter(TimeSpan.FromSeconds(Timeout));
                 var whole = await Fetch();
                 post(() => Take(whole));

@@ -25,6 +25,7 @@ public abstract class NetworkTest : ClientTest
         // Their countdowns in the lobby would ask the server when a test moves the clock on.
         player.Server.Settings.PvpDescriptors.Clear();
         player.Server.Settings.LadderDescriptors.Clear();
+        player.CallsTimeOut = true;
         player.ClientSettings["Host"] = player.Server.Address + afterHost;
     })
     {

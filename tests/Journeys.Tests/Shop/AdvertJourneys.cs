@@ -47,7 +47,7 @@ public class AdvertJourneys : ShopJourney
     {
         Player.Start(Account.Ready.Gold(0));
         Player.GoToBankTab(AdvertsTab);
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = "*/market/offer/purchase", Status = 503, Calls = 5 });
         Player.Tap("Price", near: $"{AdAction.GetGold}");
         Player.WatchAdvert();

@@ -76,7 +76,7 @@ public class StoreJourneys : ShopJourney
     public void What_is_paid_comes_once_whatever_happens_to_its_receipt(Goods goods, string mishap)
     {
         var crystals = Begin(goods);
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         if (mishap == "Gone")
             Server.Stop();
         else if (int.TryParse(mishap, out var status))
@@ -108,7 +108,7 @@ public class StoreJourneys : ShopJourney
     public void All_payments_that_a_failing_server_left_open_arrive_when_it_answers_and_are_shown()
     {
         Begin(Goods.Pack);
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
         Player.Answer("Buy");
         Player.Tap(ScriptLocalization.OK);
@@ -135,7 +135,7 @@ public class StoreJourneys : ShopJourney
         Player.SwitchDevice("first");
         var crystals = Begin(Goods.TriggerOffer);
         var own = Credentials;
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
         Player.Answer("Buy");
         Player.See(ScriptLocalization.Store_Pending);
@@ -160,7 +160,7 @@ public class StoreJourneys : ShopJourney
     public void Without_a_capture_no_money_is_asked_for(Goods goods, int status)
     {
         Open(goods);
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = "*/capture", Status = status, Calls = Always });
         TapPrice(goods);
         Player.Pass(20);
@@ -171,7 +171,7 @@ public class StoreJourneys : ShopJourney
     public void A_receipt_pays_only_unchanged_for_its_own_goods_and_once()
     {
         var crystals = Begin(Goods.Pack);
-        Player.Expect("");
+        Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = Validation, Status = 500, Calls = Always });
         Player.Answer("Buy");
         Player.See(ScriptLocalization.Store_Pending);

@@ -12,7 +12,7 @@ public sealed partial class ScriptedPlayer
         var seconds = frameSeconds ?? time.TotalSeconds;
         for (var passed = 0.0; passed < time.TotalSeconds; passed += seconds)
         {
-            AwaitAnswers();
+            AwaitOtherThreads();
             clock.Pass(seconds);
             FrameLoop.Step(seconds);
         }

@@ -16,9 +16,13 @@ public sealed partial class ScriptedPlayer
     const int FramesBetweenChecks = 30;
 
     /// <summary>Work on other threads takes real time, and more of it on a busy machine.</summary>
-    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20), AnswerPatience = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan RealPatience = TimeSpan.FromSeconds(20), LongestWork = TimeSpan.FromMinutes(3);
 
-    bool isAnswerLate;
+    /// <summary>
+    /// The game's time stands still while a call is on its way, so an answer comes with the next frame, however busy the machine is. Only a journey
+    /// about an answer that is held back lets it run on.
+    /// </summary>
+    public bool AwaitsAnswers { get; set; } = true;
 
     /// <summary>The service of this type, from the player's scope when there is one: for checking what the client holds.</summary>
     public T Service<T>() where T : class =>
@@ -29,7 +33,7 @@ public sealed partial class ScriptedPlayer
     {
         for (var i = 0; i < count && FrameLoop.IsRunning; i++)
         {
-            AwaitAnswers();
+            AwaitOtherThreads();
             clock.Pass(FrameSeconds);
             SkipInterruptions();
             FrameLoop.Step(FrameSeconds);
@@ -95,13 +99,10 @@ public sealed partial class ScriptedPlayer
 
     bool IsLoading() => Service<IPreloader>().IsOpen || Sees<BlackScreenComponent>() || Sees<PreloaderViewComponent>();
 
-    /// <summary>An answer of the local server comes with the next frame, however busy the machine is; one that is held back on purpose does not.</summary>
-    void AwaitAnswers()
+    void AwaitOtherThreads()
     {
-        SpinWait.SpinUntil(() => !BackgroundWork.IsRunning, RealPatience);
-        if (!isAnswerLate)
-            SpinWait.SpinUntil(() => WebCall.Unanswered == 0, AnswerPatience);
-        isAnswerLate = WebCall.Unanswered > 0;
+        if (!SpinWait.SpinUntil(() => !BackgroundWork.IsRunning && (WebCall.Unanswered == 0 || !AwaitsAnswers), LongestWork))
+            throw new JourneyException($"{(BackgroundWork.IsRunning ? "Work on another thread" : "An answer of the server")} has not come in {LongestWork}.");
     }
 
     JourneyException Failure(string text)

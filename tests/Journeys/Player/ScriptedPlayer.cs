@@ -45,6 +45,9 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>Only a debug build logs its errors. From the next start.</summary>
     public bool IsDebugBuild { get; set; } = true;
 
+    /// <summary>Calls give up after some seconds of real time, as a player's do: only for what is about that. From the next start.</summary>
+    public bool CallsTimeOut { get; set; }
+
     /// <summary>Otherwise each start finds the privacy question answered and the first comic seen.</summary>
     public bool IsNewToTheGame { get; set; }
 
@@ -92,6 +95,7 @@ public sealed partial class ScriptedPlayer : IDisposable
                 DataFolder = DataFolder,
                 Seed = ++starts,
                 StoreKeyFile = Server.StoreKeyFile,
+                WebTimesOut = CallsTimeOut,
                 Utc = clock.Now,
                 DebugBuild = IsDebugBuild,
                 Device = DeviceKind,
@@ -146,7 +150,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         // What the game does while it is taken down must reach neither its files nor the log.
         Log.Written -= OnLogged;
         Quit();
-        AwaitAnswers();
+        AwaitOtherThreads();
         Directory.Move(DataFolder, Path.Combine(root, $"ended-{starts}"));
         Directory.Move(copy, DataFolder);
     }
@@ -171,7 +175,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     public void Dispose()
     {
         Quit();
-        AwaitAnswers();
+        AwaitOtherThreads();
         Server.Dispose();
         Directory.Delete(root, recursive: true);
         if (Problems() is [_, ..] problems)
