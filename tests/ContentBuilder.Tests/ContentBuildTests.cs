@@ -74,7 +74,7 @@ public sealed class ContentBuildTests
               after 1/4, enemies 7, coins 38, xp 15, end wheelwright
               steps S B
               S1 moat
-              B kingdrop-court health 15%
+              B kingdrop-court damage 20% health 15%
             """);
         content.Append("rooms/lanternwood.txt", $"""
             room moat
@@ -95,7 +95,8 @@ public sealed class ContentBuildTests
         Assert.Equal([3, 4, 5], moat.Obstacles!.Select(water => water.X));
 
         var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1], bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
-        Assert.Equal((0.2f, 12, 13), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.RouletteId, boss.RouletteAdvertisingId));
+        Assert.Equal((0.2f, 0.225f), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.DefaultModifier.IncreaseEnemyDamagePercent));
+        Assert.Equal((12, 13), (boss.RouletteId, boss.RouletteAdvertisingId));
         Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));
 
         var row = shipped.Settings.GetCampaignDescriptor(1, 53);

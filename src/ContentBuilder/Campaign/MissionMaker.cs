@@ -47,7 +47,7 @@ sealed class MissionMaker(ContentBuild content)
     ChapterStepDescription MakeStep(MissionPlan plan, StepPlan step)
     {
         var ramp = plan.IsTutorial ? 0 : step.Index;
-        var modifier = Modifier(Rules.StepHealth * ramp + step.Health, Rules.StepDamage * ramp);
+        var modifier = Modifier(Rules.StepHealth * ramp + step.Health, Rules.StepDamage * ramp + step.Damage);
         var record = new ChapterStepDescription
         {
             Index = step.Index,

@@ -29,8 +29,9 @@ enum StepKind
 
 /// <summary>One room of a mission, drawn from a few layouts.</summary>
 /// <param name="Only">The enemies that fill the rooms in place of the mission's: a new kind comes alone at first.</param>
-/// <param name="Health">A share that the enemies of this step have more.</param>
-sealed record StepPlan(int Index, StepKind Kind, ChapterStepCategory Category, Room[] Rooms, EnemyDescription[]? Only, float Health, Place Place)
+/// <param name="Health">A share that the enemies of this step have more; the same goes for <paramref name="Damage"/>.</param>
+sealed record StepPlan(
+    int Index, StepKind Kind, ChapterStepCategory Category, Room[] Rooms, EnemyDescription[]? Only, float Health, float Damage, Place Place)
 {
     public bool IsFight => Kind is StepKind.Fight or StepKind.Boss;
 }

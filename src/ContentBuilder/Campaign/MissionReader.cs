@@ -106,15 +106,19 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
         return [.. result];
     }
 
-    /// <summary>"S1 ROOM ROOM ROOM only h health 15%".</summary>
+    /// <summary>"S1 ROOM ROOM ROOM only h health 15% damage -20%".</summary>
     StepPlan ReadStep(int index, StepKind kind, ChapterStepCategory category, Setting line)
     {
         var names = line.Words;
-        var health = 0f;
-        if (names is [.. var before, "health", var share])
+        float health = 0f, damage = 0f;
+        while (names is [.. var before, "health" or "damage", var share])
         {
+            var setting = new Setting(names[^2], [share], line.Place);
+            if (setting.Name == "health")
+                health = Share(setting);
+            else
+                damage = Share(setting);
             names = before;
-            health = Share(new Setting("health", [share], line.Place));
         }
 
         EnemyDescription[]? only = null;
@@ -125,7 +129,7 @@ sealed class MissionReader(ContentBuild content, SourceLine head)
         }
         if (names.Length == 0)
             throw line.Wrong($"{line.Name} has no room; name one or more");
-        return new StepPlan(index, kind, category, [.. names.Select(name => content.Campaign.Room(name, line.Place))], only, health, line.Place);
+        return new StepPlan(index, kind, category, [.. names.Select(name => content.Campaign.Room(name, line.Place))], only, health, damage, line.Place);
 
         EnemyDescription[] KindsOf(string word) => word is [var role] && plan.Kinds.TryGetValue(role, out var kinds) ? kinds : [Monster(word, line.Place)];
     }
