@@ -1,5 +1,3 @@
-using System.Diagnostics;
-using Desktop;
 using Game;
 using Game.Social;
 using Game.UI;
@@ -16,10 +14,9 @@ static class ClanChat
 
     public static void Run()
     {
-        using var window = new Window("Tolvane", 540, 960);
-        using var player = new ScriptedPlayer(new Setup { Host = window });
         var lines = Enumerable.Range(0, Lines).Select(line => $"{line}: {string.Concat(Enumerable.Repeat("Three chests and no bow. ", 1 + line * 7 % 5))}");
-        player.Start(Account.Ready.InClan().Says([.. lines]));
+        using var game = new PlayedGame(Account.Ready.InClan().Says([.. lines]));
+        var player = game.Player;
         player.GoTo(MenuPageType.Clan);
         player.Tap(ScriptLocalization.Clan_Chat);
         player.Pass(1);
@@ -29,9 +26,7 @@ static class ClanChat
         // The way down again is measured: on the way up much runs for the first time.
         Scroll(-2400);
         var reached = list.GetVisibleIndexList()[^1];
-        var began = Stopwatch.GetTimestamp();
-        Scroll(2400);
-        Console.WriteLine($"scrolling back from line {reached}: {Frames / Stopwatch.GetElapsedTime(began).TotalSeconds:0} frames a second");
+        game.Print($"scrolling back from line {reached}: {FrameTimer.Rate(game.Timer.During(() => Scroll(2400)))}");
 
         void Scroll(float speed)
         {

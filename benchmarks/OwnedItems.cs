@@ -13,9 +13,10 @@ static class OwnedItems
 
     public static void Run()
     {
-        using var player = new ScriptedPlayer(Setup.Current);
-        player.Start(Account.Ready.Items(EquipmentItemType.Weapon, EquipmentItemRarity.Common, Items / 2).Items(EquipmentItemType.Pet, EquipmentItemRarity.Rare, Items / 2));
-        var equipment = player.Service<UserEquipmentController>();
+        var collector = Account.Ready.Items(EquipmentItemType.Weapon, EquipmentItemRarity.Common, Items / 2)
+            .Items(EquipmentItemType.Pet, EquipmentItemRarity.Rare, Items / 2);
+        using var game = new PlayedGame(collector, isDrawn: false);
+        var equipment = game.Player.Service<UserEquipmentController>();
         var model = equipment.Equipments[^1];
         Dictionary<string, List<double>> times = [];
 
@@ -29,7 +30,7 @@ static class OwnedItems
         }
 
         foreach (var (name, taken) in times)
-            Console.WriteLine($"{name} one of {Items} items: median {taken.Order().ElementAt(Rounds / 2):0.00} ms");
+            game.Print($"{name} one of {Items} items: median {taken.Order().ElementAt(Rounds / 2):0.00} ms");
 
         void Time(string name, Action change)
         {

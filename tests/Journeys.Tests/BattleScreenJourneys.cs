@@ -209,6 +209,7 @@ public partial class BattleScreenJourneys : Journey
         Player.Until(() => Player.World is { Control.IsPlaying: true });
         Die();
         Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
+        SeeNoLobbyBeforeLoadingScreen();
         Assert.True(SeeResult("Lost").ShowClaimButton);
         Player.DoubleTap(ScriptLocalization.SessionResult_Take);
         AssertLobbyShowsServersBalances();
@@ -283,6 +284,7 @@ public partial class BattleScreenJourneys : Journey
         Player.Back();
         Player.DoubleTap(ScriptLocalization.SessionResult_Home);
         Player.DoubleTap(ScriptLocalization.OK);
+        SeeNoLobbyBeforeLoadingScreen();
         Assert.False(SeeResult("Left").Data!.FinishChapter);
         Assert.Equal(GameState.Menu, Player.Service<IStateManager>().State);
         Player.Back();
@@ -316,6 +318,12 @@ public partial class BattleScreenJourneys : Journey
     {
         Player.Die();
         return Player.See<RevivePopup>();
+    }
+
+    void SeeNoLobbyBeforeLoadingScreen()
+    {
+        Player.See<MainMenu>();
+        Assert.Equal(1, Player.See<PreloaderViewComponent>().CanvasGroup.Alpha);
     }
 
     /// <summary>Waits for all that it shows, with the new levels of the account.</summary>

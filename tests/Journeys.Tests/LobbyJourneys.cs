@@ -39,6 +39,12 @@ public class LobbyJourneys : Journey
         Player.Picture("Away", after: 2);
         Player.Tap("map/home");
         Player.Until(() => map.IsLastMissionVisible);
+
+        // Behind a window it rests, and is there again while that still fades.
+        Player.Tap("Settings");
+        Player.SeeNo<LobbyMapViewPrefab>();
+        Player.Back();
+        Assert.True(Player.Sees<LobbyMapViewPrefab>() && Player.Sees<SettingsWindow>());
     }
 
     [Fact]

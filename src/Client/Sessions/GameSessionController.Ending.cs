@@ -51,10 +51,16 @@ public sealed partial class GameSessionController
 
     public void SetUserAborted() => UserAbortedSession = true;
 
+    /// <summary>The player goes home. The lobby comes with the end of the session, and must not flash up before the loading screen is there.</summary>
+    public void Leave() => BehindLoadingScreen(() => KillSession(GameTerminatingType.FromMenu));
+
     public bool GetIsLastMission(ChapterMission mission) =>
         descriptions.GetMissions(mission.Chapter)?.Exists(other => other.Type == MissionType.Mission && other.MissionId > mission.Mission.Id) != true;
 
-    /// <summary>Ends the session and delivers its result. After a won dungeon, or a mission that has a next one, the room stays for the result window to offer more.</summary>
+    /// <summary>After a won dungeon, or a mission that has a next one, the room stays for the result window to offer more.</summary>
+    bool StaysInRoom => IsChapterCompleted && !HaveBuddy && (IsDungeon || !GetIsLastMission(ChapterMission));
+
+    /// <summary>Ends the session and delivers its result.</summary>
     public void KillSession(GameTerminatingType type)
     {
         var isCanceled = type != GameTerminatingType.Undefined;
@@ -62,7 +68,7 @@ public sealed partial class GameSessionController
         IsTerminating = true;
         GameTerminatingType = type;
         UserAbortedSession |= isCanceled || HaveBuddy;
-        if (isCanceled || !IsChapterCompleted || HaveBuddy || (GetIsLastMission(ChapterMission) && !IsDungeon))
+        if (isCanceled || !StaysInRoom)
             GoToLobby();
         if (isCanceled && !IsNewGame)
             onSessionCanceled.Fire();

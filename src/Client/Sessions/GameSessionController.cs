@@ -139,13 +139,21 @@ public sealed partial class GameSessionController : Controller
     /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
     public void StartSnapshot() => StartStage(Snapshot);
 
-    /// <summary>Takes the world away, behind the loading screen.</summary>
-    public void Stop() => BehindLoadingScreen(() =>
+    /// <summary>Takes the world away, behind the loading screen. Where that is up already it takes a frame, since the session still ends with its world.</summary>
+    public void Stop()
     {
-        Handler = null;
-        worldController.Unload();
-        worldController.UnloadUnusedEnvironment();
-    });
+        var showing = Lifetime.DefineNested();
+        preloader.Open(showing.Lifetime, () => FrameLoop.Post(() =>
+        {
+            if (showing.IsTerminated)
+                return;
+
+            Handler = null;
+            worldController.Unload();
+            worldController.UnloadUnusedEnvironment();
+            showing.Terminate();
+        }));
+    }
 
     /// <summary>A room is won: its yield is the session's, and a resumed session will begin here.</summary>
     public void SubmitStageResult(StageSummary summary)
@@ -244,7 +252,7 @@ public sealed partial class GameSessionController : Controller
         onStageFinished.Fire(world);
         var result = flow.SubmitResult(world.ExitReason);
         SaveSession(flow.Session!);
-        if (result is StageResult.Lost or StageResult.NextChapter)
+        if (result == StageResult.NextChapter && StaysInRoom)
         {
             KillSession(GameTerminatingType.Undefined);
             return;
@@ -253,7 +261,11 @@ public sealed partial class GameSessionController : Controller
         IsTerminating = true;
         BehindLoadingScreen(() =>
         {
-            if (!IsNewGame)
+            if (IsNewGame)
+                return;
+            if (result is StageResult.Lost or StageResult.NextChapter)
+                KillSession(GameTerminatingType.Undefined);
+            else
                 Start();
         });
     }

@@ -18,15 +18,14 @@ sealed class SoundBoard : InterfaceScene
     static readonly string repository = FindRepository();
     static readonly string texts = Path.Combine(repository, "content"), files = Path.Combine(repository, "src", "ContentBuilder", "bin", "game-data");
 
-    static readonly Dictionary<string, string> colours = new()
-    {
-        ["Shot"] = "#FFD36B", ["HitEndEffect"] = "#FF9A76", ["World"] = "#8EE39A", ["UI_Sounds"] = "#9CC8FF", ["Ambient"] = "#E3B1FF",
-    };
+    /// <summary>Libraries take turns in them.</summary>
+    static readonly string[] colours = ["#FFD36B", "#FF9A76", "#8EE39A", "#9CC8FF", "#E3B1FF", "#F2F2F2"];
 
     protected override void Build(UiRect screen)
     {
         AddGround(screen, "Sounds");
-        var sounds = new SoundBuild(texts, new Problems()).Sounds;
+        var build = new SoundBuild(texts, new Problems());
+        var sounds = build.Sounds;
         var player = screen.Object.Add(new Player());
         for (var i = 0; i < sounds.Count; i++)
         {
@@ -34,8 +33,9 @@ sealed class SoundBoard : InterfaceScene
             var takes = SoundBuild.FilesOf(sound).Select(file => SoundClip.Read(sound.Name, File.ReadAllBytes(Path.Combine(files, file)))!).ToArray();
             var cell = screen.AddPart(sound.Name).Place(12 + i % Columns * Width, 124 + i / Columns * Height, Width - 6, Height - 6);
             var ground = cell.Object.Add(new Image { Colour = plain });
+            var colour = colours[build.Libraries.IndexOf(sound.Library) % colours.Length];
             cell.AddPart("Wave").Place(4, 4, Width - 14, 52).Object
-                .Add(new Image { Sprite = new Sprite(Picture(takes[0])), Colour = Colour.Parse(colours[sound.Library.Name]) });
+                .Add(new Image { Sprite = new Sprite(Picture(takes[0])), Colour = Colour.Parse(colour) });
             cell.AddText($"{sound.Name}", new TextStyle(FontWeight.SemiBold, 15, Colour.White)).Place(2, 58, Width - 10, 24);
             cell.Object.Add(new PointerEvents()).Clicked.Add(_ => player.Play(index));
             player.Sounds.Add((takes, (float)sound.Volume, ground));

@@ -44,6 +44,8 @@ public sealed class LobbyMapController : Controller
     public ISignalSubsribe OnMapClosed => onMapClosed;
     public ISignalSubsribe OnReinitForTutorial => onReinitForTutorial;
 
+    bool IsCovered => windows.HasOpenWindowsOfWindowType(WindowType.FullScreen) && !windows.HasOpenWindowsOfType<IShownOverMap>();
+
     /// <summary>The loading screen stays until the map has settled.</summary>
     public void ShowMap()
     {
@@ -118,6 +120,13 @@ public sealed class LobbyMapController : Controller
     {
         campaign.OnCampaignChanged.Subscribe(Lifetime, InitMap);
         windows.OnClose.Subscribe(Lifetime, OnWindowClose);
+
+        // The map must be there while the last window still fades.
+        windows.OnActiveWindowsChanged.Subscribe(Lifetime, change =>
+        {
+            if (!change.hasOpenWindows)
+                OnWindowClose();
+        });
         windows.OnOpenComplete.Subscribe(Lifetime, OnWindowOpen);
         stateManager.SubscribeOnEnter(Lifetime, GameState.Menu, ShowMap);
         stateManager.SubscribeOnExit(Lifetime, GameState.Menu, HideMap);
@@ -170,13 +179,13 @@ public sealed class LobbyMapController : Controller
 
     void OnWindowOpen()
     {
-        if (windows.HasOpenWindowsOfWindowType(WindowType.FullScreen) && !windows.HasOpenWindowsOfType<IShownOverMap>())
+        if (IsCovered)
             SetCameraState(false);
     }
 
     void OnWindowClose()
     {
-        if (uiConfig.MainMenu.View is { CurrentPage: MapPage })
+        if (!IsCovered && uiConfig.MainMenu.View is { CurrentPage: MapPage })
             SetCameraState(true);
     }
 

@@ -62,7 +62,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         // First, since ending the session opens the lobby, which closes this window, and OnClose asks for it.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
-        session.KillSession(GameTerminatingType.FromMenu);
+        session.Leave();
         CloseSelf();
     }
 
