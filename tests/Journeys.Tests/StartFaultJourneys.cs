@@ -77,6 +77,20 @@ public class StartFaultJourneys : Journey
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void One_lost_sign_of_life_leaves_no_popup_over_the_lobby(int answeredBefore)
+    {
+        const string ping = "*/diagnostics/ping";
+        Server.SetFaults(new { Path = ping, Kind = "Delay", Calls = answeredBefore }, new { Path = ping, Kind = "DropBefore" });
+        Player.Launch();
+        Player.Until(() => Player.Sees<ServicePopupComponent>() || Root.Context.IsReady);
+        Player.Pass(5);
+        Assert.NotEqual(Root.Context.IsReady, Player.Sees<ServicePopupComponent>());
+    }
+
     [Fact]
     public void Without_a_server_the_popup_waits_for_one()
     {

@@ -13,6 +13,7 @@ public sealed class ServicePopupController : Controller
 
     [Inject] readonly NativePopupsController nativePopups = null!;
     [Inject] readonly TimerController timerController = null!;
+    [Inject] readonly RpcController rpc = null!;
     [Inject] readonly Game game = null!;
 
     ServicePopupComponent? instance;
@@ -48,6 +49,19 @@ public sealed class ServicePopupController : Controller
     public void ShowNoInternetPopup() => ShowNoConnection(ScriptLocalization.offline_text, ScriptLocalization.offline_re);
     public void ShowNetworkNotReachablePopup() => ShowNoInternetPopup();
     public void ShowServerNotReachablePopup() => ShowNoConnection(ScriptLocalization.connection_error_hint_1, ScriptLocalization.reconnect);
+
+    /// <summary>Goes on when the server gives a sign of life. A popup tells when there is none, but not when only the first question got lost.</summary>
+    public void CheckConnection(Action onSuccess)
+    {
+        var isAnswered = false;
+        rpc.CheckConnection(
+            () =>
+            {
+                isAnswered = true;
+                onSuccess();
+            },
+            () => ShowNoConnection(ScriptLocalization.offline_text, ScriptLocalization.offline_re, isOver: () => isAnswered));
+    }
 
     public void ShowNetworkErrorPopup(NetworkState state)
     {
@@ -98,13 +112,21 @@ public sealed class ServicePopupController : Controller
         Lifetime.AddAction(CloseCurrentPopup);
     }
 
-    void ShowNoConnection(string text, string button)
+    /// <param name="isOver">Whether the connection is back by the time when the popup is due.</param>
+    void ShowNoConnection(string text, string button, Func<bool>? isOver = null)
     {
         if (Lifetime.IsTerminated || haveNoInternetPopup)
             return;
 
-        haveNoInternetPopup = true;
-        timerController.Delay(Lifetime, NoConnectionDelay, () => Show(new(ScriptLocalization.warning, Explain(text), button, game.Restart)));
+        haveNoInternetPopup = isOver == null;
+        timerController.Delay(Lifetime, NoConnectionDelay, () =>
+        {
+            if (isOver?.Invoke() == true)
+                return;
+
+            haveNoInternetPopup = true;
+            Show(new(ScriptLocalization.warning, Explain(text), button, game.Restart));
+        });
     }
 
     /// <summary>A server inside this program knows better than the network's guess.</summary>

@@ -21,7 +21,7 @@ public sealed class FirstStartController : Controller
 
     protected override void OnPreinitialize() => ready = new(Lifetime);
 
-    protected override void OnInitialize() => rpc.CheckConnection(CheckFirstStart, popups.ShowNoInternetPopup);
+    protected override void OnInitialize() => popups.CheckConnection(CheckFirstStart);
 
     static void Trace(string text) => Log.Write(LogType.Log, $"{nameof(FirstStartController)}: {text}");
 

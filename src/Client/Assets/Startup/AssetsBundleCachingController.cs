@@ -74,7 +74,7 @@ public sealed class AssetsBundleCachingController : Controller
         if (!AsyncAssets.Impl.Caching.Prepare())
             popups.ShowCannotWritePopup();
         else
-            privacyPolicy.ExecuteOnReady(Lifetime, () => rpc.CheckConnection(WaitForComic, popups.ShowNoInternetPopup));
+            privacyPolicy.ExecuteOnReady(Lifetime, () => popups.CheckConnection(WaitForComic));
     }
 
     static void Trace(string text) => Log.Write(LogType.Log, $"{nameof(AssetsBundleCachingController)}: {text}");
