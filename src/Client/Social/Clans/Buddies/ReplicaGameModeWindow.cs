@@ -19,6 +19,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanBuddyController buddies = null!;
+    [Inject] readonly UserModel user = null!;
 
     InfiniteScroll list = null!;
 
@@ -37,6 +38,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     protected override void OnOpen()
     {
         buddies.OnBuddiesChanged.Subscribe(Lifetime, ReadBuddies);
+        user.Energy.SubscribeOnChange(Lifetime, _ => ReadBuddies());
         ReadBuddies();
 
         // No flag tells of a changed power, and the server judges by the present ones.
