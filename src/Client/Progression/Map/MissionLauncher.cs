@@ -24,6 +24,9 @@ public sealed class MissionLauncher : Controller
 
     public Price BuddyPrice => Price.Energy(settings.Constants.EnergyForBattleWithSnapshot, user.Energy);
 
+    /// <summary>Calls back whenever the prices may have changed.</summary>
+    public void WatchPrices(Lifetime lifetime, Action onChange) => user.Energy.SubscribeOnChange(lifetime, _ => onChange());
+
     public void Start(ChapterId chapter, MissionId mission) => Start(new SessionStartOptions { ChapterMission = new(chapter, ChapterType.Default, mission) });
 
     /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>

@@ -70,7 +70,11 @@ public sealed class ClanActions : Controller
                 : ScriptLocalization.clan_leave_lead_error,
             ButtonOkColor = EButtonColor.Red,
             ButtonCancelColor = EButtonColor.Green,
-            AcceptEvent = () => clans.SendClanLeaveRequest().Subscribe(_ => CheckConnection()),
+            AcceptEvent = () =>
+            {
+                if (clans.IsMyClan(clan))
+                    clans.SendClanLeaveRequest().Subscribe(_ => CheckConnection());
+            },
         });
     }
 

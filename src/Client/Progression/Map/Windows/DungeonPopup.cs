@@ -37,4 +37,10 @@ public sealed class DungeonPopup : UIView<DungeonPopupData>
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
         buttons.AddBuddyButton(() => launcher.BuddyPrice, PlayWithBuddy).ShowIf(() => clans.InClan);
     }
+
+    protected override void OnOpen()
+    {
+        launcher.WatchPrices(Lifetime, RebindAll);
+        clans.OnSetClanInfo.Subscribe(Lifetime, _ => RebindAll());
+    }
 }

@@ -58,4 +58,10 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
         buttons.AddBuddyButton(() => launcher.BuddyPrice, PlaySnapshot).ShowIf(() => clans.InClan);
     }
+
+    protected override void OnOpen()
+    {
+        launcher.WatchPrices(Lifetime, RebindAll);
+        clans.OnSetClanInfo.Subscribe(Lifetime, _ => RebindAll());
+    }
 }

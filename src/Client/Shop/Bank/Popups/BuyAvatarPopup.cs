@@ -66,6 +66,12 @@ public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
         price.AddPriceButton(() => Price, OnBuyClick).Anchor(Alignment.Centre, 0, 0, Buttons.Width, Buttons.Height);
     }
 
+    protected override void OnOpen()
+    {
+        foreach (var balance in (ValueSubscriber<int>[])[user.Gold, user.Crystal])
+            balance.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Price)));
+    }
+
     void OnSuccess()
     {
         analytics.SendAvatarStatusEvent(1, $"{Avatar.Type}", "Premium");

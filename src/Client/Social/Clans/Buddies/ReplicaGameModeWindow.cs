@@ -1,6 +1,7 @@
 using Game.UI;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
+using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
@@ -19,6 +20,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanBuddyController buddies = null!;
+    [Inject] readonly MissionLauncher launcher = null!;
 
     InfiniteScroll list = null!;
 
@@ -37,6 +39,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
     protected override void OnOpen()
     {
         buddies.OnBuddiesChanged.Subscribe(Lifetime, ReadBuddies);
+        launcher.WatchPrices(Lifetime, ReadBuddies);
         ReadBuddies();
 
         // No flag tells of a changed power, and the server judges by the present ones.

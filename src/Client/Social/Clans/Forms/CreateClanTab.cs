@@ -62,5 +62,6 @@ public sealed class CreateClanTab : ATab
     {
         ResetForm();
         rpcController.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RaisePropertyChanged(nameof(CreateButtonIsEnabled)));
+        crystals.Crystal.SubscribeOnChange(Lifetime!, _ => RaisePropertyChanged(nameof(CreateCost)));
     }
 }

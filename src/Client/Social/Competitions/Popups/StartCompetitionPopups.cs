@@ -81,6 +81,12 @@ public abstract class PlayerAnnouncementPopup<TController>(CompetitionLook look,
 
     protected override void Go() => competition.OpenTournamentWindow();
 
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        competition.OnChanged.Subscribe(Lifetime, _ => RebindAll());
+    }
+
     protected override void BuildDetails(UiRect body)
     {
         body.AddHeading(() => ScriptLocalization.Competition_FirstPrize);
