@@ -111,14 +111,16 @@ static class Results
         }
     }
 
-    /// <summary>The newest cup is shown on the flag. The clan may have dissolved meanwhile.</summary>
+    /// <summary>The newest cup is shown on the flag; when it is taken back, an earlier one. The clan may have dissolved meanwhile.</summary>
     static void CountCup(Clan? clan, LeagueType league, CvcPlace place, int change)
     {
         if (clan is null)
             return;
 
-        RowOf(clan.State.Statistics.CvcResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count += change;
-        clan.State.Badge.Cup = change > 0 ? new() { League = league, Place = place } : null;
+        var cups = clan.State.Statistics.CvcResults;
+        var cup = RowOf(cups, it => it.League == league && it.Place == place, new() { League = league, Place = place });
+        cup.Count += change;
+        clan.State.Badge.Cup = (change > 0 ? cup : cups.FindLast(it => it.Count > 0)) is { } shown ? new() { League = shown.League, Place = shown.Place } : null;
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
