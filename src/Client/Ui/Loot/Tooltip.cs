@@ -4,7 +4,7 @@ using Platform;
 namespace Game.UI;
 
 /// <summary>Opens a bubble with the bound text when its element is tapped: <c>icon.Bind(new Tooltip(), () => Explanation)</c>.</summary>
-public sealed class Tooltip : AValueBinder<string?>, IClicked
+public sealed class Tooltip : AValueBinder<string?>, ILocalised, IClicked
 {
     string? text;
 
