@@ -95,6 +95,7 @@ sealed unsafe class GpuTextures : IDisposable
         Smooth(entry.Texture, texture.Repeats, texture.Smooth);
         entry.Version = texture.Version;
         Sent++;
+        texture.PixelsSent();
         return entry;
     }
 

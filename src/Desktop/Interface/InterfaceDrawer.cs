@@ -98,7 +98,8 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
 
     void Draw(PictureItem item, in ScreenPlacement placement)
     {
-        var (area, place) = placement.Pixels(item.Area);
+        // An icon that trembled while it moves would also be painted anew, in each of its sizes.
+        var (area, place) = placement.Pixels(item.Area, keepsSize: item.Art is { IsStretchable: false });
         if (area.Width < 1 || area.Height < 1)
             return;
 

@@ -22,16 +22,24 @@ readonly record struct ScreenPlacement(Matrix3x2 Place, float Scale, bool IsUpri
         new(bleed.X + Round(units.Left), bleed.Y + Round(units.Top), bleed.X + Round(units.Right), bleed.Y + Round(units.Bottom));
 
     /// <summary>An area in pixels, and the way from those to the window.</summary>
-    public (Rect Area, Matrix3x2 Place) Pixels(Rect area)
+    /// <param name="area">In the graphic's own units.</param>
+    /// <param name="keepsSize">Whether it is as large wherever it lies; otherwise it meets its neighbours, and may be a pixel larger here than there.</param>
+    public (Rect Area, Matrix3x2 Place) Pixels(Rect area, bool keepsSize)
     {
         if (!IsUpright)
             return (
                 new Rect(0, 0, MathF.Max(1, Round(area.Width)), MathF.Max(1, Round(area.Height))),
                 Matrix3x2.CreateScale(area.Width / MathF.Max(1, Round(area.Width)), area.Height / MathF.Max(1, Round(area.Height)))
                 * Matrix3x2.CreateTranslation(area.Corner) * Place);
+
         var (lower, upper) = (Vector2.Transform(area.Corner, Place), Vector2.Transform(area.UpperCorner, Place));
-        return (
-            Rect.Between(new Vector2(MathF.Round(lower.X), MathF.Round(lower.Y)), new Vector2(MathF.Round(upper.X), MathF.Round(upper.Y))),
-            Matrix3x2.Identity);
+        if (keepsSize)
+        {
+            var size = new Vector2(Round(area.Width), Round(area.Height));
+            return (new Rect(Whole((lower + upper - size) / 2), size), Matrix3x2.Identity);
+        }
+        return (Rect.Between(Whole(lower), Whole(upper)), Matrix3x2.Identity);
+
+        static Vector2 Whole(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     }
 }

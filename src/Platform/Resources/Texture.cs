@@ -23,6 +23,9 @@ public class Texture : PlatformObject
     /// <summary>Whether the colours are multiplied with alpha already, as they are drawn. Those of files are not.</summary>
     public bool IsPremultiplied { get; init; }
 
+    /// <summary>Whether the game never reads the pixels again, so that they need not stay once the graphics card has them.</summary>
+    public bool IsOnlyShown { get; init; }
+
     /// <summary>Whether it goes on beyond its edges, and whether it is smoothed when it shows larger or smaller.</summary>
     public bool Repeats { get; set; }
     public bool Smooth { get; set; } = true;
@@ -56,6 +59,13 @@ public class Texture : PlatformObject
         return codec.GetPixels(info, bitmap.GetPixels()) is SKCodecResult.Success or SKCodecResult.IncompleteInput
             ? new Texture(info.Width, info.Height, bitmap.Bytes)
             : null;
+    }
+
+    /// <summary>To be called by who has copied them to the graphics card.</summary>
+    public void PixelsSent()
+    {
+        if (IsOnlyShown)
+            pixels = [];
     }
 
     internal override void Release() => pixels = [];

@@ -42,6 +42,6 @@ public sealed class PaintedImage : Graphic
             Paint(new Backdrop(canvas, Rect.Size.X, Rect.Size.Y));
         });
         Painting.Finish([painting]);
-        return new Texture(width, height, painting.Pixels) { IsPremultiplied = true };
+        return new Texture(width, height, painting.Pixels) { IsPremultiplied = true, IsOnlyShown = true };
     }
 }
