@@ -46,7 +46,7 @@ sealed class FrameDrawer : IDisposable
     /// <summary>False when the picture before was kept.</summary>
     public bool Draw(int width, int height, bool mayKeep)
     {
-        atlas.Trim();
+        atlas.Trim(isUnseen: false);
         textures.Trim();
         quads.Calls = 0;
         Gl.Calls = 0;
@@ -85,6 +85,9 @@ sealed class FrameDrawer : IDisposable
         // The texture has other pixels now, although nothing that shows it has changed.
         shown = default;
     }
+
+    /// <summary>To be called behind a loading screen.</summary>
+    public void FreeMemory() => atlas.Trim(isUnseen: true);
 
     void FindCameras()
     {

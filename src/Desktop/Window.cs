@@ -133,6 +133,7 @@ public sealed class Window : Host, IDisposable
 
     public override void FreeMemory()
     {
+        drawer.FreeMemory();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         NativeHeap.Trim();
     }

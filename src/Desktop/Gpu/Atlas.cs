@@ -11,7 +11,10 @@ namespace Desktop.Gpu;
 sealed unsafe class Atlas : IDisposable
 {
     /// <summary>Without a graphics card, a page four times as large takes 40 ms to make, which holds up a window's first picture.</summary>
-    const int PageSize = 1024, MostPages = 32;
+    const int PageSize = 1024;
+
+    /// <summary>Ten missions in a window of 1080 x 1920 fill 30. More than are kept may come until the next loading screen.</summary>
+    const int KeptPages = 32, MostPages = 64;
 
     /// <summary>A picture that is larger than a page gets one of its own size, up to what every graphics card takes.</summary>
     const int LargestPage = 2048;
@@ -80,10 +83,11 @@ sealed unsafe class Atlas : IDisposable
         waiting.Clear();
     }
 
-    /// <summary>Forgets everything if there is much; to be called between frames.</summary>
-    public void Trim()
+    /// <summary>Forgets everything if there is much; to be called between frames. All that shows is then painted anew, which can be felt.</summary>
+    /// <param name="isUnseen">Whether a loading screen hides that.</param>
+    public void Trim(bool isUnseen)
     {
-        if (pages.Count > MostPages)
+        if (pages.Count > (isUnseen ? KeptPages : MostPages))
             Clear();
     }
 
