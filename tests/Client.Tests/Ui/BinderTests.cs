@@ -55,7 +55,7 @@ public class BinderTests : Trial
     [Fact]
     public void A_button_is_dull_without_the_network_and_gets_its_own_colour_back()
     {
-        var (button, sign) = (root.AddIconButton(EButtonColor.Violet, "glyph/video", () => { }), root.AddPart().Object);
+        var (button, sign) = (root.AddIconButton(EButtonColor.Violet, "currency/advert", () => { }), root.AddPart().Object);
         button.Object.Add(new ButtonNetworkBinder { Target = view, MemberName = "Flag", ObjectForNetworkOff = sign });
         Announce(false);
         Assert.Equal(("button/gray", true), (button.Object.Get<Image>()!.Sprite!.Name, sign.Active));

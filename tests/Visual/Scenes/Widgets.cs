@@ -31,7 +31,7 @@ sealed class Widgets : InterfaceScene
             disabled.Interactable = false;
         }
         screen.AddButton("blue", "", icon: "glyph/pause").Place(560, 490, 116, 116);
-        screen.AddButton("gold", "A label that is much too long", icon: "glyph/video").Place(700, 490, 340, 116);
+        screen.AddButton("gold", "A label that is much too long", icon: "currency/advert").Place(700, 490, 340, 116);
     }
 
     static void AddToggles(UiRect screen)

@@ -97,7 +97,7 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         // Low enough that the second click of a double click can't land on the button that closes the video.
         var buttons = root.AddButtonRow().AlongBottom(150, Buttons.Height);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.GetAbility_GoOn, () => Finish(levels.ApplyLevelUp)).ShowIf(() => IsActiveButtonClose);
-        var reroll = buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.GetAbility_Reroll, ClickOnAdReroll, "glyph/video").PreferredSize(540);
+        var reroll = buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.GetAbility_Reroll, ClickOnAdReroll, "currency/advert").PreferredSize(540);
         reroll.ShowIf(() => EnabledRerollButton).Object.Add<CanvasGroup>().Bind(new CanvasGroupAlphaBinder(), () => RerollButtonAlpha);
     }
 

@@ -69,9 +69,9 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Wheel_Leave, CloseSelf, sound: AudioId.Close).PreferredSize(380).ShowIf(() => ShowCloseButton);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, style: Theme.Title)
             .PreferredSize(560).ShowIf(() => IsActiveButtonSpin);
-        buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, "glyph/video")
+        buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, "currency/advert")
             .PreferredSize(560).ShowIf(() => IsActiveButtonWatchSpin).MuteIf(() => !NetworkIsEnabled);
-        buttons.AddButton(EButtonColor.Violet, () => FortuneWheelAdVariableButtonText, IncreaseWheelGoldByAd, "glyph/video")
+        buttons.AddButton(EButtonColor.Violet, () => FortuneWheelAdVariableButtonText, IncreaseWheelGoldByAd, "currency/advert")
             .PreferredSize(560).ShowIf(() => ShowDoubleButton);
     }
 
