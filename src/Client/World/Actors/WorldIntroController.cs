@@ -66,7 +66,15 @@ public sealed class WorldIntroController : Controller
         if (isLoading)
             foreach (var wait in Rehearse())
                 yield return wait;
+        var isUnseen = isLoading && !experienceDepositor.IsChoiceDue;
         yield return Wait.While(() => isCovered || experienceDepositor.IsChoiceDue);
+
+        // Displays that nobody has seen yet would only flash up before they fade.
+        if (isUnseen)
+        {
+            uiRoots.CanvasGroup.Alpha = 0;
+            stage.Lifetime.AddAction(() => uiRoots.CanvasGroup.Alpha = 1);
+        }
 
         while (bosses.TryPeek(out var next))
         {
