@@ -9,6 +9,8 @@ namespace Game.UI.Views;
 /// <summary>The page from which a battle begins. The campaign map shows through it.</summary>
 public sealed class StageMenuPage : AMenuPageView
 {
+    const float SideFadeSeconds = 0.25f;
+
     [Inject] readonly Game game = null!;
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly UserCampaignController campaign = null!;
@@ -17,6 +19,8 @@ public sealed class StageMenuPage : AMenuPageView
     [Inject] readonly MissionLauncher launcher = null!;
     [Inject] readonly LobbyMapController map = null!;
     [Inject] readonly UserModel user = null!;
+
+    CanvasGroup[] sideButtons = [];
 
     public override MenuPageType PageType => MenuPageType.Stage;
 
@@ -36,6 +40,13 @@ public sealed class StageMenuPage : AMenuPageView
             launcher.Start(chapter, mission);
         else
             uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = chapter, missionId = mission });
+    }
+
+    /// <summary>They lie over the edges of the map, which is drawn close while it shows the way.</summary>
+    public void ShowSideButtons(bool isShown)
+    {
+        foreach (var column in sideButtons)
+            Motions.Fade(column, isShown ? 1 : 0, SideFadeSeconds).On(MotionClock.Real);
     }
 
     protected override void Build(UiRect root)
@@ -69,6 +80,7 @@ public sealed class StageMenuPage : AMenuPageView
         right.AddPart<TournametsHudButton>();
         right.AddPart<PvpHudButton>();
         right.AddPart<LadderHudButton>();
+        sideButtons = [left.Object.Add<CanvasGroup>(), right.Object.Add<CanvasGroup>()];
 
         root.AddPart<StageRewardHudButton>().Anchor(Alignment.Bottom, -390, -300, 124, 140);
         root.AddPart<MapHomeButton>().Anchor(Alignment.BottomRight, -44, -510, 116, 124);

@@ -22,13 +22,19 @@ public sealed class OpenNextMissionPopup : UIView
         WindowMotion.Add(root.Object, banner.Anchor(Alignment.Top, 0, 156, 760, 132));
     }
 
-    protected override void OnOpen() => map.AnimateOpenNewMission(() =>
+    protected override void OnOpen()
     {
-        if (!HasContent)
-            return;
+        uiConfig.MainMenu.View?.StagePage.ShowSideButtons(false);
+        map.AnimateOpenNewMission(() =>
+        {
+            if (!HasContent)
+                return;
 
-        var progress = campaign.CampaignProgress;
-        uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
-        CloseSelf();
-    });
+            var progress = campaign.CampaignProgress;
+            uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
+            CloseSelf();
+        });
+    }
+
+    protected override void OnClose() => uiConfig.MainMenu.View?.StagePage.ShowSideButtons(true);
 }
