@@ -20,7 +20,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     /// <summary>Longer than any animation that a lesson waits for.</summary>
     public const float IdleLockSeconds = 12;
 
-    const float FadeSeconds = 0.3f, RippleSeconds = 0.55f, FrameMargin = 22, TrailWidth = 64;
+    const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.1f, RippleSeconds = 0.55f, FrameMargin = 22, TrailWidth = 64;
 
     /// <summary>What is so many times as high as wide is a card.</summary>
     const float CardShape = 1.5f;
@@ -131,7 +131,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     public void LateUpdate()
     {
         // One long frame, as after the window was minimised, is no long wait.
-        var seconds = MathF.Min(Clock.RealFrameTime, FadeSeconds);
+        var seconds = MathF.Min(Clock.RealFrameTime, FadeInSeconds);
         var isInterrupted = IsInterrupted;
         var isWaiting = Target == null && !isInterrupted && Interface.Enabled;
         idleSeconds = isWaiting ? idleSeconds + seconds : 0;
@@ -139,7 +139,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
             isLocked = false;
 
         lockImage.IsHitTarget = isLocked && !isInterrupted;
-        visibility.Alpha = Math.Clamp(visibility.Alpha + (isShown && !isInterrupted ? seconds : -seconds) / FadeSeconds, 0, 1);
+
+        // What it pointed at is often gone after the tap, so it leaves faster than it comes.
+        var change = isShown && !isInterrupted ? seconds / FadeInSeconds : -seconds / FadeOutSeconds;
+        visibility.Alpha = Math.Clamp(visibility.Alpha + change, 0, 1);
         if (Target is { Component: not null } target)
             Follow(target);
         if (swipeEffect.Object.Active)
