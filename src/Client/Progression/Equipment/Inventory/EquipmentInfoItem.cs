@@ -10,7 +10,7 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
 {
     public const float Height = 600;
 
-    const float Padding = 22, ButtonHeight = 132;
+    const float Padding = 22, StatMargin = 18, ButtonHeight = 132;
 
     List<ItemLevelData> lines = [], comparisonLines = [];
     EquipmentStatItem mainStat = null!;
@@ -46,8 +46,13 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         BuildHead(root.AddPart("Head").AlongTop(Padding, 156, Padding));
 
         var stats = root.AddPicture("panel/well").Fill(Padding - 6, 194, Padding - 6, ButtonHeight + 2 * Padding - 6).Rect;
-        mainStat = stats.AddPart(new EquipmentStatItem { FontSize = IsNarrow ? 32 : 36, ValueFontSize = 42 }).AlongTop(8, 58, 18);
-        stats.AddColumn(0).Fill(18, 68, 18).BindList(() => EquipmentStatCollection, (EquipmentStatItem cell, ItemLevelData line) => ShowLine(cell, line));
+        mainStat = stats.AddPart(new EquipmentStatItem { FontSize = IsNarrow ? 32 : 36, ValueFontSize = 42 }).AlongTop(8, 58, StatMargin);
+
+        // An upgrade makes it spring up, from its first word and not from the middle of the line.
+        var line = (UiRect)mainStat.Transform;
+        line.Pivot = new(0, 0.5f);
+        line.Anchored = line.Anchored with { X = StatMargin };
+        stats.AddColumn(0).Fill(StatMargin, 68, StatMargin).BindList(() => EquipmentStatCollection, (EquipmentStatItem cell, ItemLevelData line) => ShowLine(cell, line));
 
         BuildButtons(root.AddRow(IsNarrow ? 14 : 24, Alignment.Centre).AlongBottom(Padding, ButtonHeight, Padding));
     }
