@@ -29,7 +29,7 @@ public sealed class MailCompetitionRewardListItem : ALifetimeInitializeBindableB
 
     protected override void Build(UiRect root)
     {
-        root.Object.Add(new VerticalGroup());
+        root.Object.Add(new VerticalGroup { Stretches = false, Alignment = Alignment.TopLeft });
         root.AddGrid(4, Cell, Cell, 10).BindList(() => LootCollection, (LootItem cell, LootDescriptor loot) => cell.Init(loot));
     }
 
