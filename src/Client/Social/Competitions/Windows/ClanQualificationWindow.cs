@@ -67,6 +67,9 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         clan.AddRowTitle(() => ScriptLocalization.ClanCup_QualifiedMembers).AddProgressBar(() => (Competition.QualifiedMembers, NeededMembers));
         clan.AddPoints(() => Competition.QualificationPoints, Theme.Number);
         clan.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
+
+        // The points above don't count for these.
+        status.AddHeading(() => ScriptLocalization.ClanCup_Goals);
     }
 
     protected override void OnOpen()
