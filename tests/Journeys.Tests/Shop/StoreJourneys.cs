@@ -1,6 +1,7 @@
 using Game.Net;
 using Game.Shop;
 using Game.UI.Views;
+using Game.UI.Views.Overlay;
 using Game.Worlds;
 using Platform;
 using Settings.Game.Entity;
@@ -176,6 +177,9 @@ public class StoreJourneys : ShopJourney
         Player.Answer("Buy");
         Player.See(ScriptLocalization.Store_Pending);
         Player.Picture("Pending");
+
+        // "Please try again" beside it would sell the same goods twice.
+        Assert.False(Player.Sees<ToastNotification>());
         Server.SetFaults();
         var paid = Store.Pending.Single();
 

@@ -175,7 +175,10 @@ public sealed partial class PurchaseController
             }
 
             if (IsSettled(result.Error))
+            {
+                errors.ShowError(result.Error);
                 store.ConfirmPendingPurchase(purchase);
+            }
             else
             {
                 Tell(ScriptLocalization.Store_PendingTitle, ScriptLocalization.Store_Pending);

@@ -18,6 +18,7 @@ public sealed class UIErrorMessageController : Controller
         typeof(PingResponse), typeof(BattleBeginResponse), typeof(BattleCompleteResponse), typeof(ProfileResponse),
         typeof(AdCountAvailabilityResponse), typeof(TimeResponse), typeof(AuthenticationResponse), typeof(MetadataResponse),
         typeof(RevivalResponse), typeof(AdAvailabilityTimeDeltaResponse), typeof(SpecialOfferDataResponse), typeof(FallbackPurchaseResponse),
+        typeof(RegularOfferPurchaseResponse), typeof(SpecialOfferLotPurchaseResponse), typeof(TriggerOfferPurchaseResponse),
     ];
 
     [Inject] readonly RpcController rpcController = null!;
