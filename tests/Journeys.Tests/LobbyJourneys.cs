@@ -41,7 +41,7 @@ public class LobbyJourneys : Journey
         Player.Until(() => map.IsLastMissionVisible);
 
         // Behind a window it rests, and is there again while that still fades.
-        Player.Tap("Settings");
+        Player.Tap(ScriptLocalization.SettingsWindow_Title);
         Player.SeeNo<LobbyMapViewPrefab>();
         Player.Back();
         Assert.True(Player.Sees<LobbyMapViewPrefab>() && Player.Sees<SettingsWindow>());
