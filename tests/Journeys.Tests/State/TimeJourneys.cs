@@ -74,10 +74,10 @@ public class TimeJourneys : StateJourney
     }
 
     [Fact]
-    public void A_failing_server_is_asked_once_for_a_reached_reward_and_once_for_the_new_day()
+    public void A_failing_server_is_not_asked_every_second_for_a_reached_reward_or_the_new_day()
     {
         Start();
-        Server.SetFaults(new { Path = "*" + OnlineState, Status = 500 });
+        Server.SetFaults(new { Path = "*" + OnlineState, Status = 500, Calls = 1000 });
         Player.Expect("500", OnlineState);
         var first = OnlineTime.TargetReward!;
 
@@ -89,7 +89,7 @@ public class TimeJourneys : StateJourney
             Player.Pass(10);
         });
 
-        Assert.Equal(2, calls.Count(call => call.EndsWith(OnlineState)));
+        Assert.InRange(calls.Count(call => call.EndsWith(OnlineState)), 2, 7);
         Assert.False(OnlineTime.HaveUnclaimedRewards);
         Assert.InRange(first.Time * 60 - OnlineTime.TimeToNextReward, 5, 11);
     }

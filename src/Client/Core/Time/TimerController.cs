@@ -119,7 +119,7 @@ public class TimerController : Controller
     }
 
     /// <summary>Any answer of the server brings its time along, before it arrives here.</summary>
-    void AskServerTime() => rpcController.Rpc.Request(new PingRequest()).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
+    void AskServerTime() => rpcController.RequestState(new PingRequest(), AskServerTime).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
 
     void RunWhen(Lifetime lifetime, Func<bool> isDue, Action action)
     {

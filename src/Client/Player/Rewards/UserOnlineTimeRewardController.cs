@@ -83,14 +83,14 @@ public sealed class UserOnlineTimeRewardController : Controller
     /// <summary>Asks the server what was claimed; in a battle the list is only made anew from what the device knows.</summary>
     public void UpdateInGameRewardsState()
     {
+        needsUpdate = IsInBattle;
         if (IsInBattle)
         {
             UpdateRewardInfoList();
             return;
         }
 
-        needsUpdate = false;
-        rpc.Rpc.Request(new OnlineTimeRewardGetClaimedRequest()).OnSuccess(TakeServerState);
+        rpc.RequestState(new OnlineTimeRewardGetClaimedRequest(), UpdateInGameRewardsState).OnSuccess(TakeServerState);
     }
 
     public IAsyncResponse<OnlineTimeRewardClaimResponse> ClaimReward(int number) =>
@@ -149,7 +149,6 @@ public sealed class UserOnlineTimeRewardController : Controller
         {
             // The target moves on now, not with the answer: else a slow or failing server would be asked again every second.
             UpdateRewardInfoList();
-            needsUpdate = true;
             UpdateInGameRewardsState();
         }
 
