@@ -22,6 +22,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
+    [Inject] readonly TimerController timers = null!;
 
     Signal onRewardStateChanged = null!;
     PersistenceValueSubscriber<float> savedTime = null!;
@@ -121,6 +122,12 @@ public sealed class UserOnlineTimeRewardController : Controller
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             if (state == NetworkState.Ok)
+                UpdateInGameRewardsState();
+        });
+        timers.OnTimerIsOver.Subscribe(Lifetime, (_, timer) =>
+        {
+            // This day has an end of its own, but a clock that was put right has moved both.
+            if (timer.TimerKind == TimerKind.DailyQuest)
                 UpdateInGameRewardsState();
         });
         stateManager.SubscribeOnChanged(Lifetime, _ =>
