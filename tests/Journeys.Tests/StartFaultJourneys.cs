@@ -1,5 +1,6 @@
 using AsyncBundles;
 using Game.Analytics;
+using Game.Net;
 using Game.Shop;
 using Game.Social;
 using Platform;
@@ -53,14 +54,32 @@ public class StartFaultJourneys : Journey
     [Fact]
     public void What_the_server_could_not_tell_at_first_is_asked_again()
     {
-        string[] paths = ["*/clan/status", "*/clan/message/list", "*/ad/availability/*", "*/cvc/tournaments", "*/pvp/tournaments", "*/ladder/tournaments"];
+        string[] atStart =
+        [
+            "/clan/status", "/clan/join/status", "/clan/join/list", "/clan/assist/state", "/clan/energy/state", "/clan/message/list", "/mail/list",
+            "/quests/get", "/reward/online/get", "/ad/availability/count", "/ad/availability/time", "/market/special/enable",
+            "/cvc/tournaments", "/pvp/tournaments", "/ladder/tournaments",
+        ];
         Player.Expect("500");
-        Server.SetFaults([.. paths.Select(path => new { Path = path, Status = 500, Calls = 2 })]);
+        Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        Fail(atStart);
         Player.Start(Account.Ready.InClan());
+        AwaitAnswers(atStart);
+        Assert.NotEmpty(Player.Service<QuestController>().QuestItems);
+        Assert.NotEmpty(Player.Service<UserOnlineTimeRewardController>().RewardInfoList);
         Player.Until(() => Player.Service<UserClanChatController>().Messages.Count > 0);
         Player.Until(() => Player.Service<RewardedVideoController>().AdIsAvailable(AdAction.GetGold));
         foreach (var name in (string[])[ScriptLocalization.competition_general_name, ScriptLocalization.competition_pvp_name, ScriptLocalization.Ladder_Name])
             Player.See(name);
+
+        // These come with the profile, and are asked for on another day or when the player comes back.
+        string[] later = ["/calendar/reward/get", "/market/trigger/get", "/market/special/get", "/character/energy"];
+        Player.Service<RpcController>().Logs.Clear();
+        Fail(later);
+        Player.Skip(TimeSpan.FromDays(1));
+        Player.Minimise(TimeSpan.FromSeconds(5));
+        Player.Service<BankOffersController>().OnStageChanged.Fire();
+        AwaitAnswers(later);
     }
 
     [Theory]
@@ -197,6 +216,17 @@ public class StartFaultJourneys : Journey
         Player.PassFirstStart();
         Assert.Equal(Player.OnServer.Id, Player.Service<ServerAuthorizationController>().CharacterId);
     }
+
+    void Fail(string[] paths) => Server.SetFaults([.. paths.Select(path => new { Path = "*" + path, Status = 500, Calls = 3 })]);
+
+    void AwaitAnswers(string[] paths)
+    {
+        foreach (var path in paths)
+            Player.Until(() => LastAnswer(path)?.EndsWith("[Ok:200]") == true, what: $"an answer of {path}");
+    }
+
+    string? LastAnswer(string path) =>
+        Player.Service<RpcController>().Logs.Collection.LastOrDefault(entry => entry.Io == PacketLogIO.Response && entry.Key.Contains($"{path} ["))?.Key;
 
     void Recover(ServicePopupComponent popup)
     {

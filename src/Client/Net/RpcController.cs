@@ -16,6 +16,9 @@ public sealed class RpcController : Controller, IControllersCollection
     readonly ResponseHeadersHandler responseHeadersHandler = new();
     readonly AccountsConflictHandler accountsConflictHandler = new();
 
+    /// <summary>By the type of the request.</summary>
+    readonly Dictionary<Type, (Lifetime.Definition Wait, float Pause)> repeats = [];
+
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly Game game = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
@@ -78,6 +81,33 @@ public sealed class RpcController : Controller, IControllersCollection
             else if (!Lifetime.IsTerminated)
                 timers.Delay(Lifetime, pause, () => Ask(Math.Min(pause * 2, LongestPauseSeconds)));
         });
+    }
+
+    /// <summary>
+    /// For what the game keeps of the server's state, which a lost answer would leave out until the next start. A failure is told at once; then, after
+    /// growing pauses, <paramref name="askAgain"/> runs until the server has said yes or no. A newer request of the same type takes the place of a repeat
+    /// that waits.
+    /// </summary>
+    public IAsyncResponse<T> RequestState<T>(IRequest<T> request, Action askAgain)
+    {
+        var answer = Rpc.Request(request, flags: RequestFlags.Repeated);
+        answer.Subscribe(result =>
+        {
+            var pause = FirstPauseSeconds;
+            if (repeats.Remove(request.GetType(), out var last))
+            {
+                last.Wait.Terminate();
+                pause = Math.Min(last.Pause * 2, LongestPauseSeconds);
+            }
+
+            if (result.IsFinal || Lifetime.IsTerminated)
+                return;
+
+            var wait = Lifetime.DefineNested();
+            repeats[request.GetType()] = (wait, pause);
+            timers.Delay(wait.Lifetime, pause, askAgain);
+        });
+        return answer;
     }
 
     /// <summary>

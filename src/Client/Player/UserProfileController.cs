@@ -143,7 +143,7 @@ public sealed class UserProfileController : Controller
         // While another result waits, a profile would take away what was given for that one.
         isCorrectionDue = !deposit.DepositStorageIsEmpty;
         if (!isCorrectionDue)
-            rpc.RequestUntilAnswered(new ProfileRequest()).OnSuccess(answer => Apply(answer.Character));
+            rpc.RequestState(new ProfileRequest(), CorrectBalances).OnSuccess(answer => Apply(answer.Character));
     }
 
     void Apply(CharacterDto character)

@@ -42,6 +42,16 @@ public class ProgressStateJourneys : StateJourney
     }
 
     [Fact]
+    public void A_lesson_that_the_server_could_not_note_is_told_again()
+    {
+        Start(Account.New);
+        Server.SetFaults(new { Path = "*/tutor/*", Calls = 2 });
+        Player.Expect("500");
+        Player.Service<TutorialProgressController>().FinishTutorial();
+        Player.Until(() => Player.OnServer.TutorProgress is { IsFinished: true, CurrentStage: > 0 });
+    }
+
+    [Fact]
     public void A_profile_from_before_a_step_of_the_tutorial_does_not_take_it_back()
     {
         Start(Account.New);

@@ -1,4 +1,5 @@
 using Game.Controllers.States;
+using Game.Core;
 using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests.State;
@@ -74,10 +75,10 @@ public class TimeJourneys : StateJourney
     }
 
     [Fact]
-    public void A_failing_server_is_asked_once_for_a_reached_reward_and_once_for_the_new_day()
+    public void A_failing_server_is_not_asked_every_second_for_a_reached_reward_or_the_new_day()
     {
         Start();
-        Server.SetFaults(new { Path = "*" + OnlineState, Status = 500 });
+        Server.SetFaults(new { Path = "*" + OnlineState, Status = 500, Calls = 1000 });
         Player.Expect("500", OnlineState);
         var first = OnlineTime.TargetReward!;
 
@@ -89,7 +90,7 @@ public class TimeJourneys : StateJourney
             Player.Pass(10);
         });
 
-        Assert.Equal(2, calls.Count(call => call.EndsWith(OnlineState)));
+        Assert.InRange(calls.Count(call => call.EndsWith(OnlineState)), 2, 7);
         Assert.False(OnlineTime.HaveUnclaimedRewards);
         Assert.InRange(first.Time * 60 - OnlineTime.TimeToNextReward, 5, 11);
     }
@@ -138,6 +139,27 @@ public class TimeJourneys : StateJourney
         Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset + 5));
         Player.Pass(2);
         Assert.InRange(OnlineTime.TimeToNextReward, left + 10, left + 40);
+    }
+
+    [Fact]
+    public void A_clock_that_is_put_right_puts_the_ends_of_all_timers_right()
+    {
+        Server.Settings.Constants.NumberOfLogInsToShowSpecialOffers = 0;
+        Server.Settings.Version = new Version(99, 0);
+        Player.GetsOffersAtStart = true;
+        Server.MoveClock(TimeSpan.FromDays(90));
+        Start(Account.Ready.ChapterDone(1));
+        var timers = Player.Service<TimerController>();
+        Assert.Equal(["DailyQuest", "SpecialOffers", "Tournament", "TriggeredOffers"], Running().Keys.Order());
+
+        Server.MoveClock(TimeSpan.FromDays(-90));
+        Player.Pass(5);
+
+        Assert.All(Running(), timer => Assert.InRange(timer.Value, Server.Now, Server.Now.AddDays(30)));
+        Assert.InRange(OnlineTime.TimeToReset, 0, TimeSpan.FromDays(1).TotalSeconds);
+
+        Dictionary<string, DateTime> Running() => Enum.GetValues<TimerKind>().SelectMany(timers.GetTimerInfo)
+            .GroupBy(timer => $"{timer.TimerKind}").ToDictionary(kind => kind.Key, kind => kind.Max(timer => timer.FinishTime));
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public class TimerController : Controller
 {
     const float CheckPeriod = 1;
 
+    /// <summary>A clock that is put back by less does no harm.</summary>
+    static readonly TimeSpan LargestCorrection = TimeSpan.FromMinutes(1);
+
     [Inject] readonly Events events = null!;
     [Inject] readonly RpcController rpcController = null!;
 
@@ -19,6 +22,7 @@ public class TimerController : Controller
     readonly List<(TimerInfo Timer, TimerKind Kind)> timers = []; // with the kind that they were registered with
     Signal onUpdate = null!;
     Signal<TimerAction, TimerInfo> onTimerIsOver = null!;
+    DateTime lastCheck;
     float counter;
     bool serverTimeUpdated;
 
@@ -119,7 +123,7 @@ public class TimerController : Controller
     }
 
     /// <summary>Any answer of the server brings its time along, before it arrives here.</summary>
-    void AskServerTime() => rpcController.Rpc.Request(new PingRequest()).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
+    void AskServerTime() => rpcController.RequestState(new PingRequest(), AskServerTime).Subscribe(answer => serverTimeUpdated |= answer.IsSuccess);
 
     void RunWhen(Lifetime lifetime, Func<bool> isDue, Action action)
     {
@@ -146,13 +150,16 @@ public class TimerController : Controller
             return;
 
         counter -= CheckPeriod;
+
+        // A server on this machine goes by its clock. When that is put back, all ends were named by a wrong one: whoever set a timer must ask anew.
+        var wasPutBack = Game.ServerTime + LargestCorrection < lastCheck;
+        lastCheck = Game.ServerTime;
         foreach (var (timer, kind) in timers.ToArray())
-            Check(timer, kind);
+            Check(timer, kind, wasPutBack ? DateTime.MaxValue : lastCheck);
     }
 
-    void Check(TimerInfo timer, TimerKind kind)
+    void Check(TimerInfo timer, TimerKind kind, DateTime now)
     {
-        var now = Game.ServerTime;
         if (timer.Events.Count > 0 && timer.Events[0].Time <= now)
             timer.InvokeEvent(timer.Events[0]);
         if (timer.FinishTime > now)

@@ -156,7 +156,7 @@ public sealed class UserEnergyController : Controller
         {
             var hasEnded = false;
             rpc.CheckConnection(
-                onSuccess: () => rpc.Rpc.Request(new EnergyRequest()).OnSuccess(TakeServerEnergy).Subscribe(_ => hasEnded = true),
+                onSuccess: () => rpc.RequestState(new EnergyRequest(), RequestEnergy).OnSuccess(TakeServerEnergy).Subscribe(_ => hasEnded = true),
                 onFailure: () => hasEnded = true);
             while (!hasEnded)
                 yield return Wait.Seconds(PollSeconds);

@@ -44,8 +44,8 @@ public sealed class QuestController : Controller
     /// <summary>The time until the next day's quests, as a text; none before the first list.</summary>
     public string? DailyQuestTimer => timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.DailyQuest, shortFormat: true);
 
-    /// <param name="callback">Told whether the list came.</param>
-    public void GetQuests(Action<bool>? callback = null) => rpc.Rpc.Request(new QuestDataRequest()).Subscribe(result =>
+    /// <param name="callback">Told whether the list came. If not, it comes later.</param>
+    public void GetQuests(Action<bool>? callback = null) => rpc.RequestState(new QuestDataRequest(), () => GetQuests()).Subscribe(result =>
     {
         if (result.Result?.QuestsData is not { } data)
         {

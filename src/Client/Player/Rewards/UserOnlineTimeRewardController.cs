@@ -22,6 +22,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
+    [Inject] readonly TimerController timers = null!;
 
     Signal onRewardStateChanged = null!;
     PersistenceValueSubscriber<float> savedTime = null!;
@@ -83,14 +84,14 @@ public sealed class UserOnlineTimeRewardController : Controller
     /// <summary>Asks the server what was claimed; in a battle the list is only made anew from what the device knows.</summary>
     public void UpdateInGameRewardsState()
     {
+        needsUpdate = IsInBattle;
         if (IsInBattle)
         {
             UpdateRewardInfoList();
             return;
         }
 
-        needsUpdate = false;
-        rpc.Rpc.Request(new OnlineTimeRewardGetClaimedRequest()).OnSuccess(TakeServerState);
+        rpc.RequestState(new OnlineTimeRewardGetClaimedRequest(), UpdateInGameRewardsState).OnSuccess(TakeServerState);
     }
 
     public IAsyncResponse<OnlineTimeRewardClaimResponse> ClaimReward(int number) =>
@@ -123,6 +124,12 @@ public sealed class UserOnlineTimeRewardController : Controller
             if (state == NetworkState.Ok)
                 UpdateInGameRewardsState();
         });
+        timers.OnTimerIsOver.Subscribe(Lifetime, (_, timer) =>
+        {
+            // This day has an end of its own, but a clock that was put right has moved both.
+            if (timer.TimerKind == TimerKind.DailyQuest)
+                UpdateInGameRewardsState();
+        });
         stateManager.SubscribeOnChanged(Lifetime, _ =>
         {
             if (needsUpdate && !IsInBattle)
@@ -149,7 +156,6 @@ public sealed class UserOnlineTimeRewardController : Controller
         {
             // The target moves on now, not with the answer: else a slow or failing server would be asked again every second.
             UpdateRewardInfoList();
-            needsUpdate = true;
             UpdateInGameRewardsState();
         }
 

@@ -64,7 +64,7 @@ public sealed class RewardedVideoController : Controller
             return;
 
         // Until it has said so, no button for a video does anything.
-        rpc.RequestUntilAnswered(new AdCountAvailabilityRequest()).OnSuccess(answer =>
+        rpc.RequestState(new AdCountAvailabilityRequest(), UpdateAdsCounters).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];
             foreach (var (action, count) in counts)
@@ -75,7 +75,7 @@ public sealed class RewardedVideoController : Controller
     public void UpdateAdsTime()
     {
         cooldowns = [];
-        rpc.RequestUntilAnswered(new AdTimeAvailabilityRequest()).OnSuccess(answer =>
+        rpc.RequestState(new AdTimeAvailabilityRequest(), UpdateAdsTime).OnSuccess(answer =>
         {
             cooldowns = answer.AvailableAfterDelay ?? [];
             onAdsTimeChange.Fire();

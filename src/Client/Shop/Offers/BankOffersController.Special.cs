@@ -108,7 +108,7 @@ public sealed partial class BankOffersController
             return;
         }
 
-        rpc.Rpc.Request(new SpecialOfferEnableRequest()).Subscribe(result =>
+        rpc.RequestState(new SpecialOfferEnableRequest(), CheckSpecialOffer).Subscribe(result =>
         {
             if (rpc.Connected)
                 End(result.Result?.SpecialOfferData);
@@ -125,7 +125,8 @@ public sealed partial class BankOffersController
         }
     }
 
-    void RequestSpecialOffer() => rpc.Rpc.Request(new SpecialOfferDataRequest()).OnSuccess(answer => ApplySpecialOffer(answer.SpecialOfferData));
+    void RequestSpecialOffer() =>
+        rpc.RequestState(new SpecialOfferDataRequest(), RequestSpecialOffer).OnSuccess(answer => ApplySpecialOffer(answer.SpecialOfferData));
 
     void ApplySpecialOffer(SpecialOfferDataDto? data)
     {

@@ -137,7 +137,8 @@ public sealed class TriggeredOfferController : Controller
         });
     }
 
-    void RequestOffers() => rpc.Rpc.Request(new TriggerOfferDataRequest()).OnSuccess(answer => InitTriggerOffers(answer.TriggerOfferData?.Offers));
+    void RequestOffers() =>
+        rpc.RequestState(new TriggerOfferDataRequest(), RequestOffers).OnSuccess(answer => InitTriggerOffers(answer.TriggerOfferData?.Offers));
 
     /// <summary>None for an offer that the settings don't know: it could be neither shown nor bought.</summary>
     TriggerOfferData? Take(TriggerOfferDto record)

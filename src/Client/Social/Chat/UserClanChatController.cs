@@ -47,7 +47,8 @@ public sealed class UserClanChatController : Controller
             return;
 
         hasFetched = true;
-        rpcController.RequestUntilAnswered(new ClanMessageListRequest { LastKnownTimestamp = lastKnownTimestamp }).OnSuccess(answer =>
+        var request = new ClanMessageListRequest { LastKnownTimestamp = lastKnownTimestamp };
+        rpcController.RequestState(request, () => RequestClanMessage(withSignal)).OnSuccess(answer =>
         {
             // An answer that was under way while the player left must not become the next clan's chat.
             if (!clans.IsMyClan(clan))

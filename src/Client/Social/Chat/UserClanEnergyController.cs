@@ -119,7 +119,7 @@ public sealed class UserClanEnergyController : Controller
     void Fetch()
     {
         if (clans.InClan)
-            rpcController.Rpc.Request(new ClanEnergyStateRequest()).OnSuccess(answer => Hold(answer.EnergyNeeds));
+            rpcController.RequestState(new ClanEnergyStateRequest(), Fetch).OnSuccess(answer => Hold(answer.EnergyNeeds));
     }
 
     void Hold(List<EnergyNeedDto> latest)

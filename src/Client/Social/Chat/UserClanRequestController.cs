@@ -30,7 +30,7 @@ public sealed class UserClanRequestController : Controller
     public void UpdateRequests()
     {
         if (clans.InClan)
-            rpcController.Rpc.Request(new ClanJoinListRequest()).OnSuccess(Hold);
+            rpcController.RequestState(new ClanJoinListRequest(), UpdateRequests).OnSuccess(Hold);
     }
 
     protected override void OnPreinitialize() => onRequestsChanged = new(Lifetime);

@@ -18,11 +18,12 @@ public sealed partial class UserClanController
 
     public ISignalSubsribe<AssistState[]> OnAssistStatesUpdate => onAssistStatesUpdate;
 
-    public IAsyncResponse<ClanAssistStateResponse> UpdateAssistState() => Rpc.Request(new ClanAssistStateRequest()).OnSuccess(answer =>
-    {
-        assistStates = [.. answer.BattleAssists.Select(assist => new AssistState { Id = assist.CharacterId, ExpireTime = Clock.Utc + assist.Expiration })];
-        onAssistStatesUpdate.Fire(assistStates);
-    });
+    public IAsyncResponse<ClanAssistStateResponse> UpdateAssistState() =>
+        rpcController.RequestState(new ClanAssistStateRequest(), RetryAssistState).OnSuccess(answer =>
+        {
+            assistStates = [.. answer.BattleAssists.Select(assist => new AssistState { Id = assist.CharacterId, ExpireTime = Clock.Utc + assist.Expiration })];
+            onAssistStatesUpdate.Fire(assistStates);
+        });
 
     /// <summary>The member rests from now on, without waiting for the server to say so.</summary>
     public void TriggerUsedAssist(ObjectId memberId) => FindAssistState(memberId)?.ExpireTime = Clock.Utc + settings.Constants.ClanMemberBattleAssistExpiration;
@@ -33,6 +34,12 @@ public sealed partial class UserClanController
 
     public bool IsWithinAssistRange(int power) =>
         MyMemberData is { } me && Math.Abs(power - me.Power) <= settings.Constants.ClanMemberBattleAssistPowerThreshold;
+
+    void RetryAssistState()
+    {
+        if (InClan)
+            UpdateAssistState();
+    }
 
     AssistState? FindAssistState(ObjectId memberId) => assistStates?.FirstOrDefault(state => state.Id == memberId);
 

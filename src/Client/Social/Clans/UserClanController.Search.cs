@@ -33,11 +33,12 @@ public sealed partial class UserClanController
     public ISignalSubsribe<ClanDto> OnSearchResultChange => onSearchClan;
     public ISignalSubsribe<List<ClanJoinDto>> OnClanJoinStatusChange => onClanJoinStatusChange;
 
-    public IAsyncResponse<ClanJoinStatusResponse> GetAllMyRequest() => Rpc.Request(new ClanJoinStatusRequest()).OnSuccess(answer =>
-    {
-        joinRequests = answer.Joins;
-        onClanJoinStatusChange.Fire(joinRequests);
-    });
+    public IAsyncResponse<ClanJoinStatusResponse> GetAllMyRequest() =>
+        rpcController.RequestState(new ClanJoinStatusRequest(), () => GetAllMyRequest()).OnSuccess(answer =>
+        {
+            joinRequests = answer.Joins;
+            onClanJoinStatusChange.Fire(joinRequests);
+        });
 
     /// <summary>An answer without a clan means that an application was filed.</summary>
     public IAsyncResponse<ClanJoinResponse> SendClanJoinRequest(ObjectId clanId) => Rpc.Request(new ClanJoinRequest { ClanId = clanId }).OnSuccess(answer =>

@@ -62,8 +62,8 @@ public sealed partial class UserClanController : Controller
     public bool CanDemoteMember(ClanMemberDto? member) => Outranks(member);
     public bool CanKickMember(ClanMemberDto? member) => Outranks(member) && member.MemberType == ClanMemberType.Warrior;
 
-    /// <summary>It asks until the server has answered: a member would be shown the way to a new clan.</summary>
-    public IAsyncResponse<ClanStatusResponse> GetMyClanInfo() => rpcController.RequestUntilAnswered(new ClanStatusRequest()).OnSuccess(answer => Apply(answer.Clan));
+    public IAsyncResponse<ClanStatusResponse> GetMyClanInfo() =>
+        rpcController.RequestState(new ClanStatusRequest(), () => GetMyClanInfo()).OnSuccess(answer => Apply(answer.Clan));
 
     public IAsyncResponse<ClanCreateResponse> CreateClan(ClanDraft draft) => Rpc.Request(new ClanCreateRequest
     {

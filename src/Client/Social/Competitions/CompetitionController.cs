@@ -22,7 +22,6 @@ namespace Game.Social;
 public abstract class CompetitionController(string shownKey, NotifyFlags refreshFlags) : Controller
 {
     const int Podium = 3;
-    const float RetrySeconds = 10;
 
     /// <summary>The timer of a stage runs so much longer, so that the server is surely past its end too.</summary>
     static readonly TimeSpan TimerDelay = TimeSpan.FromSeconds(5);
@@ -41,7 +40,6 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     DateTime stageEnd;
     IAsyncResponse? lastRefresh;
     TimerController.TimeMark sinceRefresh;
-    Lifetime.Definition? nextAttempt;
 
     /// <summary>Comes last after every refresh, also when no tournament is left.</summary>
     public ISignalSubsribe<TournamentInfo?> OnChanged => onChanged;
@@ -155,8 +153,6 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         {
             if (result.IsSuccess)
                 Take(result.Result);
-            else if (!result.IsFinal)
-                AskAgainLater();
         });
         return answer;
     }
@@ -204,6 +200,9 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         where TStage : struct, Enum where TMilestone : struct, Enum =>
         [.. rewards?.Select(it => new MilestoneStatus(Convert.ToInt32(it.Stage), Convert.ToInt32(it.Milestone), Read(it))) ?? []];
 
+    /// <summary>After a failure the tournament is asked for again, which brings all the rest along.</summary>
+    protected IAsyncResponse<T> RequestState<T>(IRequest<T> request) => rpcController.RequestState(request, () => GetTournaments());
+
     protected IAsyncResponse<InventoryUpdatedResponse> Claim<T>(IRequest<T> request) where T : InventoryUpdatedResponse =>
         Rpc.Request(request).Select(InventoryUpdatedResponse (answer) => answer);
 
@@ -239,13 +238,6 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
                 GetTournaments();
         });
         GetTournaments();
-    }
-
-    void AskAgainLater()
-    {
-        nextAttempt?.Terminate();
-        nextAttempt = Lifetime.DefineNested();
-        timers.Delay(nextAttempt.Lifetime, RetrySeconds, () => GetTournaments());
     }
 
     void Take(TournamentInfo? tournament)

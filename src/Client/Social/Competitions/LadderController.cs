@@ -40,13 +40,13 @@ public sealed class LadderController()
     protected override CompetitionRules? FindRules() => LadderDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 
     protected override IAsyncResponse<TournamentInfo?> RequestTournament() =>
-        Rpc.Request(new LadderActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
+        RequestState(new LadderActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
 
     protected override IAsyncResponse<List<MilestoneStatus>> RequestMilestones(ObjectId tournamentId) =>
-        Rpc.Request(new LadderMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
+        RequestState(new LadderMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
 
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
-        Rpc.Request(new LadderTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
+        RequestState(new LadderTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
         Claim(new LadderMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (LadderStage)stage, Milestone = (LadderMilestone)milestone });

@@ -31,13 +31,13 @@ public sealed class PvpTournamentsController()
     protected override CompetitionRules? FindRules() => PvpDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 
     protected override IAsyncResponse<TournamentInfo?> RequestTournament() =>
-        Rpc.Request(new PvpActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
+        RequestState(new PvpActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
 
     protected override IAsyncResponse<List<MilestoneStatus>> RequestMilestones(ObjectId tournamentId) =>
-        Rpc.Request(new PvpMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
+        RequestState(new PvpMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
 
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
-        Rpc.Request(new PvpTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
+        RequestState(new PvpTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
         Claim(new PvpMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (PvpStage)stage, Milestone = (PvpMilestone)milestone });

@@ -41,13 +41,13 @@ public sealed class UserClanTournamentsController()
     protected override CompetitionRules? FindRules() => CvCDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;
 
     protected override IAsyncResponse<TournamentInfo?> RequestTournament() =>
-        Rpc.Request(new CvcActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
+        RequestState(new CvcActiveTournamentsRequest()).Select(answer => answer.Tournaments is [var first, ..] ? Read(first) : null);
 
     protected override IAsyncResponse<List<MilestoneStatus>> RequestMilestones(ObjectId tournamentId) =>
-        Rpc.Request(new CvcMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
+        RequestState(new CvcMilestoneRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Rewards));
 
     protected override IAsyncResponse<RewardStatus> RequestFinalReward(ObjectId tournamentId) =>
-        Rpc.Request(new CvcTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
+        RequestState(new CvcTournamentRewardStatusRequest { TournamentId = tournamentId }).Select(answer => Read(answer.Reward));
 
     protected override IAsyncResponse<InventoryUpdatedResponse> SendMilestoneClaim(ObjectId tournamentId, int stage, int milestone) =>
         Claim(new CvcMilestoneRewardClaimRequest { TournamentId = tournamentId, Stage = (CvcStage)stage, Milestone = (CvcMilestone)milestone });

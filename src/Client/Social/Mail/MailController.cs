@@ -40,7 +40,8 @@ public sealed class MailController : Controller
     /// <summary>Fires when a list has arrived, and when the server has marked mails as read.</summary>
     public ISignalSubsribe OnMailChange => onMailChange;
 
-    public IAsyncResponse<MailListResponse> CheckMails() => rpc.Rpc.Request(new MailListRequest()).OnSuccess(answer => ProcessMails(answer.Mails ?? []));
+    public IAsyncResponse<MailListResponse> CheckMails() =>
+        rpc.RequestState(new MailListRequest(), () => CheckMails()).OnSuccess(answer => ProcessMails(answer.Mails ?? []));
 
     public void ReadMail(ObjectId id) => ReadMail([id]);
 

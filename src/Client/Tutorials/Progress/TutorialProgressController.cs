@@ -39,10 +39,10 @@ public sealed class TutorialProgressController : Controller
     public void FinishTutorial()
     {
         this[TutorialProgressSection.Finish] = finished;
-        rpcController.Rpc.Request(new FinishTutorRequest());
+        rpcController.RequestUntilAnswered(new FinishTutorRequest());
     }
 
-    public void Send() => rpcController.Rpc.Request(new SetTutorStageRequest { StageNumber = model.MaxStep });
+    public void Send() => rpcController.RequestUntilAnswered(new SetTutorStageRequest { StageNumber = model.MaxStep });
 
     protected override void OnPreinitialize()
     {

@@ -41,7 +41,9 @@ public sealed class InfoPopup : UIView<InfoPopupData>
     {
         var popup = root.AddPopup(() => Title);
         popup.Cross.ShowIf(() => !DisabelCloseBtn);
-        popup.Body.AddPaper(() => InfoText);
+
+        // Some texts hold a player's name.
+        popup.Body.AddPaper(() => InfoText).Literal = true;
 
         var buttons = popup.Body.AddButtonRow();
         cancelBtn = buttons.AddButton(EButtonColor.Red, () => CancelText, () => Answer(Data?.CancelEvent)).ShowIf(() => !DisabelCloseBtn);

@@ -8,6 +8,8 @@ namespace Game;
 /// <summary>Uploads a log as a file. Nobody waits for the answer.</summary>
 public static class DropBoxLogsPublisher
 {
+    const int TimeoutSeconds = 60;
+
     public static void Send(string log, string userId)
     {
         Log.Write(LogType.Log, $"DropBoxLogsPublisher.Send for {userId}");
@@ -20,7 +22,8 @@ public static class DropBoxLogsPublisher
         var name = FormattableString.Invariant($"LOG_{userId}_{Device.Name}_{Device.GraphicsVendor}_{Clock.Utc.ToLocalTime():dd-MM-yy_HH-mm-ss}_.txt");
 
         // Only the end of a log that is too long is sent: it tells most.
-        var call = new WebCall("POST", SettingsHelper.LogUploadUrl) { Body = [.. Encoding.UTF8.GetBytes(log).TakeLast(LocalHost.MaxUploadBytes)] };
+        var end = Encoding.UTF8.GetBytes(log).TakeLast(LocalHost.MaxUploadBytes);
+        var call = new WebCall("POST", SettingsHelper.LogUploadUrl) { Timeout = TimeoutSeconds, Body = [.. end] };
         call.Header("Authorization", $"Bearer {SettingsHelper.LogUploadToken}");
         call.Header("Dropbox-API-Arg", Arguments(name));
         call.Header("Content-Type", "application/octet-stream");

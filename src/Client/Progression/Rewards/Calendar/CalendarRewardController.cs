@@ -107,7 +107,7 @@ public sealed class CalendarRewardController : Controller
     }
 
     IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
-        rpc.Rpc.Request(new CalendarRewardGetCalendarsRequest()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
+        rpc.RequestState(new CalendarRewardGetCalendarsRequest(), () => RequestCalendars()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
 
     void Follow<T>(IAsyncResponse<T> claim, Action? onSuccess) where T : InventoryUpdatedResponse
     {
