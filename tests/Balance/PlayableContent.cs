@@ -36,8 +36,13 @@ sealed class PlayableContent : IDisposable
     public IEnumerable<MissionPlan> Plans => Build.Campaign.Tutorials.Concat(Build.Campaign.Missions);
 
     /// <summary>The last mission of each chapter, with the chapter's boss.</summary>
-    public IEnumerable<MissionPlan> BossMissions =>
-        Build.Campaign.Missions.Where(plan => plan.Type == MissionType.Mission).GroupBy(plan => plan.Number.Chapter, (_, plans) => plans.Last());
+    public IEnumerable<MissionPlan> BossMissions => LastMissions(1);
+
+    /// <summary>So many of each chapter, the last being that with its boss.</summary>
+    public IEnumerable<MissionPlan> LastMissions(int count) => Build.Campaign.Missions
+        .Where(plan => plan.Type == MissionType.Mission)
+        .GroupBy(plan => plan.Number.Chapter)
+        .SelectMany(chapter => chapter.TakeLast(count));
 
     public MissionDescription MissionOf(MissionPlan plan) =>
         bundle.ChaptersDescriptions.Tutorials.Concat(bundle.ChaptersDescriptions.Missions).Single(mission => NumberOf(mission) == plan.Number);

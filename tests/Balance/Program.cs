@@ -7,7 +7,7 @@ const string Usage = """
     missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
-    perks [NAME …]        each perk as the first of 100 battles against each chapter's boss, and these without any
+    perks [NAME …]        each perk as the first of 50 battles in the last two missions of each chapter, and these without any
     days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
     month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
@@ -60,7 +60,7 @@ int Rooms()
 int Perks()
 {
     var perks = content.Battle.Abilities.Select(row => row.Ability).Distinct().Where(perk => IsWanted(name => name == $"{perk}"));
-    var report = new PerkReport(content, perks, runs ?? 100);
+    var report = new PerkReport(content, perks, runs ?? 50);
     return Print(report.Lines(), report.IsFine);
 }
 
