@@ -58,6 +58,8 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
 public sealed class ProfileWindowTab : ATab
 {
     [Inject] readonly UserProfileController profile = null!;
+    [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UserTalentController talents = null!;
 
     ProfileWindowWidget widget = null!;
 
@@ -69,5 +71,9 @@ public sealed class ProfileWindowTab : ATab
     {
         widget.Init(profile.GetMyProfileDto(), Lifetime!);
         profile.OnStatisticsUpdated.Subscribe(Lifetime!, UpdateView);
+
+        // An upgrade may be confirmed late.
+        equipment.OnEquipmentsChange.Subscribe(Lifetime!, UpdateView);
+        talents.OnTalentsChange.Subscribe(Lifetime!, UpdateView);
     }
 }
