@@ -35,7 +35,7 @@ static class LongPlay
             var managed = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
             var all = Environment.WorkingSet / 1e6;
             first ??= all;
-            game.Print($"after {round * missions.Length} missions and {tour.Opened} windows: {all:0} MB ({all / first - 1:+0.0 %;-0.0 %}),"
+            game.Print($"after {round * missions.Length} missions and {tour.Opened} windows: {all:0} MB ({all / first - 1:+0.0 %;-0.0 %;0.0 %}),"
                 + $" of them {managed:0} MB of objects on a heap of {GC.GetGCMemoryInfo().TotalCommittedBytes / 1e6:0} MB");
         }
     }
