@@ -14,7 +14,9 @@ namespace Benchmarks;
 /// </summary>
 static class BattleFrames
 {
-    const int FirstSecondTicks = 30, CrowdFrames = 900, DrawnFrames = 200, DrawnRooms = 3;
+    const int FirstSecondTicks = 30, CrowdFrames = 900, DrawnFrames = 200, DrawnRooms = 3, WarmUpFrames = 120;
+
+    static readonly TimeSpan FramePause = TimeSpan.FromMilliseconds(15);
 
     static readonly PlayerPassiveAbility[] abilities =
     [
@@ -105,7 +107,14 @@ static class BattleFrames
         player.Cheat(DebugAction.ImmortalEnemy);
         foreach (var ability in abilities)
             player.World!.Control.GetInput()!.AddAbility(ability);
-        player.Pass(2);
+
+        // At a player's pace: busy methods are compiled again in the pauses between frames.
+        for (var frame = 0; frame < WarmUpFrames; frame++)
+        {
+            player.Frames();
+            Thread.Sleep(FramePause);
+        }
+
         return $"crowded, {player.InWorld<WorldViewController>().Actors.Collection.Count} actors";
     }
 
