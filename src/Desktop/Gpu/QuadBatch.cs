@@ -118,7 +118,7 @@ sealed unsafe class QuadBatch : IDisposable
         span[3] = new Corner { Place = corner + across, TexCoord = new Vector2(picture.Right, picture.Bottom), Colour = bottom };
     }
 
-    /// <summary>Any four corners, each with its place, its place in the texture and its colour. For a triangle, give the last one twice.</summary>
+    /// <summary>Any four corners, each with its place, its point in the texture and its colour. For a triangle, give the last one twice.</summary>
     public void Add(uint texture, ReadOnlySpan<(Vector3 Place, Vector2 TexCoord, uint Colour)> four)
     {
         var span = Begin(texture);
