@@ -11,4 +11,7 @@ public sealed class ServerReport
     public object[] Values { get; }
 
     internal ServerNews News { get; }
+
+    /// <summary>For a console, which has none of the game's texts.</summary>
+    public override string ToString() => string.Join(' ', [News, .. Values]);
 }

@@ -72,7 +72,9 @@ public sealed class AccountTests : ServerTest
     [InlineData(3, 3)]
     [InlineData(-21, 3)]
     [InlineData(19, -5)]
-    [InlineData(14, 14)]
+    [InlineData(13, 13)]
+    [InlineData(-11, 13)]
+    [InlineData(14, -10)]
     public async Task A_sign_in_keeps_language_time_zone_and_days(int sentHours, int zoneHours)
     {
         await Start();

@@ -74,5 +74,17 @@ public sealed class ClanLifeTests : ServerTest
         Assert.All(members, member => Assert.InRange(member.Power - own.Power, -50, Constants.ClanMemberBattleAssistPowerThreshold));
     }
 
+    [Fact]
+    public async Task Players_are_made_up_even_when_all_names_are_taken()
+    {
+        await Start();
+        const string takeAllNames = """
+            CREATE TRIGGER all_taken BEFORE INSERT ON made_up_players WHEN new.name NOT LIKE 'Archer%' BEGIN SELECT RAISE(IGNORE); END
+            """;
+        Sql.Run(Folder.DatabaseFile, takeAllNames);
+        var clan = (await Ask(new ClanDetailsRequest { ClanId = (await Search())[0].Id })).Clan;
+        Assert.Distinct(clan.Members.Select(member => member.Profile.Name));
+    }
+
     async Task<List<ClanInfoDto>> Search(string text = "") => (await Ask(new ClanSearchByTextV2Request { Text = text })).Clans;
 }

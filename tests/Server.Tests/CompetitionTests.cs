@@ -251,6 +251,25 @@ public sealed class CompetitionTests : ServerTest
     }
 
     [Fact]
+    public async Task Clans_that_are_made_up_for_a_league_are_in_it_and_play_there_again()
+    {
+        await Start();
+        Edit(player =>
+        {
+            // Into the two highest leagues no made-up clan gets.
+            foreach (var league in Rules.ClanLeagues.Where(row => row.Type <= LeagueType.Gold))
+            {
+                Assert.All(Draw(league.Type), clan => Assert.InRange(clan.Power, league.MinPower, league.MaxPower));
+                var clans = player.Work.AllClans().Count;
+                Draw(league.Type);
+                Assert.Equal((league.Type, clans), (league.Type, player.Work.AllClans().Count));
+            }
+
+            List<Clan> Draw(LeagueType league) => new MadeUpOpponents(player.Work, default).TakeClans(league, 7);
+        });
+    }
+
+    [Fact]
     public void Editions_follow_each_other_without_a_gap_and_keep_their_last_instant()
     {
         foreach (var competition in Competition.All(Rules))

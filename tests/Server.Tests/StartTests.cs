@@ -124,6 +124,7 @@ public sealed class StartTests : IDisposable
     [InlineData("emptied")]
     [InlineData("deleted")]
     [InlineData("garbled where devices are looked up")]
+    [InlineData("garbled in the text of a profile")]
     public async Task A_damaged_database_is_set_aside_with_a_message_and_its_copy_goes_on(string damage)
     {
         await PlayAsRobin();
@@ -132,6 +133,8 @@ public sealed class StartTests : IDisposable
             File.Delete(file);
         else if (damage == "garbled where devices are looked up")
             Garble(file, index: "sqlite_autoindex_accounts_3");
+        else if (damage == "garbled in the text of a profile")
+            Sql.Run(file, "UPDATE profiles SET content = replace(content, 'Name', 'Na\"e')");
         else
             File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
 
@@ -139,6 +142,15 @@ public sealed class StartTests : IDisposable
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
         if (damage != "deleted")
             Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
+    }
+
+    [Fact]
+    public async Task A_server_alone_tells_its_console_of_the_damage()
+    {
+        await PlayAsRobin();
+        File.WriteAllBytes(folder.DatabaseFile, []);
+        var (process, _) = await folder.StartAlone();
+        Assert.StartsWith("GameRestored ", await process.StandardError.ReadLineAsync());
     }
 
     [Fact]
@@ -193,6 +205,21 @@ public sealed class StartTests : IDisposable
 
         Assert.Equal("Server/PlayerRestored", Assert.Single(folder.Warnings));
         Assert.Equal(1L, Sql.Run(folder.DatabaseFile, "SELECT count(*) FROM damaged_accounts"));
+    }
+
+    [Fact]
+    public async Task The_damage_to_a_made_up_player_is_mended_in_silence()
+    {
+        await using (var server = await folder.Start())
+        {
+            using var player = await Caller.Join(server.Address);
+            await player.Ask(new Shared.Protocol.Clans.MaxClanPowerRequest());
+        }
+
+        Sql.Run(folder.DatabaseFile, "UPDATE accounts SET state = 'null' WHERE number = (SELECT max(number) FROM accounts)");
+        await NameAtNextStart();
+        Assert.Equal(1L, Sql.Run(folder.DatabaseFile, "SELECT count(*) FROM damaged_accounts"));
+        Assert.Empty(folder.Warnings);
     }
 
     [Fact]

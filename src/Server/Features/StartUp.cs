@@ -109,11 +109,14 @@ static class StartUp
         player.AnnounceCampaignEnd();
     }
 
-    /// <summary>The client subtracts times of day, so its offset can be a whole day off. Real zones lie from -12 to +14 hours.</summary>
+    /// <summary>
+    /// The client subtracts times of day, so its offset can be a whole day off. The right one is taken from the 24 hours between Hawaii (-10) and the
+    /// summer of New Zealand (+13): hardly anybody lives in the zones beyond.
+    /// </summary>
     static TimeSpan NormalizeOffset(TimeSpan zone) => new TimeSpan(zone.Ticks % TimeSpan.TicksPerDay) switch
     {
-        { TotalHours: > 14 } ahead => ahead - TimeSpan.FromDays(1),
-        { TotalHours: < -12 } behind => behind + TimeSpan.FromDays(1),
+        { TotalHours: >= 14 } ahead => ahead - TimeSpan.FromDays(1),
+        { TotalHours: < -10 } behind => behind + TimeSpan.FromDays(1),
         var real => real,
     };
 }

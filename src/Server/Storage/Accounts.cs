@@ -6,6 +6,9 @@ static class Accounts
     public static ObjectId? FindDevice(this Database database, string device) =>
         database.Read("SELECT id FROM accounts WHERE device = $1", Secrets.HashDevice(device)) is string id ? ObjectId.Parse(id) : null;
 
+    /// <summary>False for a made-up player's account, which has no device.</summary>
+    public static bool IsPlayed(this Database database, ObjectId account) => database.Read("SELECT device FROM accounts WHERE id = $1", account) is not null;
+
     /// <summary>The last account that was played on a device without being its own.</summary>
     public static ObjectId? FindOtherGame(this Database database, string device) =>
         database.Read("SELECT account FROM games_of_others WHERE device = $1", Secrets.HashDevice(device)) is string id ? ObjectId.Parse(id) : null;

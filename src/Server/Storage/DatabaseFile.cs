@@ -60,12 +60,15 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    /// <summary>The file's structure, not the texts in it. SQLite's quick check won't do: it passes an index in which a device is no longer found.</summary>
+    /// <summary>
+    /// The file's structure, and the form of its texts but for those of accounts, which are repaired one by one. SQLite's quick check won't do: it passes
+    /// an index in which a device is no longer found.
+    /// </summary>
     public bool IsIntact(SqliteConnection connection)
     {
         try
         {
-            if (Execute(connection, "PRAGMA integrity_check") is not "ok")
+            if (Execute(connection, "PRAGMA integrity_check") is not "ok" || HasBrokenText(connection))
                 return false;
 
             // A first start may have ended before it made the tables; but where there is a copy, there were tables.
@@ -155,6 +158,16 @@ sealed class DatabaseFile(string path, ServerOptions options)
             step.ExecuteNonQuery();
             transaction?.Commit();
         }
+    }
+
+    /// <summary>In every table a column with the name "content" holds JSON. One broken text would keep the server from starting.</summary>
+    static bool HasBrokenText(SqliteConnection connection)
+    {
+        const string writeSelect = """
+            SELECT group_concat(format('SELECT 1 FROM %s WHERE NOT json_valid(content)', tables.name), ' UNION ALL ')
+            FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns WHERE tables.type = 'table' AND columns.name = 'content'
+            """;
+        return Execute(connection, writeSelect) is string select && Execute(connection, select) is not null;
     }
 
     static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };

@@ -74,7 +74,7 @@ sealed class ServerFolder : IDisposable
     {
         const string greeting = "Listening at ";
         string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Server.dll"), "--port", $"{port}", "--data", Data, "--settings", WriteSettings()];
-        var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         processes.Add(process);
         while (await process.StandardOutput.ReadLineAsync() is { } line)
             if (line.StartsWith(greeting, StringComparison.Ordinal))

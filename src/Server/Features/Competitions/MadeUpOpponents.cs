@@ -40,7 +40,7 @@ sealed class MadeUpOpponents
             .Shuffle().Take(count).ToList();
 
         while (clans.Count < count)
-            clans.Add(MadeUpClans.Create(work, language, (least / 2 + most / 2) / UsualClanSize));
+            clans.Add(MadeUpClans.Create(work, language, MadeUpClans.MemberPowerOf(least / 2 + most / 2)));
         taken.UnionWith(clans.Select(clan => clan.Id));
         return clans;
     }

@@ -13,6 +13,8 @@ static class MadeUpPlayers
     /// <summary>About what the best items and talents of the game add up to.</summary>
     public const int HighestPower = 1500;
 
+    const int MostNameTries = 100;
+
     /// <summary>The progress from which on a slot is filled.</summary>
     static readonly (SlotType Slot, double From)[] Slots =
     [
@@ -28,8 +30,11 @@ static class MadeUpPlayers
         var player = work.CreatePlayer();
         var character = player.Character;
         var random = new Random(SeedOf(player));
+
+        // There are some thousand names. When hardly any is left, the player keeps the first one, which has a number that nobody else has.
+        var (firstName, tries) = (character.Name, 0);
         do
-            character.Name = MadeUpNames.ForPlayer(random);
+            character.Name = tries++ < MostNameTries ? MadeUpNames.ForPlayer(random) : firstName;
         while (work.Database.Write("INSERT OR IGNORE INTO made_up_players (character, name) VALUES ($1, $2)", player.Id, character.Name) == 0);
 
         var avatars = work.Settings.Avatars.FindAll(row => row.Type != AvatarType.AvatarFacebook);
