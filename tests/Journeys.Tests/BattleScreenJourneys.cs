@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.UI;
@@ -7,6 +8,7 @@ using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;
+using Kalvo.Engine.Outputs;
 using Platform;
 using MissionType = Shared.Types.Enums.MissionType;
 
@@ -93,6 +95,10 @@ public partial class BattleScreenJourneys : Journey
         Choose("Next mission");
         Assert.Equal((2, energy - Server.Settings.Constants.EnergyForBattle), ((int)Player.Session.ChapterMission.Mission.Id, Player.OnServer.Inventory.Energy));
         Assert.Single(Learnt);
+
+        Assert.Equal(Player.Session.GetGameSession().CurrentMissionLevel, Player.World!.MissionLevel);
+        Player.FightUntil(() => Player.Session.Handler is { IsFinished: true });
+        Assert.Equal(1, Player.See<SkillProgressComponent>().Current);
     }
 
     [Fact]
@@ -207,10 +213,15 @@ public partial class BattleScreenJourneys : Journey
         Begin();
         Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.Session.Handler is { IsFinished: false });
         Player.Until(() => Player.World is { Control.IsPlaying: true });
+        var kills = Player.Session.AccumulativeSummary.BattleStatistics.KilledMonsters;
+        Player.InWorld<OutputAnalyticsProxy>().OnOutput.Subscribe(Player.World!.Lifetime, output => kills += output is DeleteOutput ? 1 : 0);
+        var before = kills;
+        Player.FightUntil(() => kills > before);
         Die();
         Player.DoubleTap(ScriptLocalization.Revive_GiveUp);
         SeeNoLobbyBeforeLoadingScreen();
         Assert.True(SeeResult("Lost").ShowClaimButton);
+        Assert.Equal(kills, Player.Session.LastResult!.BattleStatistics.KilledMonsters);
         Player.DoubleTap(ScriptLocalization.SessionResult_Take);
         AssertLobbyShowsServersBalances();
     }

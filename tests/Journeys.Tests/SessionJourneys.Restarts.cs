@@ -122,6 +122,21 @@ public partial class SessionJourneys
     }
 
     [Fact]
+    public void Who_leaves_after_the_wheel_behind_a_dead_boss_has_spun_it_once()
+    {
+        Player.Start(Account.Ready.Strong().MissionDone(1, 9).Level(30));
+        Player.StartMission(1, 10);
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        var spins = Session.AccumulativeSummary.WheelSpinCount;
+        Player.FightUntil(() => Session.AccumulativeSummary.WheelSpinCount > spins && !Player.Sees<WheelInLocationWindow>());
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        Player.Tap(ScriptLocalization.OK);
+        Player.See<SessionResultWindow>();
+        Assert.Equal(spins + 1, Session.LastResult!.WheelSpinCount);
+    }
+
+    [Fact]
     public void Who_leaves_after_the_boss_has_fallen_has_won()
     {
         Begin();

@@ -5,6 +5,8 @@ using Game.Tutorials;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
+using Game.Worlds;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Inputs;
 using Kalvo.Engine.Outputs;
 using Platform;
@@ -201,6 +203,19 @@ public class TutorialJourneys : Journey
         while (Player.OnServer.TutorProgress.CurrentStage == stage && Player.AwaitTutorialStep() != null)
             Player.TakeTutorialStep();
         Assert.True(Player.OnServer.TutorProgress.CurrentStage > stage);
+    }
+
+    [Fact]
+    public void The_health_that_is_learnt_in_one_room_is_there_in_the_next()
+    {
+        Player.Start(AtStage(300));
+        var health = Player.Service<SessionHealthController>();
+        Player.FightUntil(() => Player.Service<SessionLevelController>().CanApplyLevelUp, answersWindows: false);
+        var before = health.TotalHealth;
+        Player.Service<WorldPassiveAbilityController>().AddSessionLevelUpAbility(PlayerPassiveAbility.HpBoost);
+        var learnt = health.TotalHealth;
+        Player.FightUntil(() => Player.World is { MissionLevel.Step.Index: 1, Control.IsPlaying: true });
+        Assert.Equal((true, learnt, learnt), (learnt > before, health.TotalHealth, health.Health));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Kalvo.Engine.Game;
+using Kalvo.Engine.Game.Components;
 using Kalvo.Engine.Game.Components.Buddies;
 using Kalvo.Engine.Game.Components.Pets;
 using Kalvo.Engine.Game.Components.Players;
@@ -9,7 +10,10 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Commands;
 
-/// <summary>Brings a dead hero back where he fell, as a new entity with the abilities he had. His pets and buddies are still there and follow him.</summary>
+/// <summary>
+/// Brings a dead hero back where he fell, as a new entity with the abilities and the full health he had. His pets and buddies are still there
+/// and follow him.
+/// </summary>
 public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveInput>
 {
     protected override void Execute(PlayerReviveInput input, EngineContext context, GameState state)
@@ -18,6 +22,7 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
         var abilities = state.Shared.GetComponent<SharedPlayerPassiveAbilitiesComponent>().Get(index);
         var position = state.Shared.GetComponent<SharedPlayersDiePositionComponent>().Get(index);
         var description = state.Configuration.GetPlayerDescription(index) ?? throw new ArgumentException($"There is no player {index} to revive");
+        var total = state.Shared.GetComponent<SharedPlayersTotalHealthComponent>().Get(index) is > 0 and var atDeath ? atDeath : description.TotalHealth;
         var player = PlayerHelpers.CreatePlayer(state);
 
         if (state.Output.IsGenerate)
@@ -28,8 +33,9 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
             revive.Position = position;
         }
 
-        state.Output.ReportHealth(player, description.TotalHealth, description.TotalHealth);
-        PlayerHelpers.InitializePlayer(player, state, description, position, description.TotalHealth, spawnPets: false, isRevive: true, abilities);
+        state.Output.ReportHealth(player, total, total);
+        PlayerHelpers.InitializePlayer(player, state, description, position, total, spawnPets: false, isRevive: true, abilities);
+        state.Players.Healths[player] = new HealthComponent { Health = total, Total = total };
         state.Players.Revives[player] = new PlayerReviveComponent { Ticks = state.DescriptionsProvider.Constants.PlayerReviveImmortalTicks };
 
         var pets = state.Pets.WhenAll<PetComponent>();

@@ -108,6 +108,7 @@ public sealed class GameState : EntityState
         Shared.RegisterComponent<SharedDebugIsDisableEnemyBehaviourComponent>();
         Shared.RegisterComponent<SharedPlayersDiePositionComponent>();
         Shared.RegisterComponent<SharedPlayerPassiveAbilitiesComponent>();
+        Shared.RegisterComponent<SharedPlayersTotalHealthComponent>();
         Shared.RegisterComponent<SharedLootAvailableComponent>();
         Shared.RegisterComponent<LevelWaveComponent>();
     }

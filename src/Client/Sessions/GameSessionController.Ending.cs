@@ -46,7 +46,7 @@ public sealed partial class GameSessionController
     public string GetSessionDataForAnalytic =>
         $"W{campaign.CurrentChapterId.ToInt()}_M{campaign.CurrentMissionId.ToInt()}_R{LevelNumber}_N{AnalyticsPrefs.GetRunCountInWorld(Level.Chapter, Level.Mission)}";
 
-    /// <summary>The player gives the session up; what the listener submits is still part of the result.</summary>
+    /// <summary>The session ends in the middle of a room; what the listener submits is still part of the result.</summary>
     public void SubscribeOnSessionEnded(Lifetime lifetime, Action listener) => onSessionCanceled.Subscribe(lifetime, listener);
 
     public void SetUserAborted() => UserAbortedSession = true;
@@ -64,13 +64,14 @@ public sealed partial class GameSessionController
     public void KillSession(GameTerminatingType type)
     {
         var isCanceled = type != GameTerminatingType.Undefined;
-        var bossWasKilled = model.Session.BossWasKilled;
+        // What the listeners submit changes the record.
+        var (bossWasKilled, hasSpun) = (model.Session.BossWasKilled, Level.NpcInteracted);
         IsTerminating = true;
         GameTerminatingType = type;
         UserAbortedSession |= isCanceled || HaveBuddy;
         if (isCanceled || !StaysInRoom)
             GoToLobby();
-        if (isCanceled && !IsNewGame)
+        if ((isCanceled || LastStageResult == StageResult.Lost) && !IsNewGame)
             onSessionCanceled.Fire();
 
         // Whoever has killed the boss has won the mission and what lay in his room, also without waiting for the gate.
@@ -79,7 +80,7 @@ public sealed partial class GameSessionController
         {
             var step = Mission!.Steps[Level.Step.Index];
             SubmitReward(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
-            if (!Level.NpcInteracted && descriptions.GetRoulette(step.RouletteId) is { } wheel)
+            if (!hasSpun && descriptions.GetRoulette(step.RouletteId) is { } wheel)
                 SubmitReward(SpinUnseen(wheel));
         }
 

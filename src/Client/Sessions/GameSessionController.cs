@@ -118,22 +118,13 @@ public sealed partial class GameSessionController : Controller
     public void MarkPaid() => isNewGameModel.MarkNotNew();
 
     /// <summary>Starts the next stage.</summary>
-    public void Start()
-    {
-        UserAbortedSession = false;
-        StartStage(snapshot: null);
-        IsGameSessionStarted = true;
-        onSessionStarted.Fire(options.StartOptions);
-    }
+    public void Start() => StartPlaying(level: null);
 
     /// <summary>Starts a session with this level, in place of the world that the last one has left. That shows until the loading screen covers it.</summary>
     public void Start(MissionLevel level) => BehindLoadingScreen(() =>
     {
-        if (!HasWorld || IsNewGame)
-            return;
-
-        Start();
-        Load(level, snapshot: null);
+        if (HasWorld && !IsNewGame)
+            StartPlaying(level);
     });
 
     /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
@@ -212,12 +203,23 @@ public sealed partial class GameSessionController : Controller
         });
     }
 
-    void StartStage(EngineSnapshot? snapshot)
+    /// <param name="level">None for the one that the flow chooses.</param>
+    void StartPlaying(MissionLevel? level)
+    {
+        UserAbortedSession = false;
+        StartStage(snapshot: null, level);
+        IsGameSessionStarted = true;
+        onSessionStarted.Fire(options.StartOptions);
+    }
+
+    void StartStage(EngineSnapshot? snapshot, MissionLevel? level = null)
     {
         IsTerminating = false;
         Log.Write(LogType.Log, $"Start: {Level}");
         var session = model.Session;
         flow.InitializeLevelPass(session);
+        if (level is { } given)
+            (session.CurrentMissionLevel, session.NextLevelId) = (given, given.LevelId);
         SaveSession(session);
         Log.Write(LogType.Log, $"stageNumber = {LevelNumber}");
 

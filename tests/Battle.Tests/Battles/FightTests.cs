@@ -74,11 +74,12 @@ public class FightTests
         var room = new Room { Player = { Health = 10, TotalHealth = 500 } };
         for (var x = 1.5f; x < 10f; x += 2f)
             room.Place(BattleData.Hound, x, 5f).Place(BattleData.Mage, x, 9f);
+        room.Add(new PlayerHealthInput { Health = 10, TotalHealth = 600 }); // as a perk for more health does
 
         Assert.Equal(ExitReason.Fail, room.Run(3000).Engine.State.ExitState);
 
         room.Revive().Run(59);
-        Assert.Equal(500, room.Health); // spared for two seconds, in the middle of them all
+        Assert.Equal(600, room.Health); // spared for two seconds, in the middle of them all
 
         Assert.Equal(ExitReason.Success, room.Play(5000).Engine.State.ExitState);
         Assert.Equal(2, room.Log.Count(entry => entry.Name == nameof(ExitOutput)));

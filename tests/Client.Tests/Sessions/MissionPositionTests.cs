@@ -15,6 +15,10 @@ public class MissionPositionTests
         Assert.Equal(new ChapterStep { Index = 2, LevelsCompleted = 1 }, mission.FindStep(7));
         Assert.Equal(new ChapterStep { Index = 1 }, mission.FindStep(3));
         Assert.Null(mission.FindStep(11));
+
+        // A wheel on the way is no battle, and is not skipped.
+        mission.Steps[1] = new() { Index = 1, LevelsToComplete = 1, Category = ChapterStepCategory.Roulette };
+        Assert.Equal((1, 2), (mission.FindStep(3)!.Value.Index, mission.FindStep(4)!.Value.Index));
     }
 
     [Theory]

@@ -70,6 +70,22 @@ public struct SharedPlayerPassiveAbilitiesComponent : IComponent
     public readonly PlayerAbilities Get(PlayerIndex player) => PlayerAbilitiesCount[SharedPlayersDiePositionComponent.Check(player)];
 }
 
+/// <summary>The full health each player had when he died, with what a perk has added in this room; 0 for one who has not died.</summary>
+public struct SharedPlayersTotalHealthComponent : IComponent
+{
+    [InlineArray(SharedPlayersDiePositionComponent.Capacity)]
+    public struct Totals
+    {
+        int first;
+    }
+
+    public Totals TotalHealth;
+
+    public void Set(PlayerIndex player, int total) => TotalHealth[SharedPlayersDiePositionComponent.Check(player)] = total;
+
+    public readonly int Get(PlayerIndex player) => TotalHealth[SharedPlayersDiePositionComponent.Check(player)];
+}
+
 /// <summary>The loot that the battle may still give. Keys are placed by hand and have no limit, so <see cref="GetValue"/> knows none of them.</summary>
 public struct SharedLootAvailableComponent : IComponent
 {

@@ -149,6 +149,9 @@ public static partial class DamageHelpers
         var perks = state.Shared.GetComponent<SharedPlayerPassiveAbilitiesComponent>();
         perks.Set(index, abilities.Abilities);
         state.Shared.SetComponent(perks);
+        var totals = state.Shared.GetComponent<SharedPlayersTotalHealthComponent>();
+        totals.Set(index, health.Total);
+        state.Shared.SetComponent(totals);
         players.Dies[player] = new DieComponent { Attacker = attacker };
     }
 }

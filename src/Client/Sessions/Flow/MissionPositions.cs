@@ -10,14 +10,15 @@ public static class MissionPositions
     public static int GetLevelsCompleted(this MissionDescription mission, ChapterStep position) =>
         position.LevelsCompleted + mission.Steps.Where(step => step.Index < position.Index).Sum(step => step.LevelsToComplete);
 
-    /// <summary>Where the hero stands after that many levels; none beyond the mission's end.</summary>
+    /// <summary>Where the hero stands after that many levels were won, a wheel's not counted; none beyond the mission's end.</summary>
     public static ChapterStep? FindStep(this MissionDescription mission, int levelsCompleted)
     {
         foreach (var (index, step) in mission.Steps.Index())
         {
             if (step.LevelsToComplete > levelsCompleted)
                 return new() { Index = index, LevelsCompleted = levelsCompleted };
-            levelsCompleted -= step.LevelsToComplete;
+            if (step.Category != ChapterStepCategory.Roulette)
+                levelsCompleted -= step.LevelsToComplete;
         }
 
         return null;

@@ -94,7 +94,8 @@ sealed class WorldConfigurator(World world)
     PlayerDescription Hero(LevelDescription level, PlayType playType)
     {
         var isAtTheDoor = world.WorldType != WorldType.Default && !world.MissionLevel.NpcIsActive;
-        var isFresh = world.IsTutorial || health.IsWaitingForInit;
+        var isFresh = health.IsWaitingForInit || (world.IsTutorial && world.MissionLevel.Step.Index == 0);
+        var totalHealth = isFresh ? heroStats.MaxHealth : health.TotalHealth;
         return new()
         {
             PlayerIndex = world.PlayerIndex,
@@ -103,8 +104,9 @@ sealed class WorldConfigurator(World world)
             Y = isAtTheDoor ? level.Size.Y - 0.5f : 0.5f,
             PlayerAbilities = WorldHelper.GetPassiveAbilities(abilities),
             Talents = Talents(),
-            Health = isFresh ? heroStats.MaxHealth : health.Health,
-            TotalHealth = isFresh ? heroStats.MaxHealth : health.TotalHealth,
+            // A tutorial's rooms begin unhurt.
+            Health = isFresh || world.IsTutorial ? totalHealth : health.Health,
+            TotalHealth = totalHealth,
             Weapon = WorldHelper.GetWeapon(equipment),
             Armors = WorldHelper.GetArmors(equipment),
             Totems = WorldHelper.GetTotems(equipment),
