@@ -33,6 +33,23 @@ public class CampaignJourneys : Journey
         Player.See<LobbyMapViewPrefab>();
     }
 
+    /// <summary>The client asks once a second what the server has to offer: the moments lie in different parts of that second.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.35)]
+    [InlineData(0.7)]
+    public void The_offer_of_a_new_level_opens_when_the_player_is_back(double secondsInLobby)
+    {
+        var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;
+        Player.Start(Account.Ready.Strong().Level(4).With(character => character.Xp = almostLevel5));
+        Player.Pass(secondsInLobby);
+        Win(1, 1);
+        Player.See<PlayerLevelUpWindow>();
+        LeaveResult();
+        Player.See<TriggeredOfferPopup>();
+        Player.See(string.Format(ScriptLocalization.TriggerOffer_Level, 5));
+    }
+
     [Fact]
     public void The_end_of_a_chapter_parts_the_clouds_over_the_next_and_tells_its_story()
     {

@@ -17,6 +17,9 @@ public class RewardJourneys : Journey
         Player.See<StageRewardItem>();
         Player.Picture("Campaign", after: 1.5);
 
+        // All that the window shows must be right although the client doesn't get the campaign anew.
+        Player.Expect("/character/campaign");
+        Server.SetFaults(new { Path = "*/character/campaign", Status = 500 });
         var calls = Player.CallsDuring(() =>
         {
             Player.DoubleTap(ScriptLocalization.Button_Claim, near: $"{ScriptLocalization.Mission_Title} 1");

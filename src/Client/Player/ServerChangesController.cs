@@ -29,8 +29,16 @@ public sealed class ServerChangesController : Controller
     {
         events.OnUpdate.Subscribe(Lifetime, Update);
 
-        // Exactly these two: the states of a battle lie inside Game as well.
-        stateManager.SubscribeOnChanged(Lifetime, state => stateAllows = state.ValueEquals(GameState.Menu) || state.ValueEquals(GameState.Game));
+        stateManager.SubscribeOnChanged(Lifetime, state =>
+        {
+            // Exactly these two: the states of a battle lie inside Game as well.
+            var allows = state.ValueEquals(GameState.Menu) || state.ValueEquals(GameState.Game);
+
+            // What a battle has changed is asked at once: the popups of the lobby go by it.
+            if (allows && !stateAllows)
+                time = Period;
+            stateAllows = allows;
+        });
     }
 
     void Update()

@@ -2,6 +2,8 @@ using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
 using Platform;
+using Settings.Game.Entity;
+using Settings.Game.Enums;
 
 namespace Journeys.Tests;
 
@@ -94,7 +96,7 @@ public class OfferJourneys : ShopJourney
         Player.Picture("Window");
         var count = Triggered.TriggerOffersCount;
         var first = Sight.All<TriggeredOfferLot>()[0];
-        var crystals = User.Crystal.Current + first.LootCollection.Single(loot => loot.Type == Settings.Game.Enums.LootItemType.Crystal).Amount;
+        var crystals = User.Crystal.Current + first.LootCollection.Single(loot => loot.Type == LootItemType.Crystal).Amount;
         Player.Tap("Price", near: first.Title);
         Player.Answer("Buy");
         Player.Until(() => Triggered.TriggerOffersCount == count - 1 && User.Crystal.Current == crystals);
@@ -123,6 +125,31 @@ public class OfferJourneys : ShopJourney
         Player.Back();
         Player.Tap(nameof(TriggeredOfferHudButton));
         Player.See<TriggeredOfferPopup>();
+    }
+
+    [Fact]
+    public void Offers_and_gifts_show_the_gold_of_a_chapter_that_is_known_after_them()
+    {
+        Player.GetsOffersAtStart = true;
+        Player.Expect("/character/campaign");
+        Server.Start();
+        Server.SetFaults(new { Path = "*/character/campaign", Status = 500, Calls = 1 });
+        Player.Start(Account.Ready.ChapterDone(1));
+        Player.See<TriggeredOfferPopup>();
+        var lot = Sight.All<TriggeredOfferLot>()[0];
+        var gold = User.Gold.Current + GoldOf(lot.LootCollection);
+        Player.Tap("Price", near: lot.Title);
+        Player.Answer("Buy");
+        Player.Until(() => User.Gold.Current == gold);
+
+        var gifts = Player.Service<UserOnlineTimeRewardController>();
+        gold += GoldOf(gifts.RewardInfoList[0].Loot);
+        Player.Skip(TimeSpan.FromMinutes(5), frameSeconds: 1);
+        Player.Tap(nameof(OnlineRewardsHudButton));
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => User.Gold.Current == gold);
+
+        static int GoldOf(IEnumerable<LootDescriptor> loot) => loot.Single(item => item.Type == LootItemType.Gold).Amount;
     }
 
     [Theory]

@@ -57,6 +57,17 @@ public class TimeJourneys : StateJourney
     }
 
     [Fact]
+    public void Energy_comes_back_also_after_the_clock_was_put_back()
+    {
+        Start(Account.Ready.Energy(0));
+        User.EnergyChangedTime += TimeSpan.FromHours(5).ToGameTime();
+
+        Player.Skip(Period * 2.5, frameSeconds: 20);
+
+        Assert.Equal(2, User.Energy.Current);
+    }
+
+    [Fact]
     public void A_client_left_alone_for_a_day_sends_its_poll_and_little_else()
     {
         Start(Account.Ready.Energy(0));

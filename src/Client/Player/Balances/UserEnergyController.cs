@@ -137,7 +137,9 @@ public sealed class UserEnergyController : Controller
             return;
 
         var periods = PeriodsPassed;
-        if (periods > 1)
+
+        // A period that begins far in the future was named by a clock that has been put back.
+        if (periods is > 1 or < -1)
         {
             StartSyncEnergyOperation();
         }

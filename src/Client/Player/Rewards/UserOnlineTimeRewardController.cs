@@ -21,6 +21,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     [Inject] readonly PersistenceController persistence = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
     [Inject] readonly TimerController timers = null!;
 
@@ -136,6 +137,13 @@ public sealed class UserOnlineTimeRewardController : Controller
                 UpdateInGameRewardsState();
         });
 
+        // Their gold grows with the player's chapter, which may also be known later than the first list.
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () =>
+        {
+            RewardInfoList.ForEach(reward => reward.Loot = LootOf(reward.Descriptor));
+            onRewardStateChanged.Fire();
+        });
+
         TryEndDay();
         UpdateInGameRewardsState();
     }
@@ -210,7 +218,7 @@ public sealed class UserOnlineTimeRewardController : Controller
         return new RewardInfo
         {
             Descriptor = row,
-            Loot = settingsCache.GetLootWithCoefficientByBundle(row.Reward) ?? [],
+            Loot = LootOf(row),
             Time = row.TimeThresholdMin,
             Claimed = isClaimed,
             CanClaim = !isClaimed && onlineTime >= row.TimeThresholdMin * 60,
@@ -218,4 +226,6 @@ public sealed class UserOnlineTimeRewardController : Controller
             RewardBundleId = row.Reward,
         };
     }
+
+    List<LootDescriptor> LootOf(OnlineTimeRewardDescriptor row) => settingsCache.GetLootWithCoefficientByBundle(row.Reward) ?? [];
 }

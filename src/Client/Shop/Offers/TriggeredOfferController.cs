@@ -135,6 +135,13 @@ public sealed class TriggeredOfferController : Controller
             if (!paused)
                 RequestOffers();
         });
+
+        // Their gold grows with the player's chapter, which may also be known later than the first list.
+        campaign.OnCampaignChanged.Subscribe(Lifetime, () =>
+        {
+            AllTriggerOffers.ForEach(offer => offer.Loot = LootOf(offer.Descriptor));
+            onChanged.Fire();
+        });
     }
 
     void RequestOffers() =>
@@ -153,9 +160,10 @@ public sealed class TriggeredOfferController : Controller
         if (TriggerDescriptors.Find(row => row.Id == record.DescriptorId) is not { } descriptor)
             return null;
 
-        var loot = settingsCache.GetLootWithCoefficientByBundle(descriptor.BundleGroup);
-        return new TriggerOfferData { IsNew = true, Dto = record, Descriptor = descriptor, Loot = loot ?? [] };
+        return new TriggerOfferData { IsNew = true, Dto = record, Descriptor = descriptor, Loot = LootOf(descriptor) };
     }
+
+    List<LootDescriptor> LootOf(TriggerOfferDescriptor offer) => settingsCache.GetLootWithCoefficientByBundle(offer.BundleGroup) ?? [];
 
     void SetPurchasing(bool isPurchasing)
     {

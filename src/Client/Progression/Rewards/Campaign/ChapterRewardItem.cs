@@ -61,6 +61,7 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
             .Anchor(Alignment.BottomLeft, 24, -44, 250, 96).ShowIf(() => IsActive).WithBadge(() => ShowComicsNotification);
 
         root.AddColumn(0).ShowIf(() => IsRestored)
-            .BindList(() => IsRestored ? info.Missions : [], (StageRewardItem row, MissionRewardInfo mission) => row.Init(info, mission));
+            .BindList(() => IsRestored ? info.Missions : [], (StageRewardItem row, MissionRewardInfo mission) =>
+                row.Init(info, mission, () => RaisePropertyChanged(nameof(UnclaimedCount))));
     }
 }

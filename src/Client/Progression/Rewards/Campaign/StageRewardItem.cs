@@ -26,6 +26,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 
     ChapterRewardInfo chapter = null!;
     MissionRewardInfo info = null!;
+    Action onClaimed = null!;
 
     /// <summary>The reward that the server is being asked for.</summary>
     CampaignRewardDescriptor? claiming;
@@ -63,10 +64,11 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     public static CampaignRewardDto? PendingReward(UserCampaignController campaign, MissionRewardInfo row) =>
         row.ProgressState.Done ? campaign.UnclaimedRewards.Find(reward => IsFor(reward, row.Descriptor)) : null;
 
-    public void Init(ChapterRewardInfo block, MissionRewardInfo mission)
+    public void Init(ChapterRewardInfo block, MissionRewardInfo mission, Action claimed)
     {
         chapter = block;
         info = mission;
+        onClaimed = claimed;
         MakeBindReadyAndRebindAll();
     }
 
@@ -89,6 +91,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
             if (result.IsSuccess)
                 campaign.UnclaimedRewards.RemoveAll(other => IsFor(other, descriptor));
             RebindAll();
+            onClaimed();
         });
     }
 
