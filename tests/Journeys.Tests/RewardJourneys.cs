@@ -143,6 +143,22 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
+    public void A_tab_that_is_chosen_while_the_quests_load_stays_open()
+    {
+        Player.Start(Account.Ready);
+        Server.SetFaults(new { Path = "*/quests/get", Kind = "Delay", Delay = TimeSpan.FromSeconds(1) });
+        Player.AwaitsAnswers = false;
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        var window = Player.See<QuestWindow>();
+        Player.Tap(ScriptLocalization.Quests_Weekly);
+        Player.AwaitsAnswers = true;
+        Player.Until(() => window.QuestsIsLoaded);
+
+        // Only the day's quest shows how long it lasts.
+        Assert.False(window.ShowTimer);
+    }
+
+    [Fact]
     public void Who_ends_the_game_over_a_new_level_finds_its_chest_after_the_next_start()
     {
         var almostLevel5 = Server.Settings.Levelups.First(row => row.Level == 5).CumulativeXp - 1;

@@ -51,6 +51,23 @@ public class InventoryJourneys : HeroJourney
     }
 
     [Fact]
+    public void An_item_that_is_put_on_after_the_inventory_was_opened_anew_shows_there_as_worn()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Totem, Epic));
+        Player.Tap(ScriptLocalization.Hero_Inventory);
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Server.SetFaults(new { Path = "*/inventory/equip", Kind = "Delay", Delay = TimeSpan.FromSeconds(1) });
+        Player.AwaitsAnswers = false;
+        Player.Tap("Equip");
+        Player.Back();
+        Player.SeeNo<EquipmentListWindow>();
+        Player.Tap(ScriptLocalization.Hero_Inventory);
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.AwaitsAnswers = true;
+        Player.See(ScriptLocalization.Inventory_Unequip);
+    }
+
+    [Fact]
     public void With_both_slots_taken_the_player_says_where_a_totem_goes()
     {
         StartAt(MenuPageType.Hero, Account.Ready.Wearing(SlotType.LeftTotem, Common).Wearing(SlotType.RightTotem, Common).Items(EquipmentItemType.Totem, Epic));

@@ -120,13 +120,14 @@ public class TimeJourneys : StateJourney
         });
         Assert.DoesNotContain(during, call => call.EndsWith(Poll) || call.EndsWith(OnlineState));
 
-        var afterwards = Player.CallsDuring(() =>
+        var atOnce = Player.CallsDuring(() =>
         {
             states.SetState(GameState.Menu);
-            Player.Pass(3);
+            Player.Frames(2);
         });
-        Assert.Single(afterwards, call => call.EndsWith(OnlineState));
-        Assert.Contains(afterwards, call => call.EndsWith(Poll));
+        var later = Player.CallsDuring(() => Player.Pass(3));
+        Assert.Contains(atOnce, call => call.EndsWith(Poll));
+        Assert.Single(atOnce.Concat(later), call => call.EndsWith(OnlineState));
         Assert.True(OnlineTime.TimeToReset > 0);
     }
 

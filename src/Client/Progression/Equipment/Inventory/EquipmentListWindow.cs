@@ -118,6 +118,7 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         equipment.OnAddEquipment.Subscribe(Lifetime, _ => Refresh());
         equipment.OnRemoveEquipment.Subscribe(Lifetime, _ => Refresh());
         equipment.OnUpdateEquipment.Subscribe(Lifetime, _ => Refresh());
+        equipment.OnSlotChange.Subscribe(Lifetime, _ => Refresh());
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
         foreach (var slot in slots)
         {

@@ -31,7 +31,8 @@ public sealed class QuestWindow : UIView, IUIFullScreen
 
     public void UpdateContent(int tab)
     {
-        if (tab >= 0 && tab < questItems.Count)
+        // A tab can be chosen before its quest has come.
+        if (tab >= 0 && (tab < questItems.Count || !QuestsIsLoaded))
             activeTab = tab;
         if (Current != null)
             questItem.Init(Current.CurrentQuest);
