@@ -23,6 +23,8 @@ static class JourneyPictures
         var results = Console.Out;
         Console.SetOut(TextWriter.Null);
         using var window = new Window("Tolvane", setup.Width, setup.Height);
+        // In a wide window the game takes only a column.
+        setup = setup with { Width = window.Width, Height = window.Height };
         var failures = 0;
         foreach (var method in journeys)
         {

@@ -31,7 +31,7 @@ sealed class ViewCamera(Window window, string folder, TextWriter results) : Host
         var journeys = JourneyPictures.FindAll().ToDictionary(JourneyPictures.NameOf);
         using var window = new Window("Tolvane", setup.Width, setup.Height);
         var camera = new ViewCamera(window, folder, results);
-        Setup.Current = setup with { Host = camera, PicturePrefix = "" };
+        Setup.Current = setup with { Host = camera, Width = window.Width, Height = window.Height, PicturePrefix = "" };
         while (Console.In.ReadLine()?.Split('\t') is [var name, .. var pictures])
         {
             camera.journey = name;

@@ -101,6 +101,16 @@ public class LinkingJourneys : AccountJourney
         Player.Expect("OrvellId Mismatch Error");
         Player.Start();
         Assert.Equal((character, false), (Authorization.CharacterId.Current, Social.GetSocialPlatformByKind(kind)!.IsLinked));
+
+        // Looking who is signed in doesn't link it again.
+        Social.LinkPlatform(kind, SocialActionKind.Link);
+        if (kind == SocialPlatformKind.Orvell)
+            CloseOverlay();
+        else
+            Player.Answer("Robin");
+        Player.Tap("Close", near: ScriptLocalization.LinkConflict_Title);
+        Player.SeeNo<LinkAccountConflictPopup>();
+        Assert.False(Social.GetSocialPlatformByKind(kind)!.IsLinked);
     }
 
     [Theory]
@@ -175,6 +185,7 @@ public class LinkingJourneys : AccountJourney
         Player.Answer("Robin");
         CloseInfo(ScriptLocalization.recovery_no_base);
         Choose(name, ScriptLocalization.service_link);
+        Player.Answer("Robin");
         Player.Picture("Linked", after: 1);
         Player.Tap(ScriptLocalization.OK);
         Player.SeeNo<LinkAccountActionPopup>();
@@ -184,6 +195,9 @@ public class LinkingJourneys : AccountJourney
 
         Player.SwitchDevice("second");
         Player.Start(Account.Ready);
+        Social.LinkPlatform(kind, SocialActionKind.Restore);
+        Player.Answer("Marian");
+        CloseInfo(ScriptLocalization.recovery_no_base);
         Social.LinkPlatform(kind, SocialActionKind.Restore);
         Player.Answer("Robin");
         Player.See("777");

@@ -146,6 +146,19 @@ public class OverlayJourneys : AccountJourney
         SeeError(OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES);
     }
 
+    [Fact]
+    public void A_service_that_the_game_has_used_asks_again()
+    {
+        Player.Start();
+        Social.LinkPlatform(SocialPlatformKind.GooglePlay, SocialActionKind.Link);
+        Player.Answer("Robin");
+        Player.Tap(ScriptLocalization.OK);
+        OpenOverlay();
+        SeeServices();
+        Player.Tap("Welcome.With.googleplay");
+        Player.Answer("Marian");
+    }
+
     [Theory]
     [InlineData(DeviceKind.Android, "google", "No network")]
     [InlineData(DeviceKind.Android, "googleplay", "No network")]

@@ -74,6 +74,9 @@ public sealed class SocialController : Controller, IControllersCollection
         if (IsLinkInProcess || GetSocialPlatformByKind(kind) is not { } provider)
             return;
 
+        // Somebody who has named the wrong account can name another.
+        if (!provider.IsLinked)
+            provider.Forget();
         if (action == SocialActionKind.Link)
             Authenticate(provider, () => CheckAndLink(provider, onLinked: () => ShowLinked(kind)));
         else

@@ -26,12 +26,7 @@ public sealed class GooglePlayLoginRequest : Promise<GoogleSignInResponse>
     {
         var games = SignIn.GooglePlay;
         if (games.IsSignedIn)
-        {
             games.SignOut();
-            Resolve(GoogleSignInResponse.CreateErrorResponse());
-            return;
-        }
-
         games.Configure("e-mail, server auth code");
         var asking = games.Ask();
         asking.Finished += () => OnAnswer(asking.Result!);

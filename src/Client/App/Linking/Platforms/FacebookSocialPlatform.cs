@@ -29,7 +29,7 @@ public sealed class FacebookSocialPlatform : SocialPlatformProvider
             return;
 
         SignIn.Facebook.SignOut();
-        SignedOut();
+        Forget();
     }
 
     protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly) =>

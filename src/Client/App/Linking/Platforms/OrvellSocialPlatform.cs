@@ -53,8 +53,6 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
     public void OnOverlayClosed(Account? account)
     {
         SetOverlayActive(false);
-        Authorization.OrvellId.Current = $"{account?.Id}";
-        Authorization.OrvellToken.Current = account?.Token ?? "";
         Succeed();
     }
 

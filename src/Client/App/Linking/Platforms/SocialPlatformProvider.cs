@@ -30,6 +30,9 @@ public interface ISocialPlatformProvider
 
     void Authenticate();
 
+    /// <summary>The next attempt asks again who the player is.</summary>
+    void Forget();
+
     /// <summary>Links the service, also away from another game account.</summary>
     IAsyncResponse<SocialConnectResponse> LinkAccount();
 
@@ -59,6 +62,7 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
     protected ServerAuthorizationModel Authorization => authorization;
 
     public abstract void Authenticate();
+    public void Forget() => Authenticated = false;
     public IAsyncResponse<SocialConnectResponse> LinkAccount() => Connect(isCheckOnly: false);
     public IAsyncResponse<SocialConnectResponse> CheckLinkAccount() => Connect(isCheckOnly: true);
 
@@ -98,7 +102,6 @@ public abstract class SocialPlatformProvider : Controller, ISocialPlatformProvid
         Succeed();
     }
 
-    protected void SignedOut() => Authenticated = false;
     protected void Succeed() => onSuccess.Fire();
     protected void Fail() => onFailed.Fire();
     protected void Cancel() => onCancel.Fire();
