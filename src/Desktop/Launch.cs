@@ -25,7 +25,7 @@ sealed record Launch(Options Options, double? Seconds = null, string? Picture = 
         return arguments switch
         {
             [] => launch,
-            ["--data", var folder, .. var rest] => Read(rest, launch with { Options = launch.Options with { DataFolder = folder } }),
+            ["--data", not "" and var folder, .. var rest] => Read(rest, launch with { Options = launch.Options with { DataFolder = folder } }),
             ["--device", var kind, .. var rest] => Read(rest, launch with { Options = launch.Options with { Device = KindOf(kind) } }),
             ["--size", var size, .. var rest] => Read(rest, launch with { Options = WithSize(launch.Options, size), HasSize = true }),
             ["--debug", .. var rest] => Read(rest, launch with { Options = launch.Options with { DebugBuild = true } }),

@@ -114,7 +114,8 @@ public sealed class Window : Host, IDisposable
 
     public override string Clipboard
     {
-        get => Raylib.GetClipboardText_();
+        // Null when nothing was copied, or a picture.
+        get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
     }
 

@@ -146,6 +146,11 @@ public class AnimationTests : Trial
         timeline.Play();
         Frames(30);
         Assert.False(source.IsPlaying);
+        Host.Minimise();
+        FrameLoop.Step(100);
+        Host.Restore();
+        FrameLoop.Step(0);
+        Assert.Equal(0.5f, timeline.Time, 3);
         Frames(2);
         Assert.True(source.IsPlaying);
         Frames(20);

@@ -178,6 +178,22 @@ public class ResourceTests : Trial
         }
     }
 
+    [Fact]
+    public void A_bundle_whose_list_of_files_is_damaged_is_not_held_open()
+    {
+        var file = Path.Combine(Folder, "enemies.zip");
+        using (var archive = ZipFile.Open(file, ZipArchiveMode.Create))
+            archive.CreateEntry("Levels.txt");
+        var data = File.ReadAllBytes(file);
+        data[data.AsSpan().IndexOf("PK\u0001\u0002"u8)] = 0;
+        File.WriteAllBytes(file, data);
+
+        var opening = ContentBundle.Open(file);
+        Until(opening);
+        Assert.NotNull(opening.Error);
+        using var whole = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+    }
+
     static T ResultOf<T>(Operation<T> operation) where T : class
     {
         Until(operation);

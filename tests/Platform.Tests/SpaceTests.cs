@@ -90,6 +90,18 @@ public class SpaceTests : Trial
     }
 
     [Fact]
+    public void Particles_in_real_time_do_not_make_up_for_the_time_while_minimised()
+    {
+        var sparks = new SceneObject("sparks").Add(new Particles { RealTime = true, Loops = true, Rate = 10, Life = 1 });
+        Frames(120);
+        Host.Minimise();
+        FrameLoop.Step(600);
+        Host.Restore();
+        Frames(1);
+        Assert.InRange(sparks.Now.Length, 8, 15);
+    }
+
+    [Fact]
     public void The_map_follows_fingers_that_begin_beside_the_interface_and_springs_back()
     {
         var map = new SceneObject("map camera");

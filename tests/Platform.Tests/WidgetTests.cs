@@ -186,6 +186,13 @@ public sealed class WidgetTests : ScreenTrial
         Frames(1);
         Assert.Equal("hellohello", field.Text);
 
+        // What was copied last is a picture.
+        Device.Clipboard = "";
+        foreach (var key in (Key[])[Key.Control, Key.A, Key.V])
+            Host.ReportKey(key, isDown: true);
+        Frames(1);
+        Assert.Equal("hellohello", field.Text);
+
         field.Text = "";
         Assert.Equal(("", true), (field.Label.Text, field.Placeholder!.Object.Active));
     }

@@ -38,9 +38,9 @@ static class Mastering
             yield break;
         }
         if (peak > Highest)
-            yield return $"has peaks of {peak:0.0} dB, above {Highest}";
+            yield return FormattableString.Invariant($"has peaks of {peak:0.0} dB, above {Highest}");
         if (Math.Abs(now - loudness) > Tolerance)
-            yield return $"is {Math.Abs(now - loudness):0.0} dB {(now < loudness ? "softer" : "louder")} than its library; "
+            yield return FormattableString.Invariant($"is {Math.Abs(now - loudness):0.0} dB {(now < loudness ? "softer" : "louder")} than its library; ")
                 + "let it last longer, or give it less of a spike at its start";
         if (!isSong)
             yield break;

@@ -11,7 +11,7 @@ public static class Clock
 
     static Stopwatch? watch;
     static DateTime startedAt;
-    static double stepped, now, realNow, carried;
+    static double stepped, now, realNow, carried, unseen;
     static long fixedSteps;
 
     /// <summary>How fast game time runs; at 0 it stands still, with fixed steps, scaled motions and waits.</summary>
@@ -27,6 +27,9 @@ public static class Clock
     /// <summary>Real time that this frame adds, and all of it so far; both stay the same all through a frame.</summary>
     public static float RealFrameTime { get; private set; }
     public static float RealNow => (float)realNow;
+
+    /// <summary>Real time that this frame adds, without what passed while the window was minimised: what plays then stands still and goes on after it.</summary>
+    internal static float SeenFrameTime { get; private set; }
 
     /// <summary>Real time since the start, at the moment of the call.</summary>
     public static float SinceStart => (float)Elapsed;
@@ -52,17 +55,22 @@ public static class Clock
         now = 0;
         realNow = 0;
         carried = 0;
+        unseen = 0;
         fixedSteps = 0;
         Scale = 1;
         Frame = 1;
         FrameTime = 0;
         RealFrameTime = 0;
+        SeenFrameTime = 0;
     }
 
     /// <summary>From here on real time counts, not the seconds that are given.</summary>
     internal static void FollowRealTime() => watch = Stopwatch.StartNew();
 
     internal static void Pass(double seconds) => stepped += seconds;
+
+    /// <summary>So much of the next frame's time has passed while the window was minimised.</summary>
+    internal static void PassUnseen(double seconds) => unseen = seconds;
 
     /// <summary>
     /// A frame time close to a multiple of 1/60 s counts as that multiple and the rest is carried over: a 60 Hz display shows even steps.
@@ -77,6 +85,8 @@ public static class Clock
         var scaled = Math.Min(seconds * Scale, LongestFrame);
         (realNow, now) = (realNow + seconds, now + scaled);
         RealFrameTime = (float)seconds;
+        SeenFrameTime = (float)Math.Max(0, seconds - unseen);
+        unseen = 0;
         FrameTime = (float)scaled;
         Frame++;
     }

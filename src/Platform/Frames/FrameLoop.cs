@@ -141,7 +141,7 @@ public static class FrameLoop
         if (value)
             Preferences.WriteAll();
         else
-            Sounds.Skip(missed);
+            Clock.PassUnseen(missed);
     }
 
     internal static void SetFocused(bool value) => Guard.Raise(Focused, value);

@@ -13,7 +13,8 @@ public sealed class ContentBundle : Assets
     public static Operation<ContentBundle> Open(string file)
     {
         var opening = new Promise<ContentBundle>();
-        Open(() => File.OpenRead(file), opening);
+        // A file inside may prove to be damaged, and then the cache must be able to delete the bundle, on Windows too.
+        Open(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete), opening);
         return opening;
     }
 

@@ -28,15 +28,15 @@ sealed class FileStore : IDisposable
         try
         {
             archive = new ZipArchive(zip, ZipArchiveMode.Read);
+            foreach (var entry in archive.Entries)
+                Add(entry.FullName);
         }
         catch
         {
+            // Windows would neither delete nor replace a damaged file that is still open.
             zip.Dispose();
             throw;
         }
-
-        foreach (var entry in archive.Entries)
-            Add(entry.FullName);
     }
 
     public bool IsFolder => archive == null;

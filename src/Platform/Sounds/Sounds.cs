@@ -4,7 +4,6 @@ namespace Platform;
 public static class Sounds
 {
     static readonly List<Voice> voices = [];
-    static float skipped;
 
     public static IReadOnlyList<Voice> Voices => voices;
 
@@ -17,18 +16,13 @@ public static class Sounds
                 voices.RemoveAt(i);
     }
 
-    /// <summary>So much of the next frame's time has passed in silence, while the window was minimised.</summary>
-    internal static void Skip(double seconds) => skipped = (float)seconds;
-
     internal static void RunFrame()
     {
-        var seconds = Math.Max(0, Clock.RealFrameTime - skipped);
-        skipped = 0;
         for (var i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
             if (!voice.IsPaused && voice.BeganInFrame != Clock.Frame)
-                voice.Time += seconds;
+                voice.Time += Clock.SeenFrameTime;
             if (voice.Time < voice.Clip.Length && !voice.Clip.Gone)
                 continue;
 
@@ -42,7 +36,6 @@ public static class Sounds
     internal static void Reset()
     {
         voices.Clear();
-        skipped = 0;
         SoundGroup.Reset();
     }
 

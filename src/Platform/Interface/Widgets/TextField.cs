@@ -129,7 +129,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             case Key.A when isCommand: (anchor, caret) = (0, text.Length); Show(); break;
             case Key.C when isCommand: Copy(); break;
             case Key.X when isCommand: Copy(); Insert(""); break;
-            case Key.V when isCommand: Insert(Device.Clipboard); break;
+            case Key.V when isCommand && Device.Clipboard is not "" and var copied: Insert(copied); break;
         }
     }
 
