@@ -32,11 +32,20 @@ public sealed class Window : Host, IDisposable
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
+        ShowIcon();
         Raylib.SetExitKey(KeyboardKey.Null);
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
         Resize(Column.Width, Raylib.GetRenderHeight());
+    }
+
+    /// <summary>In title bar and task bar.</summary>
+    static void ShowIcon()
+    {
+        var icon = Raylib.LoadImage(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png"));
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
     }
 
     /// <summary>Nine tenths of the monitor's height, which leaves room for title bar and task bar. Without a graphics card the window only shrinks.</summary>

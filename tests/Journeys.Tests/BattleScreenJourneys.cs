@@ -292,6 +292,11 @@ public partial class BattleScreenJourneys : Journey
         Player.See<PauseWindow>();
         Player.Back();
         Player.SeeNo<PauseWindow>();
+        FrameLoop.Host.Focus(false);
+        Player.See<PauseWindow>();
+        FrameLoop.Host.Focus(true);
+        Player.Back();
+        Player.SeeNo<PauseWindow>();
         Player.Back();
         Player.DoubleTap(ScriptLocalization.SessionResult_Home);
         Player.DoubleTap(ScriptLocalization.OK);

@@ -74,14 +74,18 @@ public sealed class WorldHud : UIView, IUIOverlay
                 RaisePropertyChanged(nameof(LevelText));
         });
         bossBar.Init(Lifetime);
-        events.OnPause.Subscribe(Lifetime, isPaused =>
-        {
-            if (isPaused && ActiveAndEnabled && !uiControl.HasOpenWindows)
-                OnClickPause();
-        });
+        events.OnPause.Subscribe(Lifetime, PauseWhenGone);
+        events.OnFocus.Subscribe(Lifetime, hasFocus => PauseWhenGone(!hasFocus));
 
         ShowStage();
         session.OnSessionStarted.Subscribe(Lifetime, _ => ShowStage());
+    }
+
+    /// <summary>Whoever has minimised the window or works in another one can't dodge.</summary>
+    void PauseWhenGone(bool isGone)
+    {
+        if (isGone && ActiveAndEnabled && !uiControl.HasOpenWindows)
+            OnClickPause();
     }
 
     /// <summary>The stage counts as behind the hero when its room is won; the level-up that follows begins the next run of stages.</summary>
