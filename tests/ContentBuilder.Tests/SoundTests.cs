@@ -72,6 +72,8 @@ public sealed class SoundTests : IDisposable
     [InlineData("  skin a2, decay 0.3", "  skin a2, decay 0.3\n    noise, decay 0.1", "Small.txt:8: this line is indented further")]
     [InlineData("    drum   x", "      drum   x", "Small.txt:15: this line is indented further")]
     [InlineData("skin a2, decay 0.3", "skin a2, deca 0.3", "did you mean \"Decay\"?")]
+    [InlineData("every 0.1", "every -0.1", "Small.txt:9: lute is struck before the sound begins")]
+    [InlineData("library", "library \"", "Small.txt:1: a text without its closing quote")]
     [InlineData("skin a2, decay 0.3", "skin a2, gain -200, decay 0.3", "")]
     [InlineData("play verse verse verse", "play verse", "Tune repeats after 56 s; a song takes 60 at least")]
     [InlineData("skin a2, decay 0.3", "noise, grain 30, decay 0.05", "Small.txt:6: Hit ")]

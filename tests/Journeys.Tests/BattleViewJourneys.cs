@@ -8,6 +8,7 @@ using Game.Worlds;
 using Game.Worlds.Components;
 using Game.Worlds.Components.Enemies;
 using Game.Worlds.ViewTemplates;
+using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -120,6 +121,17 @@ public class BattleViewJourneys : StagedFights
 
         Player.Until(() => Actors.Player!.Health < Actors.Player.TotalHealth && mark() == null);
         Assert.Equal(seconds, Clock.Now - shownAt, 0.07);
+    }
+
+    [Fact]
+    public void Spears_are_seen_from_the_first_time_that_they_hurt()
+    {
+        var (bundle, spears) = (Player.Service<BundleDescription>(), Enemy("sprungspear").Id);
+        var level = Levels.First(level => bundle.LevelPack.Read(level.Path)!.Enemies!.Any(enemy => enemy.Id == spears));
+        var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id } };
+        Player.LoadLevel(level, new EngineSnapshot(level.Configure(bundle, Descriptions.DescriptionsProvider, hero, seed: 1), [], 1));
+        Player.Pass(0.5);
+        Assert.Contains(Actors.Collection.OfType<EnemyActor>(), enemy => enemy.Id == spears && enemy.Component!.Animator!.State == "JumpIn");
     }
 
     [Fact]

@@ -56,6 +56,8 @@ static class RoomReader
                 int? ticks = when == "clear" ? null : Values.Whole(when, line.Place);
                 if (ticks < 1)
                     throw line.Wrong("a wave that comes at once; draw its enemies into the room");
+                if (ticks != null && room.Waves is [.., { Ticks: null }])
+                    throw line.Wrong("while the wave above is on its way the room is empty, and this one comes with it; put it first, or write \"clear\"");
                 room.Waves.Add(new Wave(ticks, [.. line.Words[3..].Select(word => word[0])], line.Place));
                 break;
             case ["tag", var tag]:

@@ -20,8 +20,12 @@ sealed class SoundReader
         foreach (var (path, name) in files)
             problems.Try(() => lines.AddRange(SourceLine.ReadFile(path, name).Select(line => (Path.GetFileNameWithoutExtension(path), line))));
 
-        foreach (var (_, line) in lines.Where(pair => pair.Line.Words[0] == "instrument"))
-            problems.Try(() => ReadInstrument(line));
+        foreach (var (_, line) in lines)
+            problems.Try(() =>
+            {
+                if (line.Words[0] == "instrument")
+                    ReadInstrument(line);
+            });
         foreach (var file in lines.GroupBy(pair => pair.File))
         {
             var library = new Library { Name = file.Key };
@@ -114,6 +118,8 @@ sealed class SoundReader
             var belongsToStroke = layer == null || (RecordReader.Has(typeof(Stroke), setting.Name) && !RecordReader.Has(typeof(Layer), setting.Name));
             records.Set(belongsToStroke ? stroke : layer!, setting.Name, setting.Words, setting.Place);
         }
+        if (stroke.At < 0 || stroke.Every < 0)
+            throw line.Wrong($"{word} is struck before the sound begins; write \"at\" and \"every\" as 0 or more");
         sound.Text += instrument?.Text;
         return stroke;
     }

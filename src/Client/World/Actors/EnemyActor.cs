@@ -24,6 +24,9 @@ public partial class EnemyActor : LivingActor
 {
     const float ScaleFactor = 2, BossScaleFactor = 2.9f;
 
+    /// <summary>In ticks.</summary>
+    const int QuickRise = 3;
+
     protected static readonly Quaternion FacingCamera = Angles.Turn(new Vector3(0, -180, 0));
 
     [Inject] readonly LevelPreset levelPreset = null!;
@@ -37,6 +40,8 @@ public partial class EnemyActor : LivingActor
 
     /// <summary>It leaps or holds a pose, which running and standing must not end.</summary>
     bool isInJump;
+
+    bool haveSpearsRisen;
 
     public int Id { get; set; }
     public int Level { get; set; }
@@ -63,15 +68,16 @@ public partial class EnemyActor : LivingActor
         .SelectMany(left => GetDescriptionRequisites(left.Id, World.EngineConfiguration.Modifiers.EnemyLevel))
         .Prepend(new EnemyDescriptionRequisites(id, level));
 
-    /// <summary>Spears come up, go down, and rest.</summary>
+    /// <summary>Spears come up, go down, and rest. The first time in a battle they are up at once.</summary>
     public void PlayAttackAnimation(SpearsState state, int ticks)
     {
-        if (state == SpearsState.Activate)
-            Play(AnimStateEnemy.JumpIn, ticks);
+        if (state == SpearsState.Activate || (state == SpearsState.Active && !haveSpearsRisen))
+            Play(AnimStateEnemy.JumpIn, state == SpearsState.Active ? QuickRise : ticks);
         else if (state == SpearsState.Disactivate)
             Play(AnimStateEnemy.JumpOut, ticks);
         else if (state == SpearsState.Disactive)
             Component?.PlayIdleAnimation();
+        haveSpearsRisen = true;
     }
 
     public void SetTargetState(bool isShown)
