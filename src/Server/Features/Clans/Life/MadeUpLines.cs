@@ -17,7 +17,7 @@ static class MadeUpLines
         new("Hello! Nice flag.", "Привет! Классный флаг."),
         new("Hey. I play most evenings.", "Привет. Я обычно играю по вечерам."),
         new("Finally a clan with a decent name.", "Наконец-то клан с нормальным названием."),
-        new("Hi! When is the next tournament?", "Привет! Когда следующий турнир?"),
+        new("Hi! When is the next cup?", "Привет! Когда следующий кубок?"),
         new("Reporting for duty :)", "К службе приступаю :)"),
     ];
 
@@ -34,7 +34,7 @@ static class MadeUpLines
         new("Thanks for the energy, {0}!", "Спасибо за энергию, {0}!"),
         new("{0}, you saved my evening.", "{0}, вы спасли мой вечер."),
         new("Thank you {0}, I owe you one.", "Спасибо, {0}, с меня причитается."),
-        new("One more run thanks to {0} :)", "Ещё один забег, и всё благодаря {0} :)"),
+        new("One more run thanks to {0} :)", "{0}, благодаря вам ещё один забег :)"),
     ];
 
     public static readonly Line[] SmallTalk =
@@ -44,10 +44,10 @@ static class MadeUpLines
         new("Tip: stand still only when nothing is flying at you.", "Совет: стойте на месте, только когда в вас ничего не летит."),
         new("Don't forget the daily quests, the key is worth it.", "Не забывайте про ежедневные задания, ключ того стоит."),
         new("Ricochet is the best ability and I won't hear otherwise.", "Рикошет — лучшее умение, и не спорьте."),
-        new("Took the heal from the angel and didn't need it. Typical.", "Берёшь у ангела лечение — а оно не нужно. Как всегда."),
+        new("Sat down to rest with the dawnkeeper and wasn't even hurt. Typical.", "Присаживаешься отдохнуть у хранительницы зари — а здоровье и так полное. Как всегда."),
         new("Saving gold for talents. It is going slowly.", "Коплю золото на таланты. Идёт медленно."),
         new("Boss down with a sliver of health left. My hands are shaking.", "Босс повержен на последней капле здоровья. Руки трясутся."),
-        new("Does anybody actually take the demon's deal?", "Кто-нибудь вообще соглашается на сделку с демоном?"),
+        new("Does anybody actually take the duskbroker's deal?", "Кто-нибудь вообще соглашается на сделку с торговцем сумерек?"),
         new("My pet does more damage than I do.", "Мой питомец наносит больше урона, чем я."),
         new("One more run and then I'll stop. Really.", "Ещё один забег — и всё. Честно."),
         new("The wheel gave me the smallest prize four times in a row.", "Колесо четыре раза подряд выдало самый маленький приз."),
@@ -62,7 +62,7 @@ static class MadeUpLines
         new("Finally fused a better bow!", "Наконец-то лук получше!"),
         new("Kill the shooters first, the rest you can outrun.", "Сначала бейте стрелков, от остальных можно убежать."),
         new("The music of the first chapter is stuck in my head.", "Музыка из первой главы не выходит из головы."),
-        new("Check the calendar, there is a gift every day.", "Загляните в календарь, там каждый день подарок."),
+        new("Stay for a while, there are gifts just for playing.", "Поиграйте подольше: за это тоже дарят подарки."),
         new("I like this clan. Just saying.", "Хороший у нас клан. Просто к слову."),
         new("Was offered three abilities and wanted all three.", "Дали три умения на выбор, а хочется все три."),
         new("Bosses always warn before they strike. I just never listen.", "Боссы всегда предупреждают об ударе. Просто я не слушаю."),

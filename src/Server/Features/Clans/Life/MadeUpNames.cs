@@ -34,7 +34,7 @@ static class MadeUpNames
         ("Waldläufer", Country.EUDE, "Daily quests, every day. That is all we ask.", "Ежедневные задания каждый день. Больше не просим."),
         ("Drop Bears", Country.OCAU, "Look up.", "Посмотри наверх."),
         ("Les Flèches", Country.EUFR, "Style first, damage second.", "Сначала стиль, потом урон."),
-        ("Ember Guard", Country.International, "We play every tournament. Bring your bow.", "Играем каждый турнир. Бери лук и заходи."),
+        ("Ember Guard", Country.International, "We play every cup. Bring your bow.", "Не пропускаем ни одного кубка. Бери лук и заходи."),
         ("Los Halcones", Country.EUES, "Sharp eyes and good company.", "Зоркий глаз и хорошая компания."),
         ("Paper Cranes", Country.ASJP, "A thousand runs, one wish.", "Тысяча забегов, одно желание."),
         ("Iron Oaks", Country.International, "Active players only. Tell us when you go on holiday.", "Только активные. Уезжаете — предупредите."),
