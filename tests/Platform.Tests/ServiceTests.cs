@@ -37,11 +37,20 @@ public class ServiceTests : Trial
         StartStore();
         Assert.Equal("bought gems1 True", heard[^1]);
         Assert.Equal(key, File.ReadAllBytes(keyFile));
+
+        // Nor does damage cost what was paid for: to the key, or to one of the two files that hold the purchase.
+        File.WriteAllBytes(keyFile, new byte[key.Length]);
+        Preferences.Plain.Set("store-pending", "[{\"Pro");
+        Restart();
+        StartStore();
+        ExpectError("open purchases is damaged");
+        Assert.Equal((4, "bought gems1 True"), (heard.Count, heard[^1]));
+        Assert.Equal(key, File.ReadAllBytes(keyFile));
         Store.Confirm("gems1");
         Frames(1);
         Restart();
         StartStore();
-        Assert.Equal(3, heard.Count);
+        Assert.Equal(4, heard.Count);
 
         Store.Buy("gems1");
         Host.Answer("Cancel");

@@ -53,20 +53,21 @@ public static class Services
     internal static byte[] Sign(string text) => HMACSHA256.HashData(SharedKey(), Encoding.UTF8.GetBytes(text));
 
     /// <summary>
-    /// The server reads the key in its file. The credentials have a copy, from which a lost file is written again: with another key, open payments
-    /// would be refused, and linked accounts would lead to no game.
+    /// The server reads the key in its file. The credentials have a copy, from which a lost or damaged file is written again: with another key, open
+    /// payments would be refused, and linked accounts would lead to no game. Only a file that the options name may hold another one than before.
     /// </summary>
     internal static byte[] SharedKey()
     {
-        var file = FrameLoop.Options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key");
-        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } stored)
+        var named = FrameLoop.Options.StoreKeyFile;
+        var file = named ?? Path.Combine(Folders.Persistent, "store.key");
+        var copy = Preferences.Protected.GetText(KeyCopy);
+        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } stored && (named != null || copy == "" || copy == Convert.ToHexString(stored)))
         {
             Preferences.Protected.Set(KeyCopy, Convert.ToHexString(stored));
             Preferences.Protected.Save();
             return stored;
         }
 
-        var copy = Preferences.Protected.GetText(KeyCopy);
         Folders.WriteWhole(file, copy != "" ? Convert.FromHexString(copy) : RandomNumberGenerator.GetBytes(KeySize));
         return SharedKey();
     }

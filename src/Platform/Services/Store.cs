@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 
 namespace Platform;
@@ -21,7 +23,7 @@ public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable =
 /// </summary>
 public static class Store
 {
-    const string Service = "Store", PendingKey = "store-pending";
+    const string Service = "Store", PendingKey = "store-pending", SumKey = "store-pending-sum";
 
     static List<Purchase> pending = [];
 
@@ -56,7 +58,7 @@ public static class Store
             }
 
             Products = all;
-            pending = [.. PendingFiles.SelectMany(file => JsonConvert.DeserializeObject<Purchase[]>(file.GetText(PendingKey, "[]"))!).DistinctBy(p => p.Transaction)];
+            pending = [.. PendingFiles.SelectMany(Kept).DistinctBy(p => p.Transaction)];
             Guard.Raise(Started);
 
             // The server checks their receipts by it.
@@ -117,11 +119,33 @@ public static class Store
             Guard.Run(() => listener(productId, reason));
     }
 
+    /// <summary>What one file holds; nothing when it is damaged, since the other one has the purchases still. Files of earlier versions have no sum.</summary>
+    static Purchase[] Kept(Preferences file)
+    {
+        var text = file.GetText(PendingKey, "[]");
+        try
+        {
+            if (file.GetText(SumKey, Sum(text)) == Sum(text))
+                return JsonConvert.DeserializeObject<Purchase[]>(text)!;
+        }
+        catch (JsonException)
+        {
+            // Damage can hide the sum too.
+        }
+
+        Log.Write(LogType.Error, "One of the two files that hold open purchases is damaged; the other one counts.");
+        return [];
+    }
+
+    static string Sum(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
     static void Keep()
     {
+        var text = JsonConvert.SerializeObject(pending);
         foreach (var file in PendingFiles)
         {
-            file.Set(PendingKey, JsonConvert.SerializeObject(pending));
+            file.Set(PendingKey, text);
+            file.Set(SumKey, Sum(text));
             file.Save();
         }
     }

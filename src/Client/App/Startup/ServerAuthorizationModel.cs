@@ -30,8 +30,9 @@ public sealed class ServerAuthorizationModel : Controller
         var node = persistence[nameof(ServerAuthorizationModel)];
         var vault = new Persistence(new PreferencesPersistanceProvider(Preferences.Protected))[nameof(ServerAuthorizationModel)];
         PersistenceValueSubscriber<string> Text(string key) => new(Lifetime, node[key], "");
-        PersistenceValueSubscriber<ObjectId> Id(string key) =>
-            new(Lifetime, node[key], ObjectId.Empty, new PersistenceValueSubscriber<ObjectId>.Converter<string>(id => $"\"{id}\"", text => ObjectId.Parse(text.Trim('"'))));
+        PersistenceValueSubscriber<ObjectId> Id(string key) => new(Lifetime, node[key], ObjectId.Empty, new PersistenceValueSubscriber<ObjectId>.Converter<string>(
+            id => $"\"{id}\"",
+            text => ObjectId.TryParse(text.Trim('"'), out var id) ? id : ObjectId.Empty));
 
         AccessToken = Credential(nameof(AccessToken));
         Secret = Credential(nameof(Secret));
