@@ -92,6 +92,8 @@ public sealed class BankMenuPage : AMenuPageView
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime, (_, _) => CheckAdsNotifications());
         foreach (var keys in bank.Keys)
             keys.SubscribeOnChange(Lifetime, _ => AnnounceBadges());
+        bank.OnChangeSpecialOffers.Subscribe(Lifetime, KeepPlace);
+        triggerOffers.OnTriggerOffersChanged.Subscribe(Lifetime, KeepPlace);
         sessionStart.OnEnergyPropose.Subscribe(Lifetime, () => uiConfig.GoToBank(TypeBankTab.Energy));
         Select(CurrentTab);
         CheckAdsNotifications();
@@ -209,6 +211,15 @@ public sealed class BankMenuPage : AMenuPageView
         Layout.Rebuild(scroll.Content);
         scroll.Halt();
         scroll.Content.Anchored = new Vector2(scroll.Content.Anchored.X, TopOf(tab));
+    }
+
+    /// <summary>The offers stand above all else, and what the player looks at must not move when one comes or goes.</summary>
+    void KeepPlace()
+    {
+        var tab = (UiRect)tabs[CurrentTab].Transform;
+        var before = TopOf(tab);
+        Layout.Rebuild(scroll.Content);
+        scroll.Content.Anchored += new Vector2(0, TopOf(tab) - before);
     }
 
     /// <summary>From the top of the list.</summary>

@@ -72,8 +72,9 @@ public sealed class ProfileWindowTab : ATab
         widget.Init(profile.GetMyProfileDto(), Lifetime!);
         profile.OnStatisticsUpdated.Subscribe(Lifetime!, UpdateView);
 
-        // An upgrade may be confirmed late.
+        // An upgrade may be confirmed late, and so may a change of what is worn.
         equipment.OnEquipmentsChange.Subscribe(Lifetime!, UpdateView);
+        equipment.OnSlotChange.Subscribe(Lifetime!, _ => UpdateView());
         talents.OnTalentsChange.Subscribe(Lifetime!, UpdateView);
     }
 }
