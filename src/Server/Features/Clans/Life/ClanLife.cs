@@ -115,6 +115,9 @@ sealed class ClanLife : ITimedJob
             case Deed.Talk:
                 Plan(clan, Deed.Talk, default, 3600, 4 * 3600);
                 KeepUpWith(clan, reader, random);
+
+                // What the others earn in the clan cup follows from the clock alone, so nobody else tells of a goal that they have reached.
+                clan.Notify(NotifyFlags.CvcUpdate);
                 Say(Somebody(clan, random), MadeUpLines.SmallTalk, reader, random);
                 break;
             case Deed.Apply:
