@@ -58,6 +58,10 @@ public sealed class BattleTutorialOrchestrator : Controller
             return;
         }
 
+        // Whoever ended the game in the first room, after its choice, chooses again.
+        if (level == 0)
+            ForgetPerks();
+
         stateManager.SetState(GameState.Tutorial, usePreloader: true);
         var missionLevel = new MissionLevel
         {
@@ -137,10 +141,15 @@ public sealed class BattleTutorialOrchestrator : Controller
     void Complete(MissionDescription completed)
     {
         world?.Unload();
+        ForgetPerks();
+        progress[SectionOf(completed.MissionId)] = new(completed.Steps.Length, IsFinished: true);
+        stateManager.SetState(GameState.Menu, usePreloader: true);
+    }
+
+    void ForgetPerks()
+    {
         userAbilities.ClearData();
         abilities.ClearSessionPlayerAbilities();
         levels.ResetForTutorial();
-        progress[SectionOf(completed.MissionId)] = new(completed.Steps.Length, IsFinished: true);
-        stateManager.SetState(GameState.Menu, usePreloader: true);
     }
 }
