@@ -29,6 +29,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
         var connection = isFirstStart ? Connect(path) : OpenLast() ?? Recover();
         try
         {
+            File.Delete(SumPath);
+
             // A change is with the operating system before its answer leaves: it outlives the program, however that ends. LogFlusher does the rest.
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA synchronous = NORMAL");
@@ -36,7 +38,6 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
             // Writes the same again, so that a file that takes nothing is known before anybody plays.
             Execute(connection, $"PRAGMA user_version = {Schema.Steps.Length}");
-            File.Delete(SumPath);
             return connection;
         }
         catch
