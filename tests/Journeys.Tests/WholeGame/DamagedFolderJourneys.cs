@@ -89,16 +89,24 @@ public class DamagedFolderJourneys : AccountJourney
         Player.Answer("Buy");
         Player.ReturnToLobby();
 
-        // Its copy is a minute old at most; here this start makes it.
+        // After a kill the copies are a minute old at most: here they are from this moment.
         Server.Stop();
         Server.Start();
+        Player.Minimise(TimeSpan.FromSeconds(1));
+        var preferences = Path.Combine(Player.DataFolder, "preferences.json");
+        var before = Read(preferences);
         FightIntoSecondRoom();
         if (isKilled)
+        {
             Player.Kill();
+            File.WriteAllBytes($"{preferences}.copy", before);
+        }
         else
+        {
             Player.Quit();
-        if (!isKilled)
             Server.Stop();
+        }
+
         string[] all =
         [
             .. Directory.GetFiles(Player.DataFolder, "*", SearchOption.AllDirectories), .. Directory.GetFiles(Server.DataFolder, "*", SearchOption.AllDirectories),
@@ -132,7 +140,10 @@ public class DamagedFolderJourneys : AccountJourney
     /// <summary>Gives the name of the file that it has damaged.</summary>
     string Damage(string how, Random random)
     {
-        string[] targets = [.. files.Keys.Where(file => !leftOut.Contains(Path.GetFileName(file)) && files[file] is not []).Order(StringComparer.Ordinal)];
+        var all = files.Keys.Where(file => !leftOut.Contains(Path.GetFileName(file)) && files[file] is not []).Order(StringComparer.Ordinal);
+
+        // One download stands for all.
+        string[] targets = [.. all.DistinctBy(file => file.EndsWith(".zip") ? ".zip" : file)];
         var file = targets[random.Next(targets.Length)];
         byte[] bytes = [.. files[file]];
         if (how == ChangedByte)
