@@ -56,7 +56,7 @@ public static class Folders
 
         // Replacing links the old file to its new name before the new one takes its place, so that there is one at any moment.
         if (previous != null && File.Exists(path))
-            File.Replace(temporary, path, previous);
+            File.Replace(temporary, path, previous, ignoreMetadataErrors: true);
         else
             File.Move(temporary, path, overwrite: true);
     }
