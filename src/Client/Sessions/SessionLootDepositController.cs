@@ -22,6 +22,7 @@ public sealed class SessionLootDepositController : Controller
 
     [Inject] readonly SessionResultStorage<SessionResult> storage = null!;
     [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionEnding ending = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
@@ -203,7 +204,7 @@ public sealed class SessionLootDepositController : Controller
 
         // It must hold up neither the results behind it nor the player, who may be waiting for it in a won room.
         if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase))
-            session.GoToLobby();
+            ending.GoToLobby();
         if (isForgotten || answer.Status == ResponseStatusCode.BadRequest)
             Refuse(id, result, isForgotten ? "it knows no such battle" : $"{answer.Error}");
         else
