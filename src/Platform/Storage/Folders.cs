@@ -16,7 +16,7 @@ public static class Folders
 
     /// <summary>Where the game will keep its files when it is started with these options.</summary>
     public static string PersistentOf(Options options) => options.DataFolder
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvane");
 
     internal static void Reset(Options options)
     {
