@@ -37,7 +37,7 @@ public sealed class Window : Host, IDisposable
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
     }
 
     /// <summary>In title bar and task bar.</summary>
@@ -61,7 +61,7 @@ public sealed class Window : Host, IDisposable
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);
         Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / 20);
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
     }
 
     static bool IsSoftwareRenderer =>
@@ -98,7 +98,7 @@ public sealed class Window : Host, IDisposable
         }
         // Some systems give a minimised window no size.
         if (!isMinimised)
-            Resize(Column.Width, Raylib.GetRenderHeight());
+            Resize(Column.Width, Column.Height);
         if (Raylib.IsWindowFocused() != hadFocus)
             Focus(hadFocus = !hadFocus);
     }
