@@ -16,7 +16,7 @@ public sealed class Window : Host, IDisposable
     readonly Input input;
     readonly SoundPlayer sounds;
     readonly string title;
-    bool hadFocus = true, isMinimised, isKept, isClosed;
+    bool isMinimised, isKept, isClosed;
     long frameStart;
 
     /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
@@ -99,8 +99,8 @@ public sealed class Window : Host, IDisposable
         // Some systems give a minimised window no size.
         if (!isMinimised)
             Resize(Column.Width, Column.Height);
-        if (Raylib.IsWindowFocused() != hadFocus)
-            Focus(hadFocus = !hadFocus);
+        if (Raylib.IsWindowFocused() != FrameLoop.HasFocus)
+            Focus(!FrameLoop.HasFocus);
     }
 
     public override string GraphicsName => Gl.Renderer;

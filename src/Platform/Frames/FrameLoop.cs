@@ -28,6 +28,9 @@ public static class FrameLoop
     /// <summary>The window gained (true) or lost the focus. This pauses nothing.</summary>
     public static event Action<bool>? Focused;
 
+    /// <summary>Whether what the player does now reaches the window.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     public static event Action? Quitting;
 
     public static Host Host { get; private set; } = new();
@@ -51,6 +54,7 @@ public static class FrameLoop
         Quitting = null;
         paused = false;
         quitting = false;
+        HasFocus = true;
         missed = 0;
         InFrame = false;
         Host = host;
@@ -144,7 +148,11 @@ public static class FrameLoop
             Clock.PassUnseen(missed);
     }
 
-    internal static void SetFocused(bool value) => Guard.Raise(Focused, value);
+    internal static void SetFocused(bool value)
+    {
+        HasFocus = value;
+        Guard.Raise(Focused, value);
+    }
 
     /// <summary>Puts a component that was just enabled on the lists of the phases that it asks for.</summary>
     internal static void Enlist(Component component)
