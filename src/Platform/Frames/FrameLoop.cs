@@ -19,7 +19,7 @@ public static class FrameLoop
     static CultureInfo cultureBefore = CultureInfo.CurrentCulture;
     static bool paused, quitting;
 
-    /// <summary>Time since the last frame; grows while minimised.</summary>
+    /// <summary>Time since the last frame, or since the window was restored.</summary>
     static double missed;
 
     /// <summary>Minimised (true) and restored (false). No frames and no sound come between.</summary>
@@ -145,7 +145,7 @@ public static class FrameLoop
         if (value)
             Preferences.WriteAll();
         else
-            Clock.PassUnseen(missed);
+            missed = 0;
     }
 
     internal static void SetFocused(bool value)
