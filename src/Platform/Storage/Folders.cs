@@ -16,7 +16,7 @@ public static class Folders
 
     /// <summary>Where the game will keep its files when it is started with these options.</summary>
     public static string PersistentOf(Options options) => options.DataFolder
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvane");
 
     /// <summary>Makes the folder of the saved game, into which only its owner can look. A folder that the options name and that exists stays as open as it is.</summary>
     public static void Prepare(Options options)
