@@ -5,9 +5,9 @@ using Shared.Protocol;
 namespace Server.Storage;
 
 /// <summary>
-/// The database on the disk. It is checked and brought up to date when it is opened; the server copies it every minute in which something changes, and
-/// at its end. Then both are the same, and a sum tells which of them is whole if they differ at the next start. A damaged one is set aside and the copy
-/// goes on, and the player is told: nobody is given a new account in silence.
+/// The database on the disk. It is checked and brought up to date when it is opened; the server copies it every minute in which something changes,
+/// and at its end. Then both are the same, and a sum tells which of them is whole if they differ at the next start. A damaged one is set aside and the
+/// copy goes on, and the player is told: nobody is given a new account in silence.
 /// </summary>
 sealed class DatabaseFile(string path, ServerOptions options)
 {
@@ -259,7 +259,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
     {
         try
         {
-            return (long)Execute(connection, "SELECT count FROM transactions")!;
+            return Execute(connection, "SELECT count FROM transactions") is long count ? count : 0;
         }
         catch (SqliteException)
         {

@@ -16,18 +16,27 @@ sealed class TransactionCount(string database) : IDisposable
     public static long ReadNoted(string database)
     {
         var file = PathOf(database);
-        return File.Exists(file) && File.ReadAllBytes(file) is { Length: Size } noted
-            && BinaryPrimitives.ReadInt64LittleEndian(noted) is var count && BinaryPrimitives.ReadInt64LittleEndian(noted.AsSpan(sizeof(long))) == ~count
-            ? count
-            : 0;
+        if (!File.Exists(file) || File.ReadAllBytes(file) is not { Length: Size } noted)
+            return 0;
+
+        var count = BinaryPrimitives.ReadInt64LittleEndian(noted);
+        return BinaryPrimitives.ReadInt64LittleEndian(noted.AsSpan(sizeof(long))) == ~count ? count : 0;
     }
 
+    /// <summary>What is noted may be less than what the database holds, but never more.</summary>
     public void Note(long count)
     {
         Span<byte> noted = stackalloc byte[Size];
         BinaryPrimitives.WriteInt64LittleEndian(noted, count);
         BinaryPrimitives.WriteInt64LittleEndian(noted[sizeof(long)..], ~count);
-        RandomAccess.Write(file.SafeFileHandle, noted, fileOffset: 0);
+        try
+        {
+            RandomAccess.Write(file.SafeFileHandle, noted, fileOffset: 0);
+        }
+        catch (IOException)
+        {
+            // The transaction counts all the same, and the next one tries again.
+        }
     }
 
     public void Dispose() => file.Dispose();
