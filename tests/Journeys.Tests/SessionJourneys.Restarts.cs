@@ -133,7 +133,7 @@ public partial class SessionJourneys
         Player.Tap(ScriptLocalization.SessionResult_Home);
         Player.Tap(ScriptLocalization.OK);
         Player.See<SessionResultWindow>();
-        Assert.Equal(spins + 1, Session.LastResult!.WheelSpinCount);
+        Assert.Equal((spins + 1, 1), (Session.LastResult!.WheelSpinCount, Session.LastResult.BattleStatistics.KilledBosses));
     }
 
     [Fact]

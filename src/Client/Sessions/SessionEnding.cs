@@ -63,7 +63,9 @@ sealed class SessionEnding : Controller
             EndSession();
         }
 
-        options.Reset();
+        // From a won room the next mission may have been asked for already.
+        if (options.OpenCall == null)
+            options.Reset();
     }
 
     public void GoToLobby()
