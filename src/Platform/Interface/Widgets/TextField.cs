@@ -74,6 +74,13 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         MoveCaret(CharacterAt(pointer.Position), Keys.Held(Key.Shift));
     }
 
+    /// <summary>What is typed next replaces the whole text.</summary>
+    public void SelectAll()
+    {
+        (anchor, caret) = (0, text.Length);
+        Show();
+    }
+
     /// <summary>Keeps the click from what lies behind.</summary>
     public void OnClicked(PointerInfo pointer) { }
 
@@ -117,7 +124,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         {
             case Key.None: Insert(stroke.Text); break;
             case Key.Enter when ManyLines: Insert("\n"); break;
-            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(isCancelled: stroke.Key == Key.Escape); break;
+            case Key.Enter or Key.Escape: Leave(isCancelled: stroke.Key == Key.Escape); Keys.Take(stroke.Key); break;
             case Key.Backspace: Remove(caret - Step(back: true)); break;
             case Key.Delete: Remove(caret + Step(back: false)); break;
             case Key.Left: MoveCaret(caret != anchor && !selects ? First : caret - Step(back: true), selects); break;
@@ -126,7 +133,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             case Key.Down: MoveLine(1, selects); break;
             case Key.Home: MoveCaret(Carets.StartOf(Carets.LineOf(caret)), selects); break;
             case Key.End: MoveCaret(Carets.EndOf(Carets.LineOf(caret)), selects); break;
-            case Key.A when isCommand: (anchor, caret) = (0, text.Length); Show(); break;
+            case Key.A when isCommand: SelectAll(); break;
             case Key.C when isCommand: Copy(); break;
             case Key.X when isCommand: Copy(); Insert(""); break;
             case Key.V when isCommand && Device.Clipboard is not "" and var copied: Insert(copied); break;
