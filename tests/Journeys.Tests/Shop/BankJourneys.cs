@@ -55,6 +55,20 @@ public class BankJourneys : ShopJourney
     }
 
     [Fact]
+    public void A_chest_that_is_asked_for_twice_is_bought_once()
+    {
+        Player.Start(Account.Ready.Keys(ResourceItemType.RareKey, 3));
+        var bank = Player.Service<BankOffersController>();
+        var chest = bank.GetDearestChestOffer(ChestType.Rare)!;
+        for (var i = 0; i < 2; i++)
+            bank.OpenChest(chest, chest, isOpeningWithKey: true);
+        Player.See<EquipmentPreviewWindow>();
+        Player.ReturnToLobby();
+        Assert.Equal(2, User.RareKey.Current);
+        AssertClientAgrees();
+    }
+
+    [Fact]
     public void Gold_whose_answer_is_lost_shows_all_the_same()
     {
         Player.Start(Account.Ready.ChapterDone(1).Crystals(150).Gold(0));

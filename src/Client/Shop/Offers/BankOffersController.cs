@@ -95,8 +95,8 @@ public sealed partial class BankOffersController : Controller, IControllersColle
     /// <param name="shown">Differs from the bought one in the tutorial.</param>
     public void OpenChest(ChestOfferDescriptor bought, ChestOfferDescriptor shown, bool isOpeningWithKey)
     {
-        windows.StopTouches();
-        BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), windows.OpenChestFail);
+        if (windows.StopTouches())
+            BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), windows.OpenChestFail);
     }
 
     /// <summary>Shows a video, and the chest that it pays for.</summary>

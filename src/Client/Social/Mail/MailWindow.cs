@@ -44,6 +44,10 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
     [Inject] readonly SocialButtonBubbleModel bubble = null!;
 
     readonly Dictionary<InternalMailType, SceneObject> templates = [];
+
+    /// <summary>Those that were seen unfolded; the player may have folded them since.</summary>
+    readonly HashSet<MailMessageContainer> unfolded = [];
+
     InfiniteScroll list = null!;
 
     public bool HaveMails => mailbox.Mails.Count > 0;
@@ -82,15 +86,18 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
         {
             bubble.MarkViewed();
             open();
-            RebindAll();
         }).WithBadge(() => ShowBubbles).ShowIf(() => address() != "");
     }
 
     protected override void OnOpen()
     {
-        mailbox.OnMailChange.Subscribe(ContentLifetime, Refresh);
-        foreach (var mail in Data!.Mails.Where(mail => mail.HasUnclaimedReward))
-            mail.Restored = true;
+        mailbox.OnMailChange.Subscribe(ContentLifetime, () =>
+        {
+            Unfold(mailbox.Mails);
+            Refresh();
+        });
+        bubble.SubscribeOnViewed(Lifetime, () => RaisePropertyChanged(nameof(ShowBubbles)));
+        Unfold(Data!.Mails);
         Refresh();
     }
 
@@ -100,6 +107,12 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
             is MailType.Information or MailType.CvcTournamentFinished or MailType.PvpTournamentFinished or MailType.LadderTournamentFinished);
         if (seen.Select(mail => mail.Id).ToList() is [_, ..] ids)
             mailbox.ReadMail(ids);
+    }
+
+    void Unfold(List<MailMessageContainer> mails)
+    {
+        foreach (var mail in mails.Where(mail => mail.HasUnclaimedReward && unfolded.Add(mail)))
+            mail.Restored = true;
     }
 
     void Refresh()

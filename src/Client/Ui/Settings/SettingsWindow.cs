@@ -116,6 +116,8 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         AddSocialLink(frame.Footer, "glyph/camera", () => SettingsHelper.InstagramLink, OpenInstagram);
     }
 
+    protected override void OnOpen() => bubble.SubscribeOnViewed(Lifetime, () => RaisePropertyChanged(nameof(ShowBubbles)));
+
     protected override void OnClose() => bubble.MarkViewed();
 
     /// <summary>Escapes what may not stand in an address; what has a meaning there stays.</summary>

@@ -23,9 +23,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
     UiRect background = null!;
     CustomGridLayoutGroup grid = null!;
 
-    public string Title => Offer.Type == TriggerType.LevelUp
-        ? string.Format(ScriptLocalization.TriggerOffer_Level, Offer.UserLevel)
-        : string.Format(ScriptLocalization.TriggerOffer_Chapter, Offer.Chapter);
+    public string Title => TriggeredOfferController.TitleOf(Offer);
 
     public string? TimeLeftTriggerOfferString => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.TriggeredOffers, Offer.Id, shortFormat: true);
     public bool EnablePanelTimer => rpc.Connected && timers.GetTimerInfo(TimerKind.TriggeredOffers, Offer.Id) != null;
