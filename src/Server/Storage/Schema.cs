@@ -81,5 +81,8 @@ static class Schema
 
         // The last game that was played on a device that registers as another one.
         "CREATE TABLE games_of_others (device TEXT PRIMARY KEY, account TEXT NOT NULL) WITHOUT ROWID;",
+
+        // By it the newer of two databases is known.
+        "CREATE TABLE transactions (count INTEGER NOT NULL); INSERT INTO transactions VALUES (0);",
     ];
 }
