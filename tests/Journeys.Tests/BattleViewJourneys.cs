@@ -144,6 +144,21 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void What_a_wheel_of_beams_will_burn_is_marked_until_it_burns()
+    {
+        const int spokes = 9;
+        Stage([Enemy("kilnheart")]);
+        HashSet<UniqueId> burnt = [];
+        while (burnt.Count < spokes)
+        {
+            Player.Until(() => Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId).Except(burnt).Any(), seconds: 30);
+            burnt.UnionWith(Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId));
+            Assert.Equal(spokes - burnt.Count, Actors.Collection.OfType<LineActor>().Count());
+            Player.Picture($"Wheel-{burnt.Count}", after: 0.1);
+        }
+    }
+
+    [Fact]
     public void Spears_are_seen_from_the_first_time_that_they_hurt()
     {
         var (bundle, spears) = (Player.Service<BundleDescription>(), Enemy("sprungspear").Id);
