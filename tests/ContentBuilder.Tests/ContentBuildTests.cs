@@ -36,8 +36,8 @@ public sealed class ContentBuildTests
     public void All_that_is_written_reads_back_and_zeros_stay_zeros()
     {
         using var content = new ContentFixture();
-        content.Replace("battle/wheels.txt", "Coin       20    100", "Coin       20    0");
-        content.Replace("battle/constants.txt", "MinDamageToPlayer 1", "LootLifeTicks 0");
+        content.Replace("battle/wheels.txt", "Coin … …", "Coin 20 0");
+        content.Replace("battle/constants.txt", "MinDamageToPlayer …", "LootLifeTicks 0");
         var shipped = new Shipped(content);
         var (bundle, build) = (shipped.ReadBundle(), shipped.Build);
 
@@ -55,10 +55,10 @@ public sealed class ContentBuildTests
     public void The_version_of_the_settings_changes_with_them_and_with_nothing_else()
     {
         using var content = new ContentFixture();
-        content.Replace("battle/chapter-1-enemies.txt", "health 260", "health 270");
+        content.Replace("battle/chapter-1-enemies.txt", "health …", "health 261");
         Assert.Equal(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
 
-        content.Replace("settings/constants.txt", "EnergyMax 30", "EnergyMax 31");
+        content.Replace("settings/constants.txt", "EnergyMax …", "EnergyMax 1");
         Assert.NotEqual(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
     }
 
