@@ -4,11 +4,11 @@ using Balance.Days;
 using ContentBuilder;
 
 const string Usage = """
-    missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
+    missions [NUMBER …]   each mission 50 to 500 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
     perks [NAME …]        each perk as the first of 50 battles in the last two missions of each chapter, and these without any
-    days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
+    days                  new accounts against a real server: 8 with 6 battles a day, 8 with 12, some who buy energy or gold, some who never dodge
     month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
