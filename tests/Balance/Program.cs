@@ -5,12 +5,12 @@ using ContentBuilder;
 using ContentBuilder.Campaign;
 
 const string Usage = """
-    missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
+    missions [NUMBER …]   each mission 50 to 500 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
     lookalikes [NUMBER …] each mission 10 times: in how many battles two monsters of a kind looked like one
     perks [NAME …]        each perk as the first of 50 battles in the last two missions of each chapter, and these without any
-    days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
+    days                  new accounts against a real server: 8 with 6 battles a day, 8 with 12, some who buy energy or gold, some who never dodge
     month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
