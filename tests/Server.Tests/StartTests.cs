@@ -59,6 +59,14 @@ public sealed class StartTests : IDisposable
         Assert.Equal(foreign.Address, await FolderProof.FindServer(another.Data));
     }
 
+    /// <summary>An administrator may have any port, so there this only sees that the server answers.</summary>
+    [Fact]
+    public async Task A_port_that_the_system_keeps_for_others_is_no_obstacle()
+    {
+        await using var server = await folder.Start(port: 1);
+        using var player = await Caller.Join(server.Address);
+    }
+
     [Fact]
     public async Task A_database_that_takes_nothing_is_known_before_anybody_plays()
     {
