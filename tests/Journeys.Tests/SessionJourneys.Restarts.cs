@@ -164,7 +164,7 @@ public partial class SessionJourneys
         Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
         Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
         Player.Kill();
-        Server.SetFaults();
+        Server.SetFaults(new { Path = "*/battle/begin", Status = 500, Calls = 1 });
         Player.Start();
 
         Resume();

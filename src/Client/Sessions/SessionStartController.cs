@@ -7,6 +7,7 @@ using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
+using Shared.Protocol;
 using Shared.Protocol.Lobby;
 using Shared.Types;
 using Shared.Types.Dtos;
@@ -80,7 +81,7 @@ public sealed class SessionStartController : Controller
         }
 
         var options = sessionOptions.StartOptions;
-        Request(options, callId).Subscribe(answer =>
+        rpcController.RequestUntilAnswered(RequestFor(options), callId).Subscribe(answer =>
         {
             // The player may have started another battle before this answer came.
             if (sessionOptions.OpenCall == callId)
@@ -116,7 +117,7 @@ public sealed class SessionStartController : Controller
         var isInWonRoom = stateManager.State.Is(GameState.PlayBase);
         var callId = RemoteRequest.NewCallId();
         sessionOptions.SaveStartOptions(options, didStartOffline: false, callId);
-        Request(options, callId).Subscribe(answer =>
+        rpcController.Rpc.Request(RequestFor(options), callId).Subscribe(answer =>
         {
             if (answer is { IsSuccess: true, Result: { } begun })
             {
@@ -152,13 +153,12 @@ public sealed class SessionStartController : Controller
         stateManager.SetState(GameState.Menu, usePreloader: true);
     }
 
-    IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options, string callId)
+    static IRequest<BattleBeginResponse> RequestFor(SessionStartOptions options)
     {
         var (chapter, mission) = (options.ChapterMission.Chapter.ToInt(), options.ChapterMission.Mission.ToInt());
         return options.Buddies == null
-            ? rpcController.Rpc.Request(new BattleBeginRequest { Chapter = chapter, Mission = mission }, callId)
-            : rpcController.Rpc.Request<BattleBeginResponse>(
-                new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] }, callId);
+            ? new BattleBeginRequest { Chapter = chapter, Mission = mission }
+            : new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] };
     }
 
     /// <summary>From here on the session outlasts the end of the program.</summary>
