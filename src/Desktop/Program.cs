@@ -41,7 +41,7 @@ static int Play(Launch launch)
     {
         Options = launch.Options with { Width = window.Width, Height = window.Height, Language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName },
     };
-    using var folder = new GameFolder(Folders.PersistentOf(launch.Options));
+    using var folder = new GameFolder(launch.Options);
     if (!folder.CanBePlayed)
     {
         folder.Refuse(launch, window);

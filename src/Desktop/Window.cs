@@ -18,7 +18,7 @@ public sealed class Window : Host, IDisposable
     readonly Input input;
     readonly SoundPlayer sounds;
     readonly string title;
-    bool hadFocus = true, isMinimised, isKept, isClosed;
+    bool isMinimised, isKept, isClosed;
     long frameStart;
 
     /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
@@ -42,7 +42,7 @@ public sealed class Window : Host, IDisposable
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public sealed class Window : Host, IDisposable
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);
         Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / 20);
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
     }
 
     static bool IsSoftwareRenderer =>
@@ -128,9 +128,9 @@ public sealed class Window : Host, IDisposable
         }
         // Some systems give a minimised window no size.
         if (!isMinimised)
-            Resize(Column.Width, Raylib.GetRenderHeight());
-        if (Raylib.IsWindowFocused() != hadFocus)
-            Focus(hadFocus = !hadFocus);
+            Resize(Column.Width, Column.Height);
+        if (Raylib.IsWindowFocused() != FrameLoop.HasFocus)
+            Focus(!FrameLoop.HasFocus);
     }
 
     public override string GraphicsName => Gl.Renderer;

@@ -153,6 +153,32 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public async Task A_battle_that_the_copy_lacks_is_paid_to_who_fought_it_and_once()
+    {
+        folder.Settings.Constants.EnergyForBattle = 0;
+        await PlayAsRobin();
+        var (process, address) = await folder.StartAlone();
+        var result = new BattleCompleteRequest { Chapter = 1, Mission = 1, Level = 1, GainedGold = 126 };
+        using (var player = await Caller.Join(address))
+            result.BattleId = (await player.Ask(new BattleBeginRequest { Chapter = 1, Mission = 1 })).BattleId;
+        process.Kill();
+        await process.WaitForExitAsync();
+        File.Delete(folder.DatabaseFile);
+
+        await using var server = await folder.Start();
+        using var other = await Caller.Join(server.Address, "another device");
+        using var same = await Caller.Join(server.Address);
+        Assert.Equal(126, (await other.Ask(result)).IgnoredGold);
+        Assert.Equal(126, (await same.Ask(result)).InventoryDelta!.Gold);
+        Assert.Null((await same.Ask(result)).InventoryDelta);
+
+        // Nor when so many others have followed that it is forgotten.
+        for (var i = 0; i < 60; i++)
+            await same.Fight(new());
+        Assert.Equal(126, (await same.Ask(result)).IgnoredGold);
+    }
+
+    [Fact]
     public async Task A_server_alone_tells_its_console_of_the_damage()
     {
         await PlayAsRobin();
