@@ -57,7 +57,7 @@ public sealed class Window : Host, IDisposable
         if (!((string[])[noApi, noVersion, noFormat]).Any(message.Contains))
             return;
 
-        Terminal.PrintError("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        Terminal.PrintError($"No window can be opened: {(message.Contains(noApi) ? "OpenGL is not installed" : "the graphics driver offers no OpenGL 3.3")}.");
         Environment.Exit(1);
     }
 
