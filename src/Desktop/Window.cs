@@ -202,6 +202,13 @@ public sealed class Window : Host, IDisposable
         input.Read();
     }
 
+    /// <summary>It is closed for the player, while the program still has something to end.</summary>
+    public void Hide()
+    {
+        sounds.Pause();
+        Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+    }
+
     /// <summary>A virtual display names no rate.</summary>
     static int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
 
