@@ -81,7 +81,10 @@ public sealed class Window : Host, IDisposable
     {
         Poll();
         if (isClosed)
+        {
+            Hide();
             FrameLoop.Quit();
+        }
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
             isMinimised = !isMinimised;
