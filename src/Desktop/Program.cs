@@ -55,5 +55,8 @@ static int Play(Launch launch)
     TimedExit.Schedule(launch);
     Scene.Load(SplashScreen.SceneName);
     FrameLoop.Run();
+    // The server has its data to close yet, which nobody needs to watch. A new start may have the folder, and waits for that data by itself.
+    window.Hide();
+    folder.Dispose();
     return launch.Seconds != null && faults.HasAny ? 2 : 0;
 }

@@ -111,7 +111,10 @@ public sealed class Window : Host, IDisposable
     {
         Poll();
         if (isClosed)
+        {
+            Hide();
             FrameLoop.Quit();
+        }
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
             isMinimised = !isMinimised;
@@ -230,6 +233,13 @@ public sealed class Window : Host, IDisposable
         Input.Poll();
         isClosed |= Raylib.WindowShouldClose();
         input.Read();
+    }
+
+    /// <summary>It is closed for the player, while the program still has something to end.</summary>
+    public void Hide()
+    {
+        sounds.Pause();
+        Raylib.SetWindowState(ConfigFlags.HiddenWindow);
     }
 
     /// <summary>A virtual display names no rate.</summary>
