@@ -154,6 +154,7 @@ public sealed class StartTests : IDisposable
     [InlineData("deleted")]
     [InlineData("garbled where devices are looked up")]
     [InlineData("garbled in the text of a profile")]
+    [InlineData("garbled in the id of an account")]
     [InlineData("sound, but with another name")]
     public async Task A_damaged_database_is_set_aside_with_a_message_and_its_copy_goes_on(string damage)
     {
@@ -169,6 +170,8 @@ public sealed class StartTests : IDisposable
             Garble(file, index: "sqlite_autoindex_accounts_3");
         else if (damage == "garbled in the text of a profile")
             Sql.Run(file, "UPDATE profiles SET content = replace(content, 'Name', 'Na\"e')");
+        else if (damage == "garbled in the id of an account")
+            Sql.Run(file, "UPDATE tokens SET account = 'x' || substr(account, 2)");
         else
             File.WriteAllBytes(file, damage switch
             {

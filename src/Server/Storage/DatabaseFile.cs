@@ -261,12 +261,16 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    /// <summary>In every table a column with the name "content" holds JSON. One broken text would keep the server from starting.</summary>
+    /// <summary>
+    /// In every table a column with the name "content" holds JSON, and some others hold ids. One broken text could keep the server from starting.
+    /// </summary>
     static bool HasBrokenText(SqliteConnection connection)
     {
         const string writeSelect = """
-            SELECT group_concat(format('SELECT 1 FROM %s WHERE NOT json_valid(content)', tables.name), ' UNION ALL ')
-            FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns WHERE tables.type = 'table' AND columns.name = 'content'
+            SELECT group_concat(format('SELECT 1 FROM %s WHERE %s', tables.name,
+                iif(columns.name = 'content', 'NOT json_valid(content)', columns.name || ' GLOB ''*[^0-9a-f]*''')), ' UNION ALL ')
+            FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns
+            WHERE tables.type = 'table' AND columns.name IN ('content', 'account', 'character', 'clan', 'tournament')
             """;
         return Execute(connection, writeSelect) is string select && Execute(connection, select) is not null;
     }

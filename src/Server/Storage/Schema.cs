@@ -75,7 +75,8 @@ static class Schema
         CREATE TABLE id_link_offers (hash TEXT PRIMARY KEY, service TEXT NOT NULL, outside TEXT NOT NULL, name TEXT NOT NULL, expires INTEGER NOT NULL);
         CREATE TABLE id_codes (email TEXT PRIMARY KEY, request BLOB NOT NULL UNIQUE, code BLOB NOT NULL, link_offer TEXT NOT NULL, expires INTEGER NOT NULL);
         CREATE TABLE id_wrong_codes (email TEXT NOT NULL, time INTEGER NOT NULL);
-        CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL, UNIQUE (service, outside));
+        CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL,
+            UNIQUE (service, outside));
         CREATE INDEX links_of_account ON account_links (account, service);
         """,
 

@@ -26,7 +26,8 @@ public class DamagedFolderJourneys : AccountJourney
 
     public static TheoryData<int, int> Runs()
     {
-        var (first, last, times) = Environment.GetEnvironmentVariable("DAMAGE_SEEDS")?.Split('-') is [var from, var to] ? (int.Parse(from), int.Parse(to), 10) : (0, 1, 2);
+        var seeds = Environment.GetEnvironmentVariable("DAMAGE_SEEDS")?.Split('-');
+        var (first, last, times) = seeds is [var from, var to] ? (int.Parse(from), int.Parse(to), damages.Length) : (0, 1, 2);
         TheoryData<int, int> runs = [];
         for (var seed = first; seed <= last; seed++)
             runs.Add(seed, times);
@@ -109,7 +110,8 @@ public class DamagedFolderJourneys : AccountJourney
 
         string[] all =
         [
-            .. Directory.GetFiles(Player.DataFolder, "*", SearchOption.AllDirectories), .. Directory.GetFiles(Server.DataFolder, "*", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Player.DataFolder, "*", SearchOption.AllDirectories),
+            .. Directory.GetFiles(Server.DataFolder, "*", SearchOption.AllDirectories),
             .. Directory.GetFiles(Path.GetDirectoryName(Server.StoreKeyFile)!, "store.key*"),
         ];
         foreach (var file in all.Where(file => Path.GetFileName(file) != "lock"))
@@ -148,7 +150,13 @@ public class DamagedFolderJourneys : AccountJourney
         byte[] bytes = [.. files[file]];
         if (how == ChangedByte)
             bytes[random.Next(bytes.Length)] ^= (byte)random.Next(1, 256);
-        File.WriteAllBytes(file, how switch { "a cut" => bytes[..random.Next(1, bytes.Length)], "emptiness" => [], "zeros" => new byte[bytes.Length], _ => bytes });
+        File.WriteAllBytes(file, how switch
+        {
+            "a cut" => bytes[..random.Next(1, bytes.Length)],
+            "emptiness" => [],
+            "zeros" => new byte[bytes.Length],
+            _ => bytes,
+        });
         if (how == "a loss")
             File.Delete(file);
         return Path.GetFileName(file);
@@ -173,8 +181,9 @@ public class DamagedFolderJourneys : AccountJourney
         Player.Until(() => Player.Service<SessionLootDepositController>().DepositStorageIsEmpty && Store.Pending.Count == 0, seconds: 90);
         Player.ReturnToLobby();
         Player.CheckBalances();
+        words.UnionWith(Server.Warnings.Skip(warned));
         var (inventory, isSignedIn) = (Player.OnServer.Inventory, OrvellId.CurrentAccount is { IsRegistered: true });
-        return (new(inventory.Gold, inventory.Crystal, isSignedIn, Preferences.Plain.GetInt(Setting)), string.Join(", ", words.Concat(Server.Warnings.Skip(warned))));
+        return (new(inventory.Gold, inventory.Crystal, isSignedIn, Preferences.Plain.GetInt(Setting)), string.Join(", ", words));
 
         void Heed()
         {
