@@ -188,6 +188,17 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void The_numbers_of_a_volley_stay_with_whom_they_belong_to()
+    {
+        Stage([Enemy("spitbloom")]);
+        for (var hit = 0; hit < 8; hit++)
+            Player.InWorld<WorldViewController>().GetTextActor().ShowDamageTextEffect(default, DamageKind.Ranged, 245, Monster.Position, default, default);
+        var places = Sight.All<DamageTextEffectComponent>().ConvertAll(text => text.Transform.Position - Monster.Component!.Transform.Position);
+        Assert.Equal(8, places.Distinct().Count());
+        Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 1.5f && place.Z < 2.2f, $"{place}"));
+    }
+
+    [Fact]
     public void The_bubble_of_two_immortalities_sounds_once()
     {
         Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.ImmortalStar, PlayerPassiveAbility.ImmortalOnStart]);
