@@ -24,11 +24,6 @@ public class OpenWindowJourneys : Journey
             () => views.ReplicaGameModeWindow.Open(new(Campaign.CurrentChapterId, Campaign.CurrentMissionId)),
             () => views.BuyEnergyPopup.Open(), () => views.BankWindow.Open(), () => views.TimeProgressPupup.Open(),
             () => views.LadderStartCompetitionPopup.Open(), () => views.PvpStartCompetitionPopup.Open(),
-            () =>
-            {
-                views.UserProfileWindow.Open();
-                Player.See<UserProfileWindow>().SetActiveTab(2);
-            },
             .. Enum.GetValues<MenuPageType>().Select(page => (Action)(() => Player.GoTo(page))),
         ];
         foreach (var open in openings)
@@ -37,7 +32,7 @@ public class OpenWindowJourneys : Journey
             Player.Pass(1);
             foreach (var amount in (int[])[20_000, 0])
             {
-                foreach (var balance in (ValueSubscriber<int>[])[User.Gold, User.Crystal, User.Energy, User.Experience])
+                foreach (var balance in (ValueSubscriber<int>[])[User.Gold, User.Crystal, User.Energy])
                     balance.Current = amount;
                 Player.Pass(0.5);
             }

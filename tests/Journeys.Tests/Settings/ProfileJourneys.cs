@@ -42,6 +42,10 @@ public class ProfileJourneys : Journey
         Player.Pass(0.5);
         Assert.Equal(place, LevelsPlace(), 0.01f);
 
+        // The check of the screen finds what doesn't follow.
+        Player.Service<UserModel>().Experience.Current++;
+        Player.Pass(0.5);
+
         float LevelsPlace() => Player.See<LevelRewardWindow>().Object.Get<Platform.ScrollView>(Platform.Find.Children)!.Normalised.Y;
     }
 

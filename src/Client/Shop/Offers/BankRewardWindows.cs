@@ -30,6 +30,12 @@ public sealed class BankRewardWindows
         return isChestAwaited = true;
     }
 
+    public void AllowTouches()
+    {
+        roots.EventSystem.enabled = true;
+        isChestAwaited = false;
+    }
+
     public void ShowChestPrizes(List<EquipmentData> prizes, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         var window = prizes.Count == 0 ? null : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => AllowTouches());
@@ -63,11 +69,5 @@ public sealed class BankRewardWindows
 
         var data = new TriggeredOfferWindowData { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window };
         levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), data);
-    }
-
-    void AllowTouches()
-    {
-        roots.EventSystem.enabled = true;
-        isChestAwaited = false;
     }
 }

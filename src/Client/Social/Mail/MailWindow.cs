@@ -51,7 +51,7 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
     InfiniteScroll list = null!;
 
     public bool HaveMails => mailbox.Mails.Count > 0;
-    public bool ShowBubbles => bubble.ShouldShow;
+    public bool ShowBubbles { get; private set => Change(ref field, value); }
 
     public static InternalMailType ConvertMailTypeToInternalMailType(MailDto mail) => mail switch
     {
@@ -85,6 +85,7 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
         void AddLink(string icon, Func<string> address, Action open) => frame.Footer.AddIconButton(EButtonColor.Blue, icon, () =>
         {
             bubble.MarkViewed();
+            ShowBubbles = false;
             open();
         }).WithBadge(() => ShowBubbles).ShowIf(() => address() != "");
     }
@@ -96,7 +97,7 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
             Unfold(mailbox.Mails);
             Refresh();
         });
-        bubble.SubscribeOnViewed(Lifetime, () => RaisePropertyChanged(nameof(ShowBubbles)));
+        ShowBubbles = bubble.ShouldShow;
         Unfold(Data!.Mails);
         Refresh();
     }

@@ -74,6 +74,7 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
     {
         input.Limit = settings.Constants.PlayerNameLengthMax;
         input.Text = Data!.Name;
+        user.Crystal.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Price)));
         ActivateSpinner();
         rpc.Rpc.Request(new ProfileRequest()).Subscribe(result =>
         {

@@ -2,11 +2,14 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>Lets Enter press the highlighted button of a row, the gold or green one, when a tap would reach it.</summary>
+/// <summary>Lets Enter press the highlighted one of the buttons in here, when a tap would reach it.</summary>
 public sealed class EnterAnswer : Component, IUpdate
 {
-    readonly List<ButtonColored> buttons = [];
+    readonly List<Button> buttons = [];
     readonly List<SceneObject> hits = [];
+
+    /// <summary>By default the gold or green one.</summary>
+    public Predicate<Button> IsHighlighted { get; init; } = button => button is ButtonColored { CurrentSettings.ButtonColor: EButtonColor.Gold or EButtonColor.Green };
 
     public void Update()
     {
@@ -15,11 +18,9 @@ public sealed class EnterAnswer : Component, IUpdate
 
         buttons.Clear();
         Object.GetAll(buttons, Find.Children);
-        if (buttons.FindLast(IsHighlighted) is { } answer && IsInReach(answer) && Keys.Take(Key.Enter))
+        if (buttons.FindLast(button => button.CanBeUsed && IsHighlighted(button)) is { } answer && IsInReach(answer) && Keys.Take(Key.Enter))
             Interface.Click(answer.Object, new PointerInfo { Position = Host.MiddleOf(answer.Object) });
     }
-
-    static bool IsHighlighted(ButtonColored button) => button is { CanBeUsed: true, CurrentSettings.ButtonColor: EButtonColor.Gold or EButtonColor.Green };
 
     bool IsInReach(Button button)
     {
