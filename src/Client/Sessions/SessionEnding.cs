@@ -56,6 +56,7 @@ sealed class SessionEnding : Controller
 
         if (!session.IsNewGame)
         {
+            // Before the listeners, who submit what they have counted and so move the record on.
             if (record.Session.BossWasKilled)
                 CompleteMission();
             if (isCanceled || session.LastStageResult == StageResult.Lost)
