@@ -2,6 +2,7 @@ using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
+using Platform;
 using Settings.Game.Entity;
 
 namespace Journeys.Tests;
@@ -52,6 +53,21 @@ public class BankJourneys : ShopJourney
         Player.Until(() => User.Energy.Current == 15);
         Assert.Equal((promised, 40), (Player.OnServer.Inventory.Gold.ToCommaString(), Player.OnServer.Inventory.Crystal));
         AssertClientAgrees();
+    }
+
+    [Fact]
+    public void What_the_player_looks_at_stays_when_offers_come()
+    {
+        Player.Start(Account.Ready);
+        Player.GoToBankTab(ChestsTab);
+        Player.Pass(1);
+        var chest = Sight.All<ChestPanel>()[0];
+        var place = Sight.Bounds((UiRect)chest.Transform).Centre;
+        var offers = Player.Service<TriggeredOfferController>();
+        offers.InitTriggerOffers([new() { DescriptorId = offers.TriggerDescriptors[0].Id, OfferEndTimeUtc = Server.Now.AddDays(1) }]);
+        Player.See<TriggeredOfferLot>();
+        Player.Pass(1);
+        Assert.Equal(place.Y, Sight.Bounds((UiRect)chest.Transform).Centre.Y, 1f);
     }
 
     [Fact]

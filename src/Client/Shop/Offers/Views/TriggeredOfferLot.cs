@@ -13,6 +13,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
 
     [Inject] readonly TriggeredOfferController offers = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly IAPController store = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly EquipmentRewardController receivedEquipment = null!;
@@ -83,6 +84,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
     {
         offers.OnTriggerOfferPurchasing.Subscribe(Lifetime!, _ => RaisePropertyChanged(nameof(IsButtonActive)));
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
+        store.OnIAPInitialized.Subscribe(Lifetime!, RebindAll);
         timers.OnTimerIsOver.Subscribe(Lifetime!, (_, _) => RaisePropertyChanged(nameof(EnablePanelTimer)));
         backgrounds.SetupSpineAnimation(Lifetime!, OfferBackgrounds.Of(Offer), background);
         grid.cellSize = new(lot.OfferData.Loot.Count <= LargeCells ? 200 : 180);
