@@ -64,7 +64,8 @@ public sealed class Window : Host, IDisposable
     /// <summary>In title bar, task bar and lists of windows, in sizes of their own: Windows makes pictures smaller without smoothing them.</summary>
     static unsafe void ShowIcon()
     {
-        var icon = Raylib.LoadImage(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png"));
+        // The library itself finds no file on Windows whose path has letters of another alphabet, and players put the game below their names.
+        var icon = Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png")));
         var icons = ((int[])[icon.Width, 48, 32, 24, 16]).Select(size =>
         {
             var copy = Raylib.ImageCopy(icon);
