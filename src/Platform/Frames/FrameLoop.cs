@@ -90,6 +90,8 @@ public static class FrameLoop
         Sounds.Reset();
         Scene.Reset();
         InterfaceFrame.Reset();
+        // The drawing library looks through all fonts of the system when it loads its first one, which would hold up the first text.
+        Task.Run(() => FontBook.Inter(FontWeight.Medium));
         IsRunning = true;
         host.Opened(options);
     }
