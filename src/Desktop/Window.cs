@@ -127,6 +127,7 @@ public sealed class Window : Host, IDisposable
             else
             {
                 Raylib.SetWindowTitle(title);
+                drawer.ForgetPicture();
                 Restore();
             }
         }
@@ -134,7 +135,10 @@ public sealed class Window : Host, IDisposable
         if (!isMinimised)
             Resize(Column.Width, Column.Height);
         if (Raylib.IsWindowFocused() != FrameLoop.HasFocus)
+        {
+            drawer.ForgetPicture();
             Focus(!FrameLoop.HasFocus);
+        }
     }
 
     public override string GraphicsName => Gl.Renderer;
