@@ -32,7 +32,7 @@ sealed unsafe class Atlas : IDisposable
     readonly List<(Painting Painting, Space Space)> waiting = [];
     Picture? white;
 
-    /// <summary>Grows when all pictures are forgotten.</summary>
+    /// <summary>Counts how often all pictures were forgotten.</summary>
     public int Generation { get; private set; }
 
     /// <summary>A picture that is white all over, for plain colours.</summary>

@@ -20,7 +20,7 @@ public class Assets : PlatformObject
     readonly Dictionary<(string Name, Type Kind), object> loaded = [];
     readonly FileStore files;
 
-    /// <summary>What could not be loaded again.</summary>
+    /// <summary>Things that were made in code, and so can't be loaded again.</summary>
     readonly List<object> given = [];
 
     internal Assets(FileStore files) => this.files = files;

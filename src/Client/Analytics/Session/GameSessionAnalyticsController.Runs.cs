@@ -60,7 +60,7 @@ public sealed partial class GameSessionAnalyticsController
         ["DmgReceived"] = Sum(world?.DamageToPlayer),
     });
 
-    /// <summary>One for each kind of enemy that fights.</summary>
+    /// <summary>Sends an event for each kind of enemy that fights.</summary>
     void SendRunMobDamage()
     {
         if (world == null)

@@ -17,7 +17,7 @@ public sealed class ToastController : Controller
     UIConfig? uiConfig;
     UIHistoryItem? toast;
 
-    /// <summary>Until this is true, messages wait.</summary>
+    /// <summary>Whether messages can be shown; until then they wait.</summary>
     public bool IsReady => uiConfig != null;
 
     public void Show(string message)

@@ -45,7 +45,7 @@ public sealed class ServerAuthorizationController : Controller
     /// <summary>The server has accepted a sign-in during this run.</summary>
     public bool Authorized { get; private set; }
 
-    /// <summary>This device has never registered.</summary>
+    /// <summary>Whether this device has never registered.</summary>
     public bool FirstAuthorization => string.IsNullOrEmpty(Secret);
 
     public string AccessToken => model.AccessToken.Current;

@@ -22,7 +22,7 @@ public sealed class MissionProgressState
     public MissionState State;
     public MissionType MissionType;
 
-    /// <summary>All of its levels were passed.</summary>
+    /// <summary>Whether all levels of the mission were passed.</summary>
     public bool Done;
 }
 

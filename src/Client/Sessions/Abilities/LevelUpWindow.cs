@@ -18,7 +18,7 @@ public sealed class LevelUpWindowData(int levelNumber, List<PlayerPassiveAbility
 {
     public int LevelNumber = levelNumber;
 
-    /// <summary>The offer, a reel for each.</summary>
+    /// <summary>The abilities on offer, each with a reel of its own.</summary>
     public List<PlayerPassiveAbility> Abilities = abilities;
 
     /// <summary>What else the reels may show while they spin.</summary>

@@ -29,7 +29,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     public bool IsFinished => progress[ProgressSection].IsFinished || CurrentStep >= TotalSteps;
     public bool CanStart => !IsFinished && progress[follows].IsFinished;
 
-    /// <summary>Once, when it stops.</summary>
+    /// <summary>Fires once, when the lesson stops.</summary>
     public ISignalSubsribe<UiTutorialController> OnCompleted => onCompleted;
 
     protected int CurrentStep => progress[ProgressSection].Step;

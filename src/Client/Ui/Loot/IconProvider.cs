@@ -37,7 +37,7 @@ public sealed class IconProvider : Controller
         _ => null,
     };
 
-    /// <summary>Some item of this one's type.</summary>
+    /// <summary>The icon of the first item of this one's type.</summary>
     public Sprite? GetUndefinedEquipmentIcon(EquipmentData? item) => item == null ? null : IconOfKind(item.Type, 0);
 
     public Sprite? GetIconByLootItemType(LootItemType type) => type.CanConvertToBankIconType() ? BankIcon(type.ToBankIconType()) : null;

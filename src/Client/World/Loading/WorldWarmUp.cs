@@ -71,6 +71,6 @@ sealed class WorldWarmUp
 /// <summary>A view that has more to show than it does when it leaves its pool.</summary>
 interface IRehearsed
 {
-    /// <summary>Shows all of it, until it is next reset.</summary>
+    /// <summary>Shows all parts of the view, until it is next reset.</summary>
     void Rehearse();
 }

@@ -44,7 +44,7 @@ static class EnemyTemplates
         ["kilnheart"] = new(Metal, bossDeath, roar),
     };
 
-    /// <summary>Those whom the hero meets, and so who greet her.</summary>
+    /// <summary>The figures of the characters whom the hero meets, and who greet her.</summary>
     static readonly string[] characters = ["dawnkeeper", "peddler", "duskbroker", "wheelwright", "guide"];
 
     public static string Register(string path, string figure) => RegisterPooled(path, () => Build(figure));

@@ -11,7 +11,7 @@ public sealed class EquipmentStatItem : APropertyBindableBehaviour
     public int FontSize { get; init; } = 31;
     public int ValueFontSize { get; init; } = 32;
 
-    /// <summary>Where there is room, it also says what the stat does.</summary>
+    /// <summary>Whether the row also explains the stat.</summary>
     public bool Explains { get; set; }
 
     public string? Description => data?.GetFullStats(FontSize, ValueFontSize);

@@ -70,7 +70,7 @@ public sealed class AvatarController : Controller
         SetAvatarInfo(result.Result?.Avatar);
     });
 
-    /// <summary>The free ones and those that the player owns.</summary>
+    /// <summary>The free avatars and those that the player owns.</summary>
     public List<AvatarInfo> GetAvailableAvatars() =>
         ByWeight(settings.Avatars.Where(row => row.IsFree || Owns(row.Type)).Select(row => new AvatarInfo { AvatarDescriptor = row }));
 

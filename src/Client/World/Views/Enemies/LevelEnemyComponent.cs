@@ -45,7 +45,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>The number of the bone that carries all of it; -1 for a figure without one.</summary>
     public int Body { get; set; } = -1;
 
-    /// <summary>What its life bar follows.</summary>
+    /// <summary>The point that the life bar follows.</summary>
     public Transform LifeBarAnchor { get; set; } = null!;
 
     /// <summary>Where hits show: on the side of its body that the camera sees.</summary>

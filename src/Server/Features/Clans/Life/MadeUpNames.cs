@@ -45,7 +45,7 @@ static class MadeUpNames
         ("Crownfall", Country.International, "The top of the table. Veterans only.", "Вершина таблицы. Только ветераны."),
     ];
 
-    /// <summary>It may be taken: ask again.</summary>
+    /// <summary>A random name. It may be taken: ask again.</summary>
     public static string ForPlayer(Random random) => random.Next(10) switch
     {
         < 2 => random.Pick(GivenNames),
