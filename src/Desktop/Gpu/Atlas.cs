@@ -91,7 +91,10 @@ sealed unsafe class Atlas : IDisposable
             Clear();
     }
 
-    /// <summary>The upper left corner of the free part that fits most closely. What remains of that is cut in two, so that the larger piece stays whole.</summary>
+    /// <summary>
+    /// The upper left corner of the free part that fits most closely. What remains of that is cut in two, so
+    /// that the larger piece stays whole.
+    /// </summary>
     Space TakeSpace(int width, int height)
     {
         var best = -1;

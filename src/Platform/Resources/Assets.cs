@@ -191,7 +191,8 @@ public class Assets : PlatformObject
     SoundClip WithTakes(SoundClip clip)
     {
         for (var take = 2; FileOf($"{clip.Name}.{take}", typeof(SoundClip)) is { } file; take++)
-            if ((files.IsFolder ? SoundClip.Later($"{clip.Name}.{take}", () => files.Read(file)) : SoundClip.Read($"{clip.Name}.{take}", files.Read(file))) is { } other)
+            if ((files.IsFolder ? SoundClip.Later($"{clip.Name}.{take}", () => files.Read(file))
+                : SoundClip.Read($"{clip.Name}.{take}", files.Read(file))) is { } other)
                 clip.AddTake(other);
         return clip;
     }

@@ -32,7 +32,8 @@ public sealed class ToastController : Controller
         var user = game.UserContext!;
 
         // Only after the first state has been entered, which closes every view.
-        user.ExecuteOnReady(Lifetime, () => user.Resolve<TutorialSequenceController>()!.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
+        user.ExecuteOnReady(Lifetime, () =>
+            user.Resolve<TutorialSequenceController>()!.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
         {
             uiConfig = user.Resolve<UIConfig>();
             Display();

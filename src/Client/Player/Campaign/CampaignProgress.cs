@@ -96,7 +96,8 @@ public sealed class CampaignProgress
             isReachable = isDone;
         }
 
-        (ChapterId, MissionId) = states.Where(state => state.State != MissionState.Locked).Select(state => (state.ChapterId, state.MissionId)).DefaultIfEmpty(before).Max();
+        (ChapterId, MissionId) = states.Where(state => state.State != MissionState.Locked)
+            .Select(state => (state.ChapterId, state.MissionId)).DefaultIfEmpty(before).Max();
         if (owner.CurrentChapterId == ChapterId.Undefined)
             owner.SetSelectedMission(ChapterId, MissionId);
         LocationOpened = ChapterId != before.ChapterId;

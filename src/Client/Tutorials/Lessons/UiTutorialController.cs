@@ -100,7 +100,8 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
             CommonKey = commonKeys,
             Equipment = [.. items.Select(item => new EquipmentData { Type = item.Type, Id = item.Id, Level = 1, IsNew = true })],
         };
-        uiConfig.SessionResultWindow.Open(new SessionResultWindowData(result, startExperience: 0, experience.DifferenceExperience, accountLevel: 1, finishChapter: false));
+        uiConfig.SessionResultWindow.Open(
+            new SessionResultWindowData(result, startExperience: 0, experience.DifferenceExperience, accountLevel: 1, finishChapter: false));
     }
 
     protected override void OnPreinitialize()

@@ -45,7 +45,9 @@ public sealed class IconProvider : Controller
 
     /// <param name="index">The number of a kind of weapon, armour, totem or pet.</param>
     public Sprite? GetIconSpriteBySpecialType(LootItemType type, int index) =>
-        type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet ? IconOfKind(EquipmentType.Weapon + (type - LootItemType.EquipmentWeapon), index) : null;
+        type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet
+            ? IconOfKind(EquipmentType.Weapon + (type - LootItemType.EquipmentWeapon), index)
+            : null;
 
     /// <summary>For a sector of a wheel.</summary>
     public Sprite? GetRouletteItemIcon(RouletteItemDescription sector, PlayerPassiveAbility ability) => sector.Type switch

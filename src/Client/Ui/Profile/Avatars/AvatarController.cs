@@ -75,7 +75,8 @@ public sealed class AvatarController : Controller
         ByWeight(settings.Avatars.Where(row => row.IsFree || Owns(row.Type)).Select(row => new AvatarInfo { AvatarDescriptor = row }));
 
     /// <summary>What the bank sells and the player lacks.</summary>
-    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) => ByWeight(bank.GetPremiumAvatars(withDiscount).Where(info => !Owns(info.AvatarDescriptor.Type)));
+    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) =>
+        ByWeight(bank.GetPremiumAvatars(withDiscount).Where(info => !Owns(info.AvatarDescriptor.Type)));
 
     public AvatarKind GetFrameKind(AvatarType? type) =>
         type == AvatarType.AvatarFacebook ? AvatarKind.Social : Describe(type) is { IsFree: false } ? AvatarKind.Premium : AvatarKind.Free;

@@ -17,7 +17,8 @@ static class MadeUpNames
         "Kestrel", "Dumpling", "Almost Won", "Marmot", "Captain Nap", "Firefly", "Pickles", "Longshot", "Waffles", "Magpie", "Dad Mode", "Nettle",
     ];
 
-    static readonly string[] Adjectives = ["Swift", "Lazy", "Red", "Silent", "Tiny", "Lucky", "Grumpy", "Frost", "Wild", "Sly", "Iron", "Sleepy", "Storm", "Ash"];
+    static readonly string[] Adjectives = ["Swift", "Lazy", "Red", "Silent", "Tiny", "Lucky", "Grumpy", "Frost", "Wild", "Sly",
+        "Iron", "Sleepy", "Storm", "Ash"];
     static readonly string[] Nouns = ["Fox", "Otter", "Arrow", "Owl", "Wolf", "Panda", "Raven", "Moth", "Lynx", "Toad", "Hawk", "Bear", "Wasp", "Hare"];
 
     /// <summary>From beginners to veterans.</summary>
