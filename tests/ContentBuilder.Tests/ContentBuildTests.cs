@@ -94,7 +94,8 @@ public sealed class ContentBuildTests
         Assert.Equal((107, 4.5f, 8.5f, LootType.RareKey), (moat.Enemies[1].Id, moat.Enemies[1].X, moat.Enemies[1].Y, moat.Enemies[1].Extra!.Loots![0].Type));
         Assert.Equal([3, 4, 5], moat.Obstacles!.Select(water => water.X));
 
-        var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1], bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
+        var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1],
+            bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
         Assert.Equal((0.2f, 0.225f), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.DefaultModifier.IncreaseEnemyDamagePercent));
         Assert.Equal((12, 13), (boss.RouletteId, boss.RouletteAdvertisingId));
         Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));

@@ -38,7 +38,8 @@ public class DescriptionTests
     [Fact]
     public void The_next_chapter_is_the_entry_after_the_first_of_a_chapter()
     {
-        var missions = new[] { 3, 1, 1, 2 }.Select((chapter, index) => new MissionDescription { ChapterId = chapter.ToChapterId(), MissionId = (MissionId)index }).ToArray();
+        var missions = new[] { 3, 1, 1, 2 }.Select(
+            (chapter, index) => new MissionDescription { ChapterId = chapter.ToChapterId(), MissionId = (MissionId)index }).ToArray();
         var chapters = new ChaptersDescriptions { Missions = missions, Tutorials = [] };
 
         Assert.Same(missions[1], chapters.First(ChapterType.Default));

@@ -32,11 +32,14 @@ public class PassiveAbilityTests
     [Fact]
     public void Every_perk_keeps_its_place_and_its_bit()
     {
-        var perks = PlayerPassiveAbilityHelper.Names.Zip(PlayerPassiveAbilityHelper.Values, (name, value) => $"{name} {BitOperations.Log2((ulong)value.Value)}").Skip(1).ToList();
+        var perks = PlayerPassiveAbilityHelper.Names.Zip(PlayerPassiveAbilityHelper.Values, (name, value) => $"{name} {BitOperations.Log2((ulong)value.Value)}")
+            .Skip(1).ToList();
         var known = Stored.Split(',', StringSplitOptions.TrimEntries);
         foreach (var (place, perk) in known.Index())
-            Assert.True(perk == perks.ElementAtOrDefault(place), $"Stored games have \"{perk}\" where now is \"{perks.ElementAtOrDefault(place)}\"; declare a new perk last.");
-        Assert.True(perks.Count == known.Length, $"From now on, games are stored with new perks. Add to the end of {nameof(Stored)}: {string.Join(", ", perks.Skip(known.Length))}");
+            Assert.True(perk == perks.ElementAtOrDefault(place),
+                $"Stored games have \"{perk}\" where now is \"{perks.ElementAtOrDefault(place)}\"; declare a new perk last.");
+        Assert.True(perks.Count == known.Length,
+            $"From now on, games are stored with new perks. Add to the end of {nameof(Stored)}: {string.Join(", ", perks.Skip(known.Length))}");
     }
 
     [Fact]

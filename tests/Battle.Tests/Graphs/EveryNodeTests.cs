@@ -20,7 +20,8 @@ public class EveryNodeTests
     public void Names_and_numbers_are_the_stored_ones()
     {
         using var reader = new StreamReader(typeof(EveryNodeTests).Assembly.GetManifestResourceStream("NodeTypes.txt")!);
-        var stored = Regex.Split(reader.ReadToEnd().ReplaceLineEndings("\n"), @"^(?=\S)", RegexOptions.Multiline).Where(type => type != "").ToDictionary(NameIn);
+        var stored = Regex.Split(reader.ReadToEnd().ReplaceLineEndings("\n"), @"^(?=\S)", RegexOptions.Multiline)
+            .Where(type => type != "").ToDictionary(NameIn);
         var types = NodeTypeRegistry.Types.Select(Describe).ToDictionary(NameIn);
         Assert.All(stored, known => Assert.True(
             types.GetValueOrDefault(known.Key) == known.Value,
@@ -97,7 +98,8 @@ public class EveryNodeTests
             });
 
         room.RunUntil(_ => awaited.Count == 0, atMost: 600);
-        Assert.True(awaited.Count == 0, $"No way led on from {string.Join(", ", awaited)}. A step that needs a place of its own in the flow is named at the top of this class.");
+        Assert.True(awaited.Count == 0,
+            $"No way led on from {string.Join(", ", awaited)}. A step that needs a place of its own in the flow is named at the top of this class.");
     }
 
     /// <summary>
