@@ -47,6 +47,13 @@ public sealed class TestServer : IDisposable
         running = null;
     }
 
+    /// <summary>Starts one on the folder of a game that runs its own, as if it had been started alone before.</summary>
+    public static (string Address, Action Stop) StartOn(string folder)
+    {
+        var server = Task.Run(() => GameServer.Start(new ServerOptions { DataFolder = folder, Port = 0 })).Result;
+        return (server.Address, () => Task.Run(() => server.DisposeAsync().AsTask()).Wait());
+    }
+
     /// <summary>Moves the server's clock on; a client learns of it with its next answer. Faults that were set are cleared.</summary>
     public void MoveClock(TimeSpan by)
     {

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Server.Storage;
 
 namespace Server.Tests;
@@ -65,6 +67,25 @@ public sealed class StartTests : IDisposable
     {
         await using var server = await folder.Start(port: 1);
         using var player = await Caller.Join(server.Address);
+    }
+
+    [Fact]
+    public async Task A_start_waits_for_a_backup_and_says_so()
+    {
+        await PlayAsRobin();
+        var delays = new ConcurrentQueue<string>();
+        using var backup = new SqliteConnection($"Data Source={folder.DatabaseFile};Pooling=False");
+        backup.Open();
+        var transaction = backup.BeginTransaction();
+        var starting = GameServer.Start(folder.Options() with { Delayed = report => delays.Enqueue(report.Term) });
+        while (delays.IsEmpty)
+            await Task.Delay(50);
+        Assert.False(starting.IsCompleted);
+        Assert.Equal("Server/Busy", delays.First());
+
+        transaction.Dispose();
+        await using var server = await starting;
+        Assert.Equal("Robin", await NameOf(server, "a device"));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ namespace Server.Storage;
 /// </summary>
 sealed class DatabaseFile(string path, ServerOptions options)
 {
-    const int Corrupt = 11, NotADatabase = 26;
+    const int Busy = 5, Corrupt = 11, NotADatabase = 26;
 
     public DateTime CopyTime => File.GetLastWriteTime(CopyPath);
 
@@ -25,6 +25,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     public SqliteConnection Open()
     {
+        AwaitOthers();
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
         var connection = isFirstStart ? Connect(path) : OpenLast() ?? Recover();
         try
@@ -174,6 +175,35 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
             using var stream = File.OpenRead(file);
             return SHA256.HashData(stream).SequenceEqual(sum);
+        }
+    }
+
+    /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
+    void AwaitOthers()
+    {
+        while (IsHeld())
+        {
+            options.Delayed(new(ServerNews.Busy));
+            options.Ending.ThrowIfCancellationRequested();
+        }
+    }
+
+    bool IsHeld()
+    {
+        if (IsEmpty(path))
+            return false;
+
+        try
+        {
+            using var connection = Connect(path);
+            connection.DefaultTimeout = 1;
+            Execute(connection, "BEGIN IMMEDIATE");
+            Execute(connection, "ROLLBACK");
+            return false;
+        }
+        catch (SqliteException exception)
+        {
+            return exception.SqliteErrorCode == Busy;
         }
     }
 
