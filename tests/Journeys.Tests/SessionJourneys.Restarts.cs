@@ -128,7 +128,7 @@ public partial class SessionJourneys
         Player.StartMission(1, 10);
         Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
         var spins = Session.AccumulativeSummary.WheelSpinCount;
-        Player.FightUntil(() => Session.AccumulativeSummary.WheelSpinCount > spins && !Player.Sees<WheelInLocationWindow>());
+        Player.FightUntil(() => Session.AccumulativeSummary.WheelSpinCount > spins && Player.Windows is []);
         Player.Back();
         Player.Tap(ScriptLocalization.SessionResult_Home);
         Player.Tap(ScriptLocalization.OK);
