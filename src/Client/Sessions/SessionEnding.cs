@@ -47,6 +47,13 @@ sealed class SessionEnding : Controller
     /// <summary>Ends the session and delivers its result.</summary>
     public void KillSession(GameTerminatingType type)
     {
+        // In a won room the session has ended already, and the next one may be on its way.
+        if (session.IsNewGame)
+        {
+            GoToLobby();
+            return;
+        }
+
         var isCanceled = type != GameTerminatingType.Undefined;
         session.IsTerminating = true;
         GameTerminatingType = type;
@@ -54,19 +61,13 @@ sealed class SessionEnding : Controller
         if (isCanceled || !StaysInRoom)
             GoToLobby();
 
-        if (!session.IsNewGame)
-        {
-            // Before the listeners, who submit what they have counted and so move the record on.
-            if (record.Session.BossWasKilled)
-                CompleteMission();
-            if (isCanceled || session.LastStageResult == StageResult.Lost)
-                OnSessionCanceled.Fire();
-            EndSession();
-        }
-
-        // From a won room the next mission may have been asked for already.
-        if (options.OpenCall == null)
-            options.Reset();
+        // Before the listeners, who submit what they have counted and so move the record on.
+        if (record.Session.BossWasKilled)
+            CompleteMission();
+        if (isCanceled || session.LastStageResult == StageResult.Lost)
+            OnSessionCanceled.Fire();
+        EndSession();
+        options.Reset();
     }
 
     public void GoToLobby()

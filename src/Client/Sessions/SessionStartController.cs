@@ -30,6 +30,7 @@ public sealed class SessionStartController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TimerController timerController = null!;
     [Inject] readonly AudioController audio = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
@@ -43,7 +44,7 @@ public sealed class SessionStartController : Controller
     /// <summary>The player wants to play and lacks the energy: the lobby shows where to get more.</summary>
     public ISignalSubsribe OnEnergyPropose => onEnergyPropose;
 
-    /// <summary>The server has begun the next mission after the player had gone home from the last one's room. It waits like an interrupted battle.</summary>
+    /// <summary>The server has begun the next mission when the player was on the way home from the last one's room. The lobby asks about it.</summary>
     public ISignalSubsribe OnLeftBehind => onLeftBehind;
 
     /// <summary>A tutorial battle that is still to be played takes the mission's place, and costs nothing.</summary>
@@ -66,7 +67,7 @@ public sealed class SessionStartController : Controller
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
 
-    /// <summary>The last run ended in a battle or while it asked for one, and the player has not yet chosen whether to go on.</summary>
+    /// <summary>The player has left a battle behind, mostly by ending the game, or has ended it while it asked for one, and has not yet chosen whether to go on.</summary>
     public bool HasInterruptedBattle => !IsSessionStarted && (!session.IsNewGame || sessionOptions.OpenCall != null);
 
     /// <summary>
@@ -121,15 +122,11 @@ public sealed class SessionStartController : Controller
         {
             if (answer is { IsSuccess: true, Result: { } begun })
             {
-                StoreSession(options with { BattleId = begun.BattleId });
-                if (!isInWonRoom || stateManager.State.Is(GameState.PlayBase))
-                {
-                    EnterBattle(options.ChapterMission, onStarted);
-                    return;
-                }
-
-                IsSessionStarted = false;
-                onLeftBehind.Fire();
+                var begunOptions = options with { BattleId = begun.BattleId };
+                if (isInWonRoom && (preloader.IsOpen || !stateManager.State.Is(GameState.PlayBase)))
+                    LeaveBehind(begunOptions);
+                else
+                    StartSession(begunOptions, onStarted);
                 return;
             }
 
@@ -144,13 +141,32 @@ public sealed class SessionStartController : Controller
     void LeaveWonRoom(ErrorCode reason)
     {
         // Entering the lobby closes every view, a message too.
-        var leaving = Lifetime.DefineNested();
-        stateManager.SubscribeOnEnter(leaving.Lifetime, GameState.Menu, () =>
-        {
-            leaving.Terminate();
-            errors.ShowError(reason);
-        });
+        WhenInLobby(() => errors.ShowError(reason));
         stateManager.SetState(GameState.Menu, usePreloader: true);
+    }
+
+    void LeaveBehind(SessionStartOptions options) => WhenInLobby(() =>
+    {
+        StoreSession(options);
+        IsSessionStarted = false;
+        onLeftBehind.Fire();
+    });
+
+    /// <summary>Runs the action at once, or when the player gets there.</summary>
+    void WhenInLobby(Action action)
+    {
+        if (stateManager.State.Is(GameState.Menu))
+        {
+            action();
+            return;
+        }
+
+        var onTheWay = Lifetime.DefineNested();
+        stateManager.SubscribeOnEnter(onTheWay.Lifetime, GameState.Menu, () =>
+        {
+            onTheWay.Terminate();
+            action();
+        });
     }
 
     static IRequest<BattleBeginResponse> RequestFor(SessionStartOptions options)
@@ -173,10 +189,11 @@ public sealed class SessionStartController : Controller
         session.MarkPaid();
     }
 
-    void EnterBattle(ChapterMission mission, Action? onStarted)
+    void StartSession(SessionStartOptions options, Action? onStarted)
     {
+        StoreSession(options);
         if (stateManager.State.Is(GameState.Play))
-            Enter(() => session.Start(SessionBeginning.FirstLevelOf(mission)));
+            Enter(() => session.Start(SessionBeginning.FirstLevelOf(options.ChapterMission)));
         else
             timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
 
