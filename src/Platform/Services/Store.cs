@@ -106,7 +106,7 @@ public static class Store
         Keep();
 
         // What was paid must be on disk before anybody hears of it.
-        Preferences.WriteAll();
+        Preferences.Own.WriteThrough();
         Guard.Raise(Purchased, purchase);
     }
 

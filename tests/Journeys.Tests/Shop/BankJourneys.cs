@@ -39,7 +39,7 @@ public class BankJourneys : ShopJourney
     [Fact]
     public void Gold_and_energy_are_bought_for_crystals_after_a_question()
     {
-        Player.Start(Account.Ready.ChapterDone(1).Crystals(150).Gold(0).Energy(0));
+        Player.Start(Account.Ready.ChapterDone(1).Crystals(200).Gold(0).Energy(0));
         Player.GoToBankTab(GoldTab);
         Player.Tap("Price", near: "ShopGold_pack2");
         var promised = Player.See<BuyConfirmPopup>().Data!.Amount;
@@ -51,7 +51,7 @@ public class BankJourneys : ShopJourney
         Player.Tap("Price", near: "ShopEnergy_pack_01");
         Player.Tap("Price", near: ScriptLocalization.InsufEnergyText);
         Player.Until(() => User.Energy.Current == 15);
-        Assert.Equal((promised, 10), (Player.OnServer.Inventory.Gold.ToCommaString(), Player.OnServer.Inventory.Crystal));
+        Assert.Equal((promised, 40), (Player.OnServer.Inventory.Gold.ToCommaString(), Player.OnServer.Inventory.Crystal));
         AssertClientAgrees();
     }
 
@@ -228,7 +228,7 @@ public class BankJourneys : ShopJourney
     [Fact]
     public void The_energy_popup_sells_for_a_video_and_for_crystals()
     {
-        Player.Start(Account.Ready.Energy(0).Crystals(40));
+        Player.Start(Account.Ready.Energy(0).Crystals(60));
         Player.Service<UIConfig>().BuyEnergyPopup.Open();
         Player.Tap("Price", near: "x5");
         Player.WatchAdvert();
