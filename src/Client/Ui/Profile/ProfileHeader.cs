@@ -33,6 +33,7 @@ public sealed class ProfileHeader : APropertyBindableBehaviour
     public void Init(ProfileDto shown, Lifetime lifetime)
     {
         profile = shown;
+        avatars.OnAvatarsChange.Subscribe(lifetime, RebindAll);
         user.Name.SubscribeOnChange(lifetime, _ => RebindAll());
         user.AccountLevel.SubscribeOnChange(lifetime, _ => RebindAll());
         MakeBindReadyAndRebindAll();

@@ -38,7 +38,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     const int TimerLength = 3;
 
     /// <summary>Seconds for which the server may be thinking about videos.</summary>
-    const float LongestWait = 5;
+    const float LongestWait = 3;
 
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
@@ -75,26 +75,6 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
         ActivateSpinner();
         StartRoutine(OfferChest());
-    }
-
-    IEnumerator<Wait> OfferChest()
-    {
-        // Nobody offers this chest again.
-        for (var end = Clock.RealNow + LongestWait; !videos.CooldownsAreKnown && Clock.RealNow < end;)
-            yield return Wait.Frame;
-
-        var chest = GainedLevels.SelectMany(row => settingsCache.GetLootByBundle(row.AdBundleGroup) ?? []).LastOrDefault();
-        var isOffered = videos.TemporaryAdIsAvailable(AdAction.LevelUpChest);
-        videos.CacheVideo(nameof(RewardedVideoPlacement.LevelUpChest));
-        if (!isOffered || chest == null)
-        {
-            CloseSelf();
-            yield break;
-        }
-
-        EnableClaim = false;
-        Loot = [chest];
-        StartRoutine(CountDown());
     }
 
     public void ClaimForAds()
@@ -166,6 +146,27 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         >= LootItemType.CommonKey and <= LootItemType.MythicKey => user.Keys.ElementAt(type - LootItemType.CommonKey),
         _ => null,
     };
+
+    IEnumerator<Wait> OfferChest()
+    {
+        // Nobody offers this chest again.
+        for (var end = Clock.RealNow + LongestWait; !videos.CooldownsAreKnown && Clock.RealNow < end;)
+            yield return Wait.Frame;
+        ResetSpinner();
+
+        var chest = GainedLevels.SelectMany(row => settingsCache.GetLootByBundle(row.AdBundleGroup) ?? []).LastOrDefault();
+        var isOffered = videos.TemporaryAdIsAvailable(AdAction.LevelUpChest);
+        videos.CacheVideo(nameof(RewardedVideoPlacement.LevelUpChest));
+        if (!isOffered || chest == null)
+        {
+            CloseSelf();
+            yield break;
+        }
+
+        EnableClaim = false;
+        Loot = [chest];
+        StartRoutine(CountDown());
+    }
 
     IEnumerator<Wait> CountDown()
     {

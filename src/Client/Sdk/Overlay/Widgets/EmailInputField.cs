@@ -64,7 +64,8 @@ public sealed partial class EmailInputField : Component, IUpdate
     /// <summary>Says what is wrong with the address, and lets the player go on writing.</summary>
     public void Refuse()
     {
-        isRefused = InputField.Focused = true;
+        isRefused = true;
+        InputField.Focused = true;
         UpdateLook();
     }
 

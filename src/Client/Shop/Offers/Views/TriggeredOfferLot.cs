@@ -2,7 +2,6 @@ using Game.Net;
 using Game.Shop;
 using Platform;
 using Settings.Game.Entity;
-using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
