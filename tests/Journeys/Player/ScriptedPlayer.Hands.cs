@@ -8,8 +8,8 @@ public sealed partial class ScriptedPlayer
 {
     const int Mouse = 0, DragFrames = 8, MaxWheelNotches = 300;
 
-    /// <summary>Where and when the last click was.</summary>
-    (Vector2 Place, float Time) lastClick = (default, float.MinValue);
+    /// <summary>Where, if that is known, and when the last click was.</summary>
+    (Vector2? Place, float Time) lastClick = (null, float.MinValue);
 
     /// <summary>
     /// Waits until something with this text or name shows, stands still, can be used and is not covered, and taps it. Of several, it takes
@@ -37,11 +37,17 @@ public sealed partial class ScriptedPlayer
     /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
     public void Click(Vector2 pixel)
     {
-        while (Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
-            Frames();
+        if (lastClick.Place is not { } last || Vector2.Distance(pixel, last) < 10)
+            OutwaitDoubleClick();
         lastClick = (pixel, Clock.RealNow);
         Hold(pixel);
         Release(pixel);
+    }
+
+    void OutwaitDoubleClick()
+    {
+        while (Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
+            Frames();
     }
 
     /// <summary>The window pixel at a share of its width and height, from the upper left corner.</summary>

@@ -26,7 +26,9 @@ public sealed partial class ScriptedPlayer
     public void Answer(string button)
     {
         Until(() => Host.Offers(button));
+        OutwaitDoubleClick();
         Host.Answer(button);
+        lastClick = (null, Clock.RealNow);
         Frames();
     }
 
