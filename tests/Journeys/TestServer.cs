@@ -34,6 +34,9 @@ public sealed class TestServer : IDisposable
     /// <summary>The lines of the server's log.</summary>
     public IEnumerable<string> Logged => folder.Logged;
 
+    /// <summary>The texts that it has had for the player, by their names.</summary>
+    public IEnumerable<string> Warnings => folder.Warnings;
+
     /// <summary>Does nothing while it runs.</summary>
     public void Start() => running ??= Task.Run(() => folder.Start(port)).Result;
 

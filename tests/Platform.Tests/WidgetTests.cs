@@ -5,6 +5,25 @@ namespace Platform.Tests;
 public sealed class WidgetTests : ScreenTrial
 {
     [Fact]
+    public void What_a_bar_loses_is_white_at_once_and_a_gain_never_is()
+    {
+        var bar = screen.AddBar("red");
+        bar.Value = 1;
+        bar.MoveTo(0.7f);
+        Frames(6);
+        Assert.True(bar.Lost.Object.Active);
+        Assert.Equal(1, bar.Lost.AnchorMax.X);
+        Frames(120);
+
+        bar.MoveTo(0.9f);
+        for (var i = 0; i < 120; i++)
+        {
+            Frames(1);
+            Assert.False(bar.Lost.Object.Active);
+        }
+    }
+
+    [Fact]
     public void What_a_bar_has_lost_falls_under_steady_losses_too()
     {
         var bar = screen.AddBar("red");

@@ -24,11 +24,13 @@ public class ProgressStateJourneys : StateJourney
         };
 
         // The head hangs off the last mission, which closes a ring; the second dungeon has no parent.
-        chapters.Missions = [Mission(1, 1, 2, 1), Mission(1, 51, 1, 1, MissionType.Dungeon), Mission(1, 52, 9, 9, MissionType.Dungeon), Mission(1, 2, 1, 1), Mission(2, 1, 1, 2)];
+        chapters.Missions = [Mission(1, 1, 2, 1), Mission(1, 51, 1, 1, MissionType.Dungeon), Mission(1, 52, 9, 9, MissionType.Dungeon),
+            Mission(1, 2, 1, 1), Mission(2, 1, 1, 2)];
         var heard = new List<string>();
         Campaign.OnMissionOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"mission {(int)Campaign.MaxMissionId}"));
         Campaign.OnLocationOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"chapter {(int)Campaign.MaxChapterId}"));
-        void Record(params int[] levels) => Campaign.ApplyCampaignProgress(new() { Missions = [.. levels.Select((level, i) => new CampaignMissionDto { Chapter = 1, Mission = i + 1, Level = level })] });
+        void Record(params int[] levels) => Campaign.ApplyCampaignProgress(
+            new() { Missions = [.. levels.Select((level, i) => new CampaignMissionDto { Chapter = 1, Mission = i + 1, Level = level })] });
 
         Record(10, 4);
         Assert.Equal(
@@ -96,7 +98,7 @@ public class ProgressStateJourneys : StateJourney
     }
 
     [Fact]
-    public void A_second_claim_waits_for_the_list_that_shows_the_first()
+    public void The_list_shows_a_claim_before_the_server_sends_a_new_one()
     {
         Start(Account.Ready.With(character =>
         {
@@ -106,13 +108,11 @@ public class ProgressStateJourneys : StateJourney
         var quest = Quests.QuestItems[0];
         Assert.True(quest.CanClaimTask && quest.CanClaimQuest);
 
-        var secondClaim = (object?)"not tried";
         var claim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId)!;
-        claim.Subscribe(_ => secondClaim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId));
+        Assert.Null(Quests.ClaimQuest(quest.CurrentQuest.DescriptorId));
 
         Assert.True(Player.Await(claim).IsSuccess);
-        Assert.Null(secondClaim);
-        Player.Until(() => !Quests.QuestItems[0].CanClaimQuest);
+        Assert.False(Quests.QuestItems[0].CanClaimQuest);
     }
 
     [Fact]

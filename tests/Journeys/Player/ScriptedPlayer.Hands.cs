@@ -8,8 +8,8 @@ public sealed partial class ScriptedPlayer
 {
     const int Mouse = 0, DragFrames = 8, MaxWheelNotches = 300;
 
-    /// <summary>Where, if that is known, and when the last click was.</summary>
-    (Vector2? Place, float Time) lastClick = (null, float.MinValue);
+    /// <summary>Where and when the last click was.</summary>
+    (Vector2 Place, float Time) lastClick = (default, float.MinValue);
 
     /// <summary>
     /// Waits until something with this text or name shows, stands still, can be used and is not covered, and taps it. Of several, it takes
@@ -26,6 +26,7 @@ public sealed partial class ScriptedPlayer
     {
         Click(place);
         Frames(3);
+        lastClick.Time = Clock.RealNow;
         Hold(place);
         Release(place);
     }
@@ -52,13 +53,10 @@ public sealed partial class ScriptedPlayer
     }
 
     /// <summary>False when there was nothing to wait for.</summary>
-    bool OutwaitDoubleClick(Vector2? pixel = null)
+    bool OutwaitDoubleClick(Vector2 pixel)
     {
-        if (pixel is { } place && lastClick.Place is { } last && Vector2.Distance(place, last) >= 10)
-            return false;
-
         var hasWaited = false;
-        for (; Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds; hasWaited = true)
+        for (; Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds; hasWaited = true)
             Frames();
         return hasWaited;
     }

@@ -26,9 +26,7 @@ public sealed partial class ScriptedPlayer
     public void Answer(string button)
     {
         Until(() => Host.Offers(button));
-        OutwaitDoubleClick();
-        Host.Answer(button);
-        lastClick = (null, Clock.RealNow);
+        Tap(SystemWindow.Top!.Buttons[button]);
         Frames();
     }
 

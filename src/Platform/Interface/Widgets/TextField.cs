@@ -78,6 +78,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             Choose(pointer.Clicks == 2 ? new WordPlaces(text).At(Carets.CharacterAt(x, down)) : (0, text.Length));
     }
 
+    /// <summary>What is typed next replaces the whole text.</summary>
+    public void SelectAll() => Choose((0, text.Length));
+
     /// <summary>Keeps the click from what lies behind.</summary>
     public void OnClicked(PointerInfo pointer) { }
 
@@ -125,7 +128,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         {
             case Key.None: Insert(stroke.Text); break;
             case Key.Enter when ManyLines: Insert("\n"); break;
-            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(isCancelled: stroke.Key == Key.Escape); break;
+            case Key.Enter or Key.Escape: Leave(isCancelled: stroke.Key == Key.Escape); Keys.Take(stroke.Key); break;
             case Key.Backspace: Remove(Before(isWord: isCommand)); break;
             case Key.Delete: Remove(After(isWord: isCommand)); break;
             case Key.Left: MoveCaret(caret != anchor && !selects && !isCommand ? First : Before(isWord: isCommand), selects); break;
@@ -136,7 +139,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             case Key.End when isCommand: MoveCaret(text.Length, selects); break;
             case Key.Home: MoveCaret(Carets.StartOf(Carets.LineOf(caret)), selects); break;
             case Key.End: MoveCaret(Carets.EndOf(Carets.LineOf(caret)), selects); break;
-            case Key.A when isCommand: Choose((0, text.Length)); break;
+            case Key.A when isCommand: SelectAll(); break;
             case Key.C when isCommand: Copy(); break;
             case Key.X when isCommand: Copy(); Insert(""); break;
             case Key.V when isCommand && Device.Clipboard is not "" and var copied: Insert(copied); break;
