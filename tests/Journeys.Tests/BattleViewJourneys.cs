@@ -42,10 +42,11 @@ public class BattleViewJourneys : StagedFights
     public void A_boss_in_a_corner_is_whole_in_every_window()
     {
         var (width, height) = (Screen.Width, Screen.Height);
-        foreach (var corner in (Vector2[])[new(1, 1), new(10, 1), new(1, 14), new(10, 14)])
+        foreach (var (boss, corner) in Descriptions.Enemies.Where(enemy => enemy.NpcType == NpcType.Boss).SelectMany(boss => (Vector2[])[new(1, 1), new(10, 14)], ValueTuple.Create))
         {
-            Stage([Enemy("kingdrop")], place: corner);
+            Stage([boss], place: corner);
             Player.Until(() => !Player.InWorld<WorldIntroController>().IsBossIntroActive);
+            Player.Picture($"Corner-{boss.View}-{corner.Y}", after: 3);
             foreach (var shape in (int[])[height * 9 / 20, height * 9 / 16, height * 3 / 4])
             {
                 Player.Host.Resize(shape, height);
@@ -54,8 +55,8 @@ public class BattleViewJourneys : StagedFights
                 foreach (var side in (float[])[-0.4f, 0.4f])
                     Assert.InRange(Player.World!.LevelComponent.CurrentCamera.ToViewport(body.Centre + new Vector3(body.Size.X * side, 0, 0)).X, 0, 1);
             }
+            Player.Host.Resize(width, height);
         }
-        Player.Host.Resize(width, height);
     }
 
     [Fact]

@@ -243,11 +243,11 @@ public class TutorialJourneys : Journey
         Assert.True(hints.AnimationIsPlaying);
         Player.Picture("Swipe", after: 0.2);
 
-        for (var i = 0; i < 4; i++)
-            Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        for (var i = 0; i < 2; i++)
+            Player.DoubleTap(ScriptedPlayer.Pixel(0.5f, 0.8f));
         Assert.False(hints.HasActiveMessage);
-        for (var i = 0; i < 4; i++)
-            Player.Click(ScriptedPlayer.Pixel(0.5f, 0.8f));
+        for (var i = 0; i < 2; i++)
+            Player.DoubleTap(ScriptedPlayer.Pixel(0.5f, 0.8f));
         Assert.Equal(ScriptLocalization.do_not_tap, Assert.Single(Sight.All<TutorialHintPopup>()).Text);
         Player.Picture("Clicking");
         Assert.False(Player.World!.Control.IsPlaying);

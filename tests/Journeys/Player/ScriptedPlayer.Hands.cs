@@ -15,16 +15,18 @@ public sealed partial class ScriptedPlayer
     /// Waits until something with this text or name shows, stands still, can be used and is not covered, and taps it. Of several, it takes
     /// the first, or the one that lies closest in the tree to <paramref name="near"/>: <c>Tap("Buy", near: "Bag of gold")</c>.
     /// </summary>
-    public void Tap(string what, string? near = null) => Click(Aim(what, near));
+    public void Tap(string what, string? near = null) => ClickOn(() => Aim(what, near));
 
     /// <summary>Taps an element that the journey has found by itself.</summary>
-    public void Tap(Component target) => Click(Aim(() => [target.Object], $"{target}"));
+    public void Tap(Component target) => ClickOn(() => Aim(() => [target.Object], $"{target}"));
 
-    public void DoubleTap(string what, string? near = null)
+    public void DoubleTap(string what, string? near = null) => DoubleTap(Aim(what, near));
+
+    public void DoubleTap(Vector2 place)
     {
-        var place = Aim(what, near);
         Click(place);
         Frames(3);
+        lastClick.Time = Clock.RealNow;
         Hold(place);
         Release(place);
     }
@@ -37,11 +39,26 @@ public sealed partial class ScriptedPlayer
     /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
     public void Click(Vector2 pixel)
     {
-        while (Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
-            Frames();
+        OutwaitDoubleClick(pixel);
         lastClick = (pixel, Clock.RealNow);
         Hold(pixel);
         Release(pixel);
+    }
+
+    /// <summary>What is aimed at may move meanwhile.</summary>
+    void ClickOn(Func<Vector2> aim)
+    {
+        var place = aim();
+        Click(OutwaitDoubleClick(place) ? aim() : place);
+    }
+
+    /// <summary>False when there was nothing to wait for.</summary>
+    bool OutwaitDoubleClick(Vector2 pixel)
+    {
+        var hasWaited = false;
+        for (; Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds; hasWaited = true)
+            Frames();
+        return hasWaited;
     }
 
     /// <summary>The window pixel at a share of its width and height, from the upper left corner.</summary>
