@@ -18,7 +18,7 @@ sealed class FrameDrawer : IDisposable
     const double LongestKept = 1;
 
     /// <summary>What decides how the interface looks, apart from the pixels that textures had before.</summary>
-    readonly record struct Shown(int Signature, int Width, int Height, int Left, int Sent, int Generation);
+    readonly record struct Shown(int Signature, int Width, int Height, int Left, int Below, int Sent, int Generation);
 
     readonly Atlas atlas = new();
     readonly GpuTextures textures = new();
@@ -132,7 +132,7 @@ sealed class FrameDrawer : IDisposable
             return true;
         }
 
-        var now = new Shown(quads.Signature, width, height, Column.Left, textures.Sent, atlas.Generation);
+        var now = new Shown(quads.Signature, width, height, Column.Left, Column.Below, textures.Sent, atlas.Generation);
         if (mayKeep && now == shown && Stopwatch.GetElapsedTime(lastDrawn).TotalSeconds < LongestKept)
         {
             quads.Drop();

@@ -11,12 +11,12 @@ sealed class GameFolder : IDisposable
     readonly FolderLock? held;
     readonly Func<string>? obstacle;
 
-    public GameFolder(string path)
+    public GameFolder(Options options)
     {
-        this.path = path;
+        path = Folders.PersistentOf(options);
         try
         {
-            Directory.CreateDirectory(path);
+            Folders.Prepare(options);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

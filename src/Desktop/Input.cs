@@ -106,10 +106,10 @@ sealed class Input(Host host)
     {
         var scale = Raylib.GetScreenWidth() > 0 ? Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth() : 1;
         var mouse = Raylib.GetMousePosition() * scale;
-        var place = new Vector2(mouse.X - Column.Left, host.Height - mouse.Y);
+        var place = new Vector2(mouse.X - Column.Left, host.Height + Column.Below - mouse.Y);
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
         // While the button is held the mouse may leave the window, as a finger may not.
-        var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width;
+        var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width && place.Y > 0 && place.Y <= host.Height;
         var isInside = isOver || isDown;
         if (isOver && HasQuickClick())
             ReportClick(place);

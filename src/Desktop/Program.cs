@@ -3,6 +3,7 @@ using Desktop;
 using Game;
 using Platform;
 
+StartupError.FindConsole();
 if (args is ["--help"])
 {
     Console.WriteLine(Launch.Usage);
@@ -16,7 +17,7 @@ try
 }
 catch (FormatException fault)
 {
-    Console.Error.WriteLine($"{fault.Message}\n\n{Launch.Usage}");
+    StartupError.Show($"{fault.Message}\n\n{Launch.Usage}");
     return 1;
 }
 
@@ -26,7 +27,7 @@ try
 }
 catch (PlatformNotSupportedException fault)
 {
-    Console.Error.WriteLine(fault.Message);
+    StartupError.Show(fault.Message);
     return 1;
 }
 
@@ -41,7 +42,7 @@ static int Play(Launch launch)
     {
         Options = launch.Options with { Width = window.Width, Height = window.Height, Language = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName },
     };
-    using var folder = new GameFolder(Folders.PersistentOf(launch.Options));
+    using var folder = new GameFolder(launch.Options);
     if (!folder.CanBePlayed)
     {
         folder.Refuse(launch, window);

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Desktop.Gpu;
 using Desktop.Sound;
 using Platform;
@@ -16,28 +18,47 @@ public sealed class Window : Host, IDisposable
     readonly Input input;
     readonly SoundPlayer sounds;
     readonly string title;
-    bool hadFocus = true, isMinimised, isKept, isClosed;
+    bool isMinimised, isKept, isClosed;
     long frameStart;
 
     /// <exception cref="PlatformNotSupportedException">The machine can show no window.</exception>
-    public Window(string title, int width, int height)
+    public unsafe Window(string title, int width, int height)
     {
+        if (!NativeLibrary.TryLoad(Raylib.NativeLibName, typeof(Raylib).Assembly, null, out _))
+            throw new PlatformNotSupportedException($"No window can be opened: the library for it has no build for {RuntimeInformation.RuntimeIdentifier}.");
+
         // The library does not report a missing display; it ends the program.
         using var display = OperatingSystem.IsLinux() ? new X11() : null;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // The frame loop pauses by itself when the window is minimised, and must not be held up inside the library.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         this.title = title;
+        Raylib.SetTraceLogCallback(&EndWithoutOpenGl);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new PlatformNotSupportedException("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        Raylib.SetTraceLogCallback(null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         ShowIcon();
         Raylib.SetExitKey(KeyboardKey.Null);
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
+    }
+
+    /// <summary>
+    /// Where OpenGL or this version of it is missing, the library logs one of these errors, goes on without its window and crashes. No exception can
+    /// pass through it, so the program ends here.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void EndWithoutOpenGl(int level, sbyte* format, sbyte* values)
+    {
+        const string noApi = "Error: 65542", noVersion = "Error: 65543", noFormat = "Error: 65545";
+        var message = Logging.GetLogMessage((nint)format, (nint)values);
+        if (!((string[])[noApi, noVersion, noFormat]).Any(message.Contains))
+            return;
+
+        StartupError.Show("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        Environment.Exit(1);
     }
 
     /// <summary>In title bar and task bar.</summary>
@@ -61,7 +82,7 @@ public sealed class Window : Host, IDisposable
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);
         Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / 20);
-        Resize(Column.Width, Raylib.GetRenderHeight());
+        Resize(Column.Width, Column.Height);
     }
 
     static bool IsSoftwareRenderer =>
@@ -98,9 +119,9 @@ public sealed class Window : Host, IDisposable
         }
         // Some systems give a minimised window no size.
         if (!isMinimised)
-            Resize(Column.Width, Raylib.GetRenderHeight());
-        if (Raylib.IsWindowFocused() != hadFocus)
-            Focus(hadFocus = !hadFocus);
+            Resize(Column.Width, Column.Height);
+        if (Raylib.IsWindowFocused() != FrameLoop.HasFocus)
+            Focus(!FrameLoop.HasFocus);
     }
 
     public override string GraphicsName => Gl.Renderer;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -164,7 +165,7 @@ public sealed class GameServer : IAsyncDisposable
         folder = null;
     }
 
-    /// <summary>Null when the port is taken: by the game of another user, for one.</summary>
+    /// <summary>Null when the port can't be had: the game of another user has it, or the system keeps it for others.</summary>
     async Task<WebApplication?> Listen(int port, Task<RequestGate> ready)
     {
         var app = BuildWeb(port);
@@ -174,10 +175,10 @@ public sealed class GameServer : IAsyncDisposable
             await app.StartAsync();
             return app;
         }
-        catch (IOException exception) when (exception.InnerException is AddressInUseException)
+        catch (Exception exception) when (port != 0 && exception is SocketException or IOException { InnerException: AddressInUseException })
         {
             await app.DisposeAsync();
-            options.Log($"Port {port} is taken by another program, so the server takes a free one.");
+            options.Log($"Port {port} can't be used, so the server takes a free one: {exception.Message}");
             return null;
         }
     }

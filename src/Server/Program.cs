@@ -17,7 +17,7 @@ if (args is ["--help"])
 }
 
 // The same folder as that of the server inside the game, so that both know the same accounts.
-var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 var options = new ServerOptions { DataFolder = Path.Combine(home, "Tolvane", "server"), Log = Console.WriteLine, Warn = Console.Error.WriteLine };
 foreach (var option in args.Chunk(2))
 {

@@ -7,13 +7,16 @@ namespace Server;
 /// <summary>What the stand-in store has signed: this product was paid for in this order, and the client meant this offer or lot by it.</summary>
 sealed record StoreReceipt(string OrderId, string ProductId, int OfferId)
 {
+    /// <summary>What follows it in the file is the store's own.</summary>
+    const int KeySize = 32;
+
     /// <summary>None for a text that is no receipt or that the key has not signed. Throws when the key can't be read.</summary>
     public static StoreReceipt? Verify(string? text, string keyPath)
     {
         if (Read<Signed>(Read<Envelope>(text)?.Payload) is not { Json: { } json, Signature: { } signature })
             return null;
 
-        var expected = HMACSHA256.HashData(File.ReadAllBytes(keyPath), Encoding.UTF8.GetBytes(json));
+        var expected = HMACSHA256.HashData(File.ReadAllBytes(keyPath).AsSpan(0, KeySize), Encoding.UTF8.GetBytes(json));
         if (!CryptographicOperations.FixedTimeEquals(expected, signature))
             return null;
 

@@ -40,6 +40,26 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void A_boss_in_a_corner_is_whole_in_every_window()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        foreach (var corner in (Vector2[])[new(1, 1), new(10, 1), new(1, 14), new(10, 14)])
+        {
+            Stage([Enemy("kingdrop")], place: corner);
+            Player.Until(() => !Player.InWorld<WorldIntroController>().IsBossIntroActive);
+            foreach (var shape in (int[])[height * 9 / 20, height * 9 / 16, height * 3 / 4])
+            {
+                Player.Host.Resize(shape, height);
+                Player.Pass(4);
+                var body = Monster.Component!.Skin!.Bounds;
+                foreach (var side in (float[])[-0.4f, 0.4f])
+                    Assert.InRange(Player.World!.LevelComponent.CurrentCamera.ToViewport(body.Centre + new Vector3(body.Size.X * side, 0, 0)).X, 0, 1);
+            }
+        }
+        Player.Host.Resize(width, height);
+    }
+
+    [Fact]
     public void Everything_in_the_game_data_has_a_look()
     {
         Stage([Enemy("spitbloom")]);

@@ -129,7 +129,7 @@ public class FirstStartJourneys : Journey
         Server.Stop();
 
         var files = new[] { Player.DataFolder, Server.DataFolder }.SelectMany(folder => Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
-        foreach (var file in files.Where(file => Path.GetFileName(file) != "device.json"))
+        foreach (var file in files.Where(file => !Path.GetFileName(file).StartsWith("device.json")))
             Assert.False(secrets.Exists(Encoding.Latin1.GetString(File.ReadAllBytes(file)).Contains), file);
         Assert.DoesNotContain(said, line => secrets.Exists(line.Contains));
     }

@@ -1,3 +1,5 @@
+using Game.Social;
+using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -47,10 +49,15 @@ public class LobbyJourneys : Journey
         Assert.True(Player.Sees<LobbyMapViewPrefab>() && Player.Sees<SettingsWindow>());
     }
 
-    [Fact]
-    public void Who_plays_before_the_lobby_has_asked_keeps_the_interrupted_battle()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_plays_before_the_lobby_has_asked_keeps_the_interrupted_battle(bool withCompanion)
     {
-        Player.Start(Account.Ready.Strong().MissionDone(1, 4));
+        Server.Switch("Life", new { Pace = 0 });
+        Player.Start(Account.Ready.Strong().MissionDone(1, 4).InClan());
+        Server.Prepare("friend", Account.Ready.Strong().InClan().Named("Friend"));
+        Player.Until(() => Player.Service<ClanBuddyController>().Buddies.Any(buddy => buddy is { Name: "Friend", IsAvailable: true }), seconds: 90);
         Player.StartMission(1, 5);
         Player.FightUntil(() => Player.Session.AccumulativeSummary.Gold > 0 && Player.World is { Control.IsPlaying: true });
         var gold = Player.Session.AccumulativeSummary.Gold;
@@ -58,11 +65,24 @@ public class LobbyJourneys : Journey
 
         Player.Launch();
         Player.Until(Player.Sees<MainMenu>);
-        Player.Service<MissionLauncher>().Start(ChapterId.Chapter1, MissionId.Mission5);
+        if (withCompanion)
+        {
+            Player.Service<UIConfig>().ReplicaGameModeWindow.Open(new(ChapterId.Chapter1, MissionId.Mission5));
+            Player.Until(() => Sight.All<BuddyClanMemberItem>().Exists(row => row.MemberName == "Friend"));
+            Sight.All<BuddyClanMemberItem>().Find(row => row.MemberName == "Friend")!.PlayWithFriend();
+        }
+        else
+        {
+            Player.Service<MissionLauncher>().Start(ChapterId.Chapter1, MissionId.Mission5);
+        }
+
         Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Until(() => Player.CanTap(ScriptLocalization.OK));
+        Player.Picture("Question", after: 1);
         Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.World != null);
-        Assert.Equal(gold, Player.Session.AccumulativeSummary.Gold);
+        Player.WaitUntilLoaded();
+        Assert.Equal((gold, false), (Player.Session.AccumulativeSummary.Gold, Player.Sees<ReplicaGameModeWindow>()));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI.Views;
+using Game.Worlds;
 using Shared.Types;
 
 namespace Journeys.Tests;
@@ -92,6 +93,59 @@ public partial class SessionJourneys
         Player.Restart();
         Assert.False(Player.Sees(ScriptLocalization.SessionResult_Refused));
         Assert.Equal(before.Inventory.Gold, Player.OnServer.Inventory.Gold);
+    }
+
+    /// <summary>As after damage to its database, or when the log beside that is lost.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_fought_is_paid_by_a_server_that_has_gone_back_to_its_copy(bool isOver)
+    {
+        Start();
+        Player.Kill();
+        Server.Stop();
+        var database = Path.Combine(Server.DataFolder, "accounts.db");
+        var copy = File.ReadAllBytes(database);
+        Server.Start();
+        Player.Start();
+        Player.StartMission(1, 5);
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        if (isOver)
+        {
+            Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1000 });
+            Session.KillSession(GameTerminatingType.FromMenu);
+        }
+
+        var result = Session.LastResult!;
+        Player.Kill();
+        Server.Stop();
+        Server.SetFaults();
+        File.WriteAllBytes(database, copy);
+        Server.Start();
+        Player.Start();
+        if (isOver)
+        {
+            AssertPaidOnce(result);
+            return;
+        }
+
+        Resume();
+        WinTheRest();
+        Assert.Equal(Session.LastResult!.Gold, Player.See<SessionResultWindow>().Data!.Output.Gold);
+    }
+
+    [Fact]
+    public void A_result_that_the_server_does_not_know_is_not_shown_as_won()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        var options = Player.Service<SessionOptionsController>();
+        options.SaveStartOptions(options.StartOptions with { BattleId = ObjectId.New() }, didStartOffline: false);
+        Session.KillSession(GameTerminatingType.FromMenu);
+        Player.See(ScriptLocalization.SessionResult_Refused);
+        Player.Tap(ScriptLocalization.OK);
+        Player.CheckBalances();
+        Assert.Equal((before.Inventory.Gold, 0), (Player.OnServer.Inventory.Gold, deposits.Count));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.Descriptions;
 using Game.Worlds;
 using Kalvo.Engine;
@@ -21,9 +22,11 @@ public abstract class StagedFights : Journey
     protected EnemyDescription Enemy(string view) => Descriptions.Enemies.First(enemy => enemy.View == view);
 
     /// <summary>A bare room with these enemies four and a half cells before the hero, who stands many hits.</summary>
+    /// <param name="place">Where the first of them stands instead.</param>
     /// <param name="recorded">What else the replay does.</param>
     protected IWorldHandler Stage(
-        EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false, params Input[] recorded)
+        EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false, Vector2? place = null,
+        params Input[] recorded)
     {
         // The hundreds of a monster's id are its chapter.
         var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
@@ -40,6 +43,8 @@ public abstract class StagedFights : Journey
             Enemies = [.. enemies.Select((enemy, i) => new LevelEnemyDescription { ObjectId = i + 1, Id = enemy.Id, X = 6.5f - i * 1.8f, Y = 8 })],
             Obstacles = [],
         };
+        if (place is { } corner)
+            (fight.LevelDescription.Enemies[0].X, fight.LevelDescription.Enemies[0].Y) = (corner.X, corner.Y);
 
         List<Input> inputs = [.. (abilities ?? []).Select((ability, i) => new AddPassiveAbilityInput { Ability = ability, Tick = 3 + i }), .. recorded];
         if (!enemiesDie)

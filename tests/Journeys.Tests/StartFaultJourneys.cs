@@ -139,7 +139,7 @@ public class StartFaultJourneys : Journey
     {
         Player.Start();
         Player.Quit();
-        foreach (var file in Directory.GetDirectories(Player.DataFolder).SelectMany(Directory.GetFiles))
+        foreach (var file in Directory.GetDirectories(Player.DataFolder).SelectMany(Directory.GetFiles).Where(file => !file.EndsWith(".copy")))
         {
             var bytes = File.ReadAllBytes(file);
             if (damage == "garbled")

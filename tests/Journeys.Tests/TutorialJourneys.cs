@@ -279,6 +279,20 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void A_battle_stands_still_while_another_window_has_the_focus()
+    {
+        Player.Start(Account.New);
+        PassHints();
+        var engine = Player.InWorld<WorldEngineController>();
+        Player.Host.Focus(false);
+        var tick = engine.EngineTick;
+        Player.Pass(3);
+        Assert.Equal(tick, engine.EngineTick);
+        Player.Host.Focus(true);
+        Player.Until(() => engine.EngineTick > tick);
+    }
+
+    [Fact]
     public void A_player_who_only_stands_wins_the_first_room()
     {
         Player.Start(Account.New);

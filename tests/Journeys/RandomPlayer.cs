@@ -2,12 +2,13 @@ using System.Numerics;
 using Game.UI.Base.Components;
 using Game.UI.Map;
 using Platform;
+using Server.Http;
 
 namespace Journeys;
 
 /// <summary>
-/// Taps, drags, types and presses the back key at random. The server fails in half of the stretches between two checks, and the program is
-/// killed in a third of them. The seed decides what is done; the game draws its own chances, so two runs of a seed part after a while, and a
+/// Taps, drags, types and presses the back key at random. The server fails in half of the stretches between two checks, its answers are late in
+/// half, and the program is killed in a third of them; after that some calls fail once. Each stretch has a frame rate of its own. The seed decides what is done; the game draws its own chances, so two runs of a seed part after a while, and a
 /// failure tells the last actions.
 /// </summary>
 public sealed class RandomPlayer(ScriptedPlayer player, int seed)
@@ -20,6 +21,8 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
     static readonly Key[] editingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.Delete, Key.Left, Key.Home, Key.Tab];
     static readonly string[] faultKinds = ["Status", "Nonsense", "DropBefore", "DropAfter", "Half", "Delay"];
     static readonly int[] statuses = [500, 503, 504], pauses = [0, 0, 1, 3, 8, 15, 25, 40, 55, 70, 85], minutesAway = [0, 0, 1, 7, 45, 600, 1500];
+
+    static readonly int[] frameRates = [15, 60, 60, 144, 165];
 
     readonly Random random = new(seed);
     readonly Dictionary<string, int> tapCounts = [];
@@ -40,9 +43,9 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
             while (done++ < actions)
             {
                 if (done % ActionsBetweenChecks == 1)
-                    (doesServerFail, isKilled) = (random.Next(2) == 0, random.Next(3) == 0);
+                    BeginStretch();
                 if (!FrameLoop.IsRunning)
-                    player.Launch();
+                    LaunchWithFaults();
                 Act();
                 player.Frames(Any(pauses));
                 if (done % ActionsBetweenChecks == 0 || done == actions)
@@ -53,6 +56,22 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         {
             throw new JourneyException($"{failure.Message}\nSeed {seed}, up to action {done}:\n{string.Join("\n", lastActions)}");
         }
+    }
+
+    void BeginStretch()
+    {
+        doesServerFail = random.Next(2) == 0;
+        isKilled = random.Next(3) == 0;
+        player.LongestAnswer = random.Next(2) * 2;
+        player.FramesPerSecond = Any(frameRates);
+        lastActions.Enqueue($"{player.FramesPerSecond} frames a second, answers within {player.LongestAnswer} s");
+    }
+
+    /// <summary>Whatever the client asks for only once must come all the same.</summary>
+    void LaunchWithFaults()
+    {
+        player.Server.SetFaults([.. Routes.All.Keys.Where(_ => random.Next(5) == 0).Select(path => new { Path = path })]);
+        player.Launch();
     }
 
     void Act()

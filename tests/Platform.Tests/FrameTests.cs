@@ -42,10 +42,12 @@ public class FrameTests : Trial
         Assert.Equal(frame, Clock.Frame);
         Host.Restore();
         FrameLoop.Step(0);
+        Assert.Equal(0, counter.Steps);
+        FrameLoop.Step(300);
 
         Assert.Equal([true, false], pauses);
-        Assert.Equal(20, counter.Steps);
-        Assert.Equal(300, (Clock.Utc - utc).TotalSeconds, 3);
+        Assert.Equal((20, 1f), (counter.Steps, Clock.RealFrameTime));
+        Assert.Equal(600, (Clock.Utc - utc).TotalSeconds, 3);
         Assert.Equal(300 + 10 / 60f, Clock.RealNow, 3);
     }
 

@@ -29,28 +29,22 @@ public class ServiceTests : Trial
         Frames(1);
         Assert.Equal(["bought gems1 True", "gems1 ExistingPurchasePending"], heard);
 
-        // A server can check the receipt only by the key that signed it.
+        // Neither the purchase nor the key that signed it is lost with a file; without the key no server can check the receipt.
         var keyFile = Path.Combine(Folders.Persistent, "store.key");
         var key = File.ReadAllBytes(keyFile);
-        File.Delete(keyFile);
+        File.WriteAllBytes(keyFile, new byte[key.Length]);
+        File.WriteAllText(Path.Combine(Folders.Persistent, "device.json"), "{ \"store-pen");
         Restart();
         StartStore();
-        Assert.Equal("bought gems1 True", heard[^1]);
+        ExpectError("store.key");
+        Assert.Equal((3, "bought gems1 True"), (heard.Count, heard[^1]));
         Assert.Equal(key, File.ReadAllBytes(keyFile));
 
-        // Nor does damage cost what was paid for: to the key, or to one of the two files that hold the purchase.
-        File.WriteAllBytes(keyFile, new byte[key.Length]);
-        Preferences.Plain.Set("store-pending", "[{\"Pro");
-        Restart();
-        StartStore();
-        ExpectError("open purchases is damaged");
-        Assert.Equal((4, "bought gems1 True"), (heard.Count, heard[^1]));
-        Assert.Equal(key, File.ReadAllBytes(keyFile));
         Store.Confirm("gems1");
         Frames(1);
         Restart();
         StartStore();
-        Assert.Equal(4, heard.Count);
+        Assert.Equal(3, heard.Count);
 
         Store.Buy("gems1");
         Host.Answer("Cancel");

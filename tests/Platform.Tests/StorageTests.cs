@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Platform.Tests;
 
 public class StorageTests : Trial
@@ -22,31 +24,88 @@ public class StorageTests : Trial
             Assert.DoesNotContain("very secret", File.ReadAllText(file));
     }
 
+    [Theory]
+    [InlineData("a changed letter")]
+    [InlineData("cut")]
+    [InlineData("emptied")]
+    [InlineData("zeroed")]
+    [InlineData("deleted")]
+    public void What_is_read_is_whole_or_the_state_before(string damage)
+    {
+        var file = new SafeFile(Path.Combine(Folder, "file"));
+        file.Write("one"u8.ToArray());
+        file.Write("two"u8.ToArray());
+        Damage(Path.Combine(Folder, "file"), damage);
+        Assert.Equal(("one", FileLoss.LastChange), (file.Read(Parse), file.Loss));
+        ExpectError("file");
+
+        file.Write("six"u8.ToArray());
+        Damage(Path.Combine(Folder, "file.copy"), damage);
+        Assert.Equal(("six", FileLoss.None), (file.Read(Parse), file.Loss));
+
+        File.Delete(Path.Combine(Folder, "file"));
+        File.WriteAllText(Path.Combine(Folder, "file.copy"), "damaged");
+        Assert.Equal((null, FileLoss.Everything), (file.Read(Parse), file.Loss));
+        ExpectError("file is missing");
+        ExpectError("file.copy can't be read");
+        Assert.Equal((null, FileLoss.None), (file.Read(Parse), file.Loss));
+
+        static string Parse(byte[] data) => data.Length == 3 ? Encoding.UTF8.GetString(data) : throw new InvalidDataException("it has the wrong length");
+    }
+
+    [Theory]
+    [InlineData("preferences.json")]
+    [InlineData("credentials")]
+    [InlineData("device.json")]
+    [InlineData("key")]
+    public void After_a_clean_end_no_file_is_missed(string damaged)
+    {
+        Preferences.Plain.Set("gold", 12);
+        Preferences.Protected.Set("token", "secret");
+        var id = Device.Id;
+        Restart();
+        Damage(Path.Combine(Folder, damaged), "a changed letter");
+        Restart();
+        Assert.Equal((12, "secret", id), (Preferences.Plain.GetInt("gold"), Preferences.Protected.GetText("token"), Device.Id));
+        Assert.Single(Directory.GetFiles(Folder, $"{damaged}.damaged-*"));
+    }
+
     [Fact]
-    public void A_damaged_file_is_set_aside_and_a_cut_write_harms_nothing()
+    public void After_some_quiet_seconds_the_copy_holds_the_last_change_too()
     {
         Preferences.Plain.Set("gold", 12);
         Preferences.Plain.Save();
         Frames(1);
-        Host.Minimise();
-        File.WriteAllText(Path.Combine(Folder, "preferences.json.new"), "{ \"gold\": 1");
-        Restart();
-        Assert.Equal(12, Preferences.Plain.GetInt("gold"));
+        var path = Path.Combine(Folder, "preferences.json.copy");
+        Assert.True(SpinWait.SpinUntil(IsCopied, TimeSpan.FromMinutes(1)));
 
-        File.WriteAllText(Path.Combine(Folder, "preferences.json"), "{ \"gold\": 1");
-        Restart();
-        Assert.Equal(0, Preferences.Plain.GetInt("gold"));
-        Assert.Single(Directory.GetFiles(Folder, "preferences.json.damaged-*"));
+        bool IsCopied()
+        {
+            Frames(1, seconds: 6);
+            return File.Exists(path) && File.ReadAllText(path).Contains("12");
+        }
     }
 
     [Fact]
-    public void Credentials_can_be_stored_again_after_their_key_was_damaged()
+    public void A_file_of_an_earlier_version_is_read_and_gets_its_sum()
+    {
+        var path = Path.Combine(Folder, "preferences.json");
+        File.WriteAllText(path, """{ "gold": 12 }""");
+        Restart();
+        File.WriteAllText(path, File.ReadAllText(path).Replace("12", "13"));
+        Restart();
+        Assert.Equal(12, Preferences.Plain.GetInt("gold"));
+    }
+
+    [Fact]
+    public void Credentials_can_be_stored_again_after_their_key_was_lost_with_its_copy()
     {
         Preferences.Protected.Set("token", "old");
         Restart();
-        File.WriteAllText(Path.Combine(Folder, "key"), "cut");
+        foreach (var file in Directory.GetFiles(Folder, "key*"))
+            File.WriteAllText(file, "cut");
         Restart();
-        Assert.False(Preferences.Protected.Has("token"));
+        Assert.Equal((false, FileLoss.Everything), (Preferences.Protected.Has("token"), Preferences.Loss));
 
         Preferences.Protected.Set("token", "new");
         Restart();
@@ -63,5 +122,15 @@ public class StorageTests : Trial
         Assert.Equal(id, Device.Id);
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "device.json")));
+    }
+
+    static void Damage(string path, string how)
+    {
+        var bytes = File.ReadAllBytes(path);
+        if (how == "a changed letter")
+            bytes[1] ^= 1;
+        File.WriteAllBytes(path, how switch { "cut" => bytes[..^1], "emptied" => [], "zeroed" => new byte[bytes.Length], _ => bytes });
+        if (how == "deleted")
+            File.Delete(path);
     }
 }

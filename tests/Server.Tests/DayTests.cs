@@ -83,7 +83,7 @@ public sealed class DayTests : ServerTest
     public async Task Quests_turn_at_their_hour_by_the_day_on_Monday_and_on_the_first(string moment, string next, params QuestType[] renewed)
     {
         Constants.QuestsNewDayOffset = TimeSpan.FromHours(3);
-        Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
+        Rules.Tasks = Rules.Tasks.ConvertAll(task => new TaskDescriptor { TaskId = task.TaskId, Type = TaskType.FinishedBattles, Count = 2 });
         await Start();
         await Fight(new());
         Assert.Equal((NotifyFlags.NewMail | NotifyFlags.QuestsUpdated, NotifyFlags.None), (await Changes(), await Changes()));
@@ -239,6 +239,29 @@ public sealed class DayTests : ServerTest
         await TravelTo(Noon.AddDays(1));
         var calendar = await TheCalendar();
         Assert.Equal((true, thenDay), (calendar.IsActive, calendar.CurrentDayNumber));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(400)]
+    public async Task What_was_done_for_quests_and_not_collected_comes_by_letter_once(double daysOff)
+    {
+        Rules.Tasks = [new() { TaskId = 1, Type = TaskType.FinishedBattles, Count = 1, Reward = Reward(Some(LootItemType.Gold, 10)) }];
+        Rules.Tasks.Add(new() { TaskId = 2, Type = TaskType.CompletedDailyQuests, Count = 1, Reward = Reward(Some(LootItemType.Gold, 30)) });
+        Rules.Quests = [new() { Id = 1, Type = QuestType.Daily, TaskIdList = [1], Reward = Reward(Some(LootItemType.RareKey, 1)) }];
+        Rules.Quests.Add(new() { Id = 2, Type = QuestType.Weekly, TaskIdList = [1, 2], Reward = Reward(Some(LootItemType.Crystal, 5)) });
+        await Start();
+        await Fight(new());
+        await TravelTo(Noon.AddDays(daysOff));
+        await Start();
+
+        // What a wrong clock has ended goes on, and ends again.
+        await TravelTo(Noon.AddHours(1));
+        await Start();
+        await TravelTo(Noon.AddDays(7));
+        var gifts = (await Ask(new MailListRequest())).Mails.Where(mail => mail.TitleKey == "MailQuests_Title").Select(mail => mail.Attachment!).ToList();
+        Assert.Equal((50, 5), (gifts.Sum(gift => gift.Gold), gifts.Sum(gift => gift.Crystals)));
+        Assert.Single(gifts.SelectMany(gift => gift.Items!));
     }
 
     [Theory]

@@ -59,6 +59,14 @@ public sealed class StartTests : IDisposable
         Assert.Equal(foreign.Address, await FolderProof.FindServer(another.Data));
     }
 
+    /// <summary>An administrator may have any port, so there this only sees that the server answers.</summary>
+    [Fact]
+    public async Task A_port_that_the_system_keeps_for_others_is_no_obstacle()
+    {
+        await using var server = await folder.Start(port: 1);
+        using var player = await Caller.Join(server.Address);
+    }
+
     [Fact]
     public async Task A_database_that_takes_nothing_is_known_before_anybody_plays()
     {
@@ -142,6 +150,32 @@ public sealed class StartTests : IDisposable
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
         if (damage != "deleted")
             Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
+    }
+
+    [Fact]
+    public async Task A_battle_that_the_copy_lacks_is_paid_to_who_fought_it_and_once()
+    {
+        folder.Settings.Constants.EnergyForBattle = 0;
+        await PlayAsRobin();
+        var (process, address) = await folder.StartAlone();
+        var result = new BattleCompleteRequest { Chapter = 1, Mission = 1, Level = 1, GainedGold = 126 };
+        using (var player = await Caller.Join(address))
+            result.BattleId = (await player.Ask(new BattleBeginRequest { Chapter = 1, Mission = 1 })).BattleId;
+        process.Kill();
+        await process.WaitForExitAsync();
+        File.Delete(folder.DatabaseFile);
+
+        await using var server = await folder.Start();
+        using var other = await Caller.Join(server.Address, "another device");
+        using var same = await Caller.Join(server.Address);
+        Assert.Equal(126, (await other.Ask(result)).IgnoredGold);
+        Assert.Equal(126, (await same.Ask(result)).InventoryDelta!.Gold);
+        Assert.Null((await same.Ask(result)).InventoryDelta);
+
+        // Nor when so many others have followed that it is forgotten.
+        for (var i = 0; i < 60; i++)
+            await same.Fight(new());
+        Assert.Equal(126, (await same.Ask(result)).IgnoredGold);
     }
 
     [Fact]

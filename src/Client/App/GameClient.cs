@@ -54,6 +54,8 @@ public static class GameClient
         WorldResources.Register();
         Scene.Register(SplashScreen.SceneName, SplashScreen.BuildScene);
         Scene.Register(GameScene, BuildGameScene);
+        LossNotice.Reset();
+        LossNotice.Show(Preferences.Loss);
     }
 
     /// <summary>The root component comes last: everything else is awake when it starts the game.</summary>

@@ -113,6 +113,7 @@ public sealed class UserProfileController : Controller
             if (result.DidDepositReward || isCorrectionDue)
                 CorrectBalances();
         });
+        deposit.OnRefused.Subscribe(Lifetime, CorrectBalances);
     }
 
     void TakeFirstProfile(RequestResult<ProfileResponse> result)

@@ -1,3 +1,4 @@
+using Game.Analytics;
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Worlds;
@@ -5,58 +6,42 @@ using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;
-using Platform;
 
 namespace Game.Sessions;
 
 /// <summary>
-/// The running play session: it loads stage after stage, adds up what they yield and ends with a result. Every change is stored at
-/// once, so that a session outlasts the end of the program.
+/// The running play session, as all others see it: where it stands, and what can be done with it. How it begins, is played and ends is the
+/// business of <see cref="SessionBeginning"/>, <see cref="SessionStages"/> and <see cref="SessionEnding"/>.
 /// </summary>
-/// <remarks>
-/// There are two copies of the record. The flow works on one, which is stored at a stage's start, finish and exit. What happens
-/// between those (an encounter, a boss's death) is written to both by <see cref="ChangeRecord"/>.
-/// </remarks>
-public sealed partial class GameSessionController : Controller
+public sealed class GameSessionController : Controller, IControllersCollection
 {
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly IStateManager stateManager = null!;
-    [Inject] readonly IPreloader preloader = null!;
-    [Inject] readonly WorldController worldController = null!;
-    [Inject] readonly GameSessionModel model = null!;
-    [Inject] readonly StageSummaryModel summaryModel = null!;
-    [Inject] readonly CompletedLevelsModel completedLevels = null!;
+    [Inject] readonly GameSessionModel record = null!;
+    [Inject] readonly StageSummaryModel summary = null!;
     [Inject] readonly SessionIsNewGameModel isNewGameModel = null!;
     [Inject] readonly SessionOptionsController options = null!;
     [Inject] readonly SessionBuddyController buddies = null!;
-    [Inject] readonly SessionCoinController coins = null!;
-    [Inject] readonly SessionCrystalController crystals = null!;
-    [Inject] readonly WorldPassiveAbilityController abilities = null!;
+    [Inject] readonly SessionHealthController health = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
 
-    SessionFlowController flow = null!;
-    Signal<IWorldHandler> onStageFinished = null!;
-    Signal<SessionStartController.SessionStartOptions> onSessionStarted = null!;
-    Signal<ChapterStepCategory> onChapterChanged = null!, onChapterLoaded = null!;
-    Signal<StageSummary, RouletteRewardItemData> onGetWheelSummary = null!;
-    Signal<RouletteItemDescription, RouletteType> onGetWheelDescription = null!;
+    readonly SessionFlowController flow = new();
+    readonly SessionBeginning beginning = new();
+    readonly SessionStages stages = new();
+    readonly SessionEnding ending = new();
 
-    /// <summary>At the start of every stage, not only the first.</summary>
-    public ISignalSubsribe<SessionStartController.SessionStartOptions> OnSessionStarted => onSessionStarted;
+    /// <summary>No stage has been loaded since the last session ended.</summary>
+    public bool IsNewGame => isNewGameModel.IsNewGame;
 
-    /// <summary>A stage has been chosen.</summary>
-    public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => onChapterChanged;
+    public bool IsGameSessionStarted { get; internal set; }
 
-    /// <summary>Fires when the world of a stage has been asked for.</summary>
-    public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => onChapterLoaded;
+    /// <summary>The stage is over; the next one, or the session's end, is on its way.</summary>
+    public bool IsTerminating { get; internal set; }
 
-    /// <summary>Fires when the world of a stage has been exited; the record still names it.</summary>
-    public ISignalSubsribe<IWorldHandler> OnStageFinished => onStageFinished;
+    public bool UserAbortedSession { get; internal set; }
 
-    public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => onGetWheelSummary;
-    public ISignalSubsribe<RouletteItemDescription, RouletteType> OnGetWheelDescription => onGetWheelDescription;
-
-    public IWorldHandler? Handler { get; private set; }
-    public bool HasWorld => Handler != null;
+    /// <summary>Set and read by the lobby and the result window only.</summary>
+    public bool SessionKilled { get; set; }
 
     /// <summary>The recorded battle that <see cref="GameState.PlaySnapshot"/> shows.</summary>
     public EngineSnapshot? Snapshot { get; set; }
@@ -64,17 +49,13 @@ public sealed partial class GameSessionController : Controller
     /// <summary>A recorded battle runs: nothing in it is earned or stored.</summary>
     public bool IsReplay => stateManager.State.Is(GameState.PlaySnapshot);
 
-    /// <summary>No stage has been loaded since the last session ended.</summary>
-    public bool IsNewGame => isNewGameModel.IsNewGame;
+    public StageSummary AccumulativeSummary => summary.Summary;
+    public bool HaveBuddy => buddies.HasBuddy;
+    public Buddy[] Buddies => buddies.Buddies;
+    public bool CanOpenNextChapter => !HaveBuddy;
 
-    public bool IsGameSessionStarted { get; private set; }
+    // Its place in the mission.
 
-    /// <summary>The stage is over; the next one, or the session's end, is on its way.</summary>
-    public bool IsTerminating { get; private set; }
-
-    public StageSummary AccumulativeSummary => summaryModel.Summary;
-    public ChapterStepCategory ChapterCategory { get; private set; }
-    public bool CurrentLevelIsBattleLevel => ChapterCategory != ChapterStepCategory.Roulette;
     public ChapterId ChapterId => Level.Chapter.Id;
     public ChapterMission ChapterMission => Level.ChapterMission;
     public bool IsDungeon => Mission?.Type == MissionType.Dungeon;
@@ -85,215 +66,101 @@ public sealed partial class GameSessionController : Controller
 
     public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
 
+    public string GetSessionDataForAnalytic =>
+        $"W{campaign.CurrentChapterId.ToInt()}_M{campaign.CurrentMissionId.ToInt()}_R{LevelNumber}_N{AnalyticsPrefs.GetRunCountInWorld(Level.Chapter, Level.Mission)}";
+
     /// <summary>Of the hero in the present mission.</summary>
     public int HighestLevel => Mission?.GetHighestLevel() ?? int.MaxValue;
 
     public SessionLevelUp SessionLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index) ?? default;
     public SessionLevelUp SessionNextLevelUp => Mission?.GetSessionLevelUp(Level.Step.Index + 1) ?? default;
 
-    public StageResult LastStageResult => flow.LastStageResult;
-    public bool IsChapterCompleted => LastStageResult == StageResult.NextChapter;
+    internal MissionDescription? Mission => descriptions.GetMissionDescription(ChapterMission);
 
-    public bool HaveBuddy => buddies.HasBuddy;
-    public Buddy[] Buddies => buddies.Buddies;
-    public bool CanOpenNextChapter => !HaveBuddy;
+    MissionLevel Level => record.Session.CurrentMissionLevel;
 
-    MissionLevel Level => model.Session.CurrentMissionLevel;
-    MissionDescription? Mission => descriptions.GetMissionDescription(ChapterMission);
+    // Its beginning.
 
-    /// <summary>The stored record, to look at.</summary>
-    public GameSession GetGameSession() => model.Session;
+    public bool IsRestoring => record.Session.IsRestoring;
+    public bool IsRestoredLevelCompleted => record.Session.IsRestoredLevelCompleted;
 
-    /// <summary>Changes the record from outside of the flow, and stores it.</summary>
-    public void ChangeRecord(Action<GameSession> change)
-    {
-        if (flow.Session is { } working)
-            change(working);
-        var stored = model.Session.Clone();
-        change(stored);
-        model.Session = stored;
-    }
+    /// <summary>False after another game was restored on this device.</summary>
+    public bool IsOfThisAccount => options.IsOfThisAccount;
+
+    /// <summary>The hero is not dead, and belongs to the account that plays now.</summary>
+    public bool CanRestore => (health.IsAlive || !health.Initialized) && IsOfThisAccount;
+
+    /// <inheritdoc cref="SessionBeginning.Reset"/>
+    public void Reset() => beginning.Reset();
 
     /// <summary>The session is paid for: from now on it outlasts the end of the program, though its first room is still to be loaded.</summary>
     public void MarkPaid() => isNewGameModel.MarkNotNew();
 
-    /// <summary>Starts the next stage.</summary>
-    public void Start() => StartPlaying(level: null);
+    /// <inheritdoc cref="SessionBeginning.PrepareRestore"/>
+    public void PrepareRestore() => beginning.PrepareRestore();
 
-    /// <summary>Starts a session with this level, in place of the world that the last one has left. That shows until the loading screen covers it.</summary>
-    public void Start(MissionLevel level) => BehindLoadingScreen(() =>
-    {
-        if (HasWorld && !IsNewGame)
-            StartPlaying(level);
-    });
+    /// <inheritdoc cref="SessionBeginning.ValidateAndFix"/>
+    public bool ValidateAndFix() => beginning.ValidateAndFix();
 
-    /// <summary>Shows a recorded battle. It belongs to no session: nothing is earned, and its end leads back to the lobby.</summary>
-    public void StartSnapshot() => StartStage(Snapshot);
+    /// <inheritdoc cref="SessionBeginning.CheatStart"/>
+    public void CheatStart(SessionStartController.SessionStartOptions start) => beginning.CheatStart(start);
 
-    /// <summary>Takes the world away, behind the loading screen. Where that is up already it takes a frame, since the session still ends with its world.</summary>
-    public void Stop()
-    {
-        var showing = Lifetime.DefineNested();
-        preloader.Open(showing.Lifetime, () => FrameLoop.Post(() =>
-        {
-            if (showing.IsTerminated)
-                return;
+    // Its stages.
 
-            Handler = null;
-            worldController.Unload();
-            worldController.UnloadUnusedEnvironment();
-            showing.Terminate();
-        }));
-    }
+    /// <summary>At the start of every stage, not only the first.</summary>
+    public ISignalSubsribe<SessionStartController.SessionStartOptions> OnSessionStarted => stages.OnSessionStarted;
 
-    /// <summary>A room is won: its yield is the session's, and a resumed session will begin here.</summary>
-    public void SubmitStageResult(StageSummary summary)
-    {
-        BugsnagHelper.LeaveBreadcrumb(flow.Session == null ? "[StageResult] Session is null" : "[StageResult] Not null");
-        SubmitReward(summary);
-        if (flow.Session is not { } session)
-            return;
+    /// <summary>A stage has been chosen.</summary>
+    public ISignalSubsribe<ChapterStepCategory> OnChapterChanged => stages.OnChapterChanged;
 
-        flow.SaveRestorePoint();
-        if (!session.IsRestoring)
-            flow.ClearNextLevelId();
-        SaveSession(session);
-    }
+    /// <summary>Fires when the world of a stage has been asked for.</summary>
+    public ISignalSubsribe<ChapterStepCategory> OnChapterLoaded => stages.OnChapterLoaded;
 
-    public void SubmitAndDepositWheel(RouletteRewardItemData reward)
-    {
-        if (reward.RouletteType != RouletteType.Advertising)
-            MarkEncounterUsed();
-        var summary = reward.ToSummary();
-        reward.StageSummary = summary;
-        SubmitReward(summary);
-        coins.Coins += summary.Gold;
-        crystals.Crystal += summary.Crystal;
-        onGetWheelSummary.Fire(summary, reward);
-        onGetWheelDescription.Fire(reward.Description, reward.RouletteType);
-    }
+    /// <summary>Fires when the world of a stage has been exited; the record still names it.</summary>
+    public ISignalSubsribe<IWorldHandler> OnStageFinished => stages.OnStageFinished;
 
-    protected override void OnPreinitialize()
-    {
-        flow = new(descriptions, completedLevels);
-        onSessionStarted = new(Lifetime);
-        onChapterChanged = new(Lifetime);
-        onChapterLoaded = new(Lifetime);
-        onStageFinished = new(Lifetime);
-        onGetWheelSummary = new(Lifetime);
-        onGetWheelDescription = new(Lifetime);
-        onSessionCanceled = new(Lifetime);
-        onSessionEnded = new(Lifetime);
-        onChapterCompleted = new(Lifetime);
-    }
+    public ISignalSubsribe<StageSummary, RouletteRewardItemData> OnGetWheelSummary => stages.OnGetWheelSummary;
+    public ISignalSubsribe<RouletteItemDescription, RouletteType> OnGetWheelDescription => stages.OnGetWheelDescription;
 
-    protected override void OnInitialize()
-    {
-        stateManager.SubscribeOnEnter(Lifetime, GameState.Play, Start);
-        stateManager.SubscribeOnExit(Lifetime, GameState.PlayBase, Stop);
-        stateManager.SubscribeOnEnter(Lifetime, GameState.PlaySnapshot, StartSnapshot);
-        stateManager.SubscribeOnExit(Lifetime, GameState.PlaySnapshot, Stop);
-        abilities.OnNpcAbilityAdded.Subscribe(Lifetime, _ => MarkEncounterUsed());
+    public IWorldHandler? Handler => stages.Handler;
+    public bool HasWorld => Handler != null;
+    public ChapterStepCategory ChapterCategory => stages.ChapterCategory;
+    public bool CurrentLevelIsBattleLevel => ChapterCategory != ChapterStepCategory.Roulette;
+    public StageResult LastStageResult => flow.LastStageResult;
+    public bool IsChapterCompleted => LastStageResult == StageResult.NextChapter;
 
-        // What was earned before a level that can't be built is still paid.
-        worldController.OnLoadFailed.Subscribe(Lifetime, failed =>
-        {
-            if (failed == Handler)
-                KillSession(GameTerminatingType.Undefined);
-        });
-    }
+    /// <inheritdoc cref="SessionStages.Start(MissionLevel)"/>
+    public void Start(MissionLevel level) => stages.Start(level);
 
-    /// <param name="level">None for the one that the flow chooses.</param>
-    void StartPlaying(MissionLevel? level)
-    {
-        UserAbortedSession = false;
-        StartStage(snapshot: null, level);
-        IsGameSessionStarted = true;
-        onSessionStarted.Fire(options.StartOptions);
-    }
+    /// <inheritdoc cref="SessionStages.SubmitStageResult"/>
+    public void SubmitStageResult(StageSummary stage) => stages.SubmitStageResult(stage);
 
-    void StartStage(EngineSnapshot? snapshot, MissionLevel? level = null)
-    {
-        IsTerminating = false;
-        Log.Write(LogType.Log, $"Start: {Level}");
-        var session = model.Session;
-        flow.InitializeLevelPass(session);
-        if (level is { } given)
-            (session.CurrentMissionLevel, session.NextLevelId) = (given, given.LevelId);
-        SaveSession(session);
-        Log.Write(LogType.Log, $"stageNumber = {LevelNumber}");
+    /// <inheritdoc cref="SessionStages.SubmitAndDepositWheel"/>
+    public void SubmitAndDepositWheel(RouletteRewardItemData reward) => stages.SubmitAndDepositWheel(reward);
 
-        ChapterCategory = Mission!.Steps[Level.Step.Index].Category;
-        onChapterChanged.Fire(ChapterCategory);
-        Load(Level, snapshot);
-        onChapterLoaded.Fire(ChapterCategory);
-    }
+    /// <summary>The stored record, to look at.</summary>
+    public GameSession GetGameSession() => record.Session;
 
-    void Load(MissionLevel level, EngineSnapshot? snapshot)
-    {
-        var worldType = !(IsRestoring && IsRestoredLevelCompleted) ? WorldType.Default
-            : level.NpcIsActive || level.NpcInteracted ? WorldType.Continue
-            : WorldType.Restoring;
-        Handler = worldController.Load(level, snapshot, worldType, HaveBuddy ? PlayType.Buddy : PlayType.Default);
-        if (snapshot != null)
-        {
-            Handler.SubscribeOnExit(Handler.Lifetime, _ => GoToLobby());
-            return;
-        }
+    // Its end.
 
-        MarkPaid();
-        Handler.SubscribeOnExit(Handler.Lifetime, OnExit);
-    }
+    public ISignalSubsribe<SessionResult> OnSessionEnded => ending.OnSessionEnded;
 
-    void OnExit(IWorldHandler world)
-    {
-        // The player has left already, and the world only waits for the loading screen.
-        if (IsNewGame)
-            return;
+    /// <summary>The session has ended with its mission won, and without a buddy.</summary>
+    public ISignalSubsribe<SessionResult> OnChapterCompleted => ending.OnChapterCompleted;
 
-        onStageFinished.Fire(world);
-        var result = flow.SubmitResult(world.ExitReason);
-        SaveSession(flow.Session!);
-        if (result == StageResult.NextChapter && StaysInRoom)
-        {
-            KillSession(GameTerminatingType.Undefined);
-            return;
-        }
+    public SessionResult? LastResult => ending.LastResult;
+    public GameTerminatingType GameTerminatingType => ending.GameTerminatingType;
 
-        IsTerminating = true;
-        BehindLoadingScreen(() =>
-        {
-            if (IsNewGame)
-                return;
-            if (result is StageResult.Lost or StageResult.NextChapter)
-                KillSession(GameTerminatingType.Undefined);
-            else
-                Start();
-        });
-    }
+    /// <summary>The session ends in the middle of a room; what the listener submits is still part of the result.</summary>
+    public void SubscribeOnSessionEnded(Lifetime lifetime, Action listener) => ending.OnSessionCanceled.Subscribe(lifetime, listener);
 
-    void BehindLoadingScreen(Action change)
-    {
-        var showing = Lifetime.DefineNested();
-        preloader.Open(showing.Lifetime, () =>
-        {
-            change();
-            showing.Terminate();
-        });
-    }
+    public void SetUserAborted() => UserAbortedSession = true;
 
-    void SubmitReward(StageSummary summary)
-    {
-        summaryModel.Summary += summary;
-        if (AccumulativeSummary.BattlesCompleted < 0)
-            Log.Write(LogType.Error, "Some Error");
-    }
+    /// <inheritdoc cref="SessionEnding.Leave"/>
+    public void Leave() => ending.Leave();
 
-    void SaveSession(GameSession session) => model.Session = session.Clone();
+    /// <inheritdoc cref="SessionEnding.KillSession"/>
+    public void KillSession(GameTerminatingType type) => ending.KillSession(type);
 
-    void MarkEncounterUsed() => ChangeRecord(session =>
-    {
-        session.CurrentMissionLevel.NpcInteracted = true;
-        session.NextLevelId = -1;
-    });
+    public IEnumerable<Binding> Bindings() => [new Binding(flow), new Binding(beginning), new Binding(stages), new Binding(ending)];
 }

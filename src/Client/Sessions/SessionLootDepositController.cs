@@ -22,6 +22,7 @@ public sealed class SessionLootDepositController : Controller
 
     [Inject] readonly SessionResultStorage<SessionResult> storage = null!;
     [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionEnding ending = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
@@ -187,7 +188,8 @@ public sealed class SessionLootDepositController : Controller
     /// <summary>Whether the result is paid, by the server or here.</summary>
     bool Settle(int id, SessionResult result, RequestResult<BattleCompleteResponse> answer)
     {
-        if (answer is { IsSuccess: true, Result: { } confirmation })
+        var isForgotten = IsOfUnknownBattle(answer.Result);
+        if (answer is { IsSuccess: true, Result: { } confirmation } && !isForgotten)
         {
             Confirm(id, result, confirmation);
             return true;
@@ -202,13 +204,18 @@ public sealed class SessionLootDepositController : Controller
 
         // It must hold up neither the results behind it nor the player, who may be waiting for it in a won room.
         if (session.IsNewGame && stateManager.State.Is(GameState.PlayBase))
-            session.GoToLobby();
-        if (answer.Status == ResponseStatusCode.BadRequest)
-            Refuse(id, result, answer.Error);
+            ending.GoToLobby();
+        if (isForgotten || answer.Status == ResponseStatusCode.BadRequest)
+            Refuse(id, result, isForgotten ? "it knows no such battle" : $"{answer.Error}");
         else
             Delay(id);
         return false;
     }
+
+    /// <summary>The server refuses no battle that it doesn't know, but grants nothing for it.</summary>
+    static bool IsOfUnknownBattle(BattleCompleteResponse? answer) =>
+        answer is { InventoryDelta: { Xp: 0, Gold: 0, Crystal: 0, Created: null or [], Updated: null or [] } }
+        && (answer is not { IgnoredXp: 0, IgnoredGold: 0, IgnoredCrystal: 0 } || answer.IgnoredItems is [_, ..]);
 
     void Delay(int id)
     {
@@ -217,7 +224,7 @@ public sealed class SessionLootDepositController : Controller
             onDelayed.Fire();
     }
 
-    void Refuse(int id, SessionResult result, ErrorCode reason)
+    void Refuse(int id, SessionResult result, string reason)
     {
         Log.Write(LogType.Warning, $"The server has refused the result of battle {result.BattleId}: {reason}");
         var refused = result.Clone();
@@ -230,6 +237,7 @@ public sealed class SessionLootDepositController : Controller
     {
         pause = FirstPauseSeconds;
         storage.Take(id);
+        result.LeaveOut(confirmation);
         onSendBattleComplete.Fire(confirmation, result);
         user.Energy.Current = confirmation.Energy;
         user.EnergyRegenTimestamp = Game.ServerToLocalTime(confirmation.EnergyRegenTimestamp);

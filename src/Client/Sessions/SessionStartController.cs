@@ -161,7 +161,7 @@ public sealed class SessionStartController : Controller
     {
         StoreSession(options);
         if (stateManager.State.Is(GameState.Play))
-            Enter(() => session.Start(GameSessionController.FirstLevelOf(options.ChapterMission)));
+            Enter(() => session.Start(SessionBeginning.FirstLevelOf(options.ChapterMission)));
         else
             timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
 

@@ -72,11 +72,11 @@ static unsafe partial class Gl
     public static void Delete(uint buffer) => deleteBuffers(1, &buffer);
 
     /// <summary>Copies the colours from one frame buffer to another and leaves that one bound.</summary>
-    public static void Copy(uint from, uint to, int width, int height, int toLeft = 0)
+    public static void Copy(uint from, uint to, int width, int height, int toLeft = 0, int toBottom = 0)
     {
         Raylib_cs.Rlgl.BindFramebuffer(ReadFramebuffer, from);
         Raylib_cs.Rlgl.BindFramebuffer(DrawFramebuffer, to);
-        rlBlitFramebuffer(0, 0, width, height, toLeft, 0, toLeft + width, height, ColourBit);
+        rlBlitFramebuffer(0, 0, width, height, toLeft, toBottom, toLeft + width, toBottom + height, ColourBit);
         Raylib_cs.Rlgl.EnableFramebuffer(to);
     }
 

@@ -172,7 +172,7 @@ public class Particles : Renderer, IAnimated
 
     void IAnimated.Animate()
     {
-        var seconds = RealTime ? Clock.SeenFrameTime : Clock.FrameTime;
+        var seconds = RealTime ? Clock.RealFrameTime : Clock.FrameTime;
         Age(seconds);
         if (!emitting)
             return;

@@ -67,7 +67,7 @@ public sealed class Timeline : Component, IAnimated
 
         EndSounds(Time);
         StartSounds();
-        Time = Math.Min(Duration, Time + (RealTime ? Clock.SeenFrameTime : Clock.FrameTime));
+        Time = Math.Min(Duration, Time + (RealTime ? Clock.RealFrameTime : Clock.FrameTime));
         Clip?.Pose(Object, Time);
         if (Time >= Duration)
             Stop();

@@ -7,11 +7,11 @@ public static class Clock
 {
     public const float FixedStep = 1f / 60f;
 
-    const double Beat = 1 / 60.0, Tolerance = 0.001, LongestFrame = 1 / 3.0;
+    const double Beat = 1 / 60.0, Tolerance = 0.001, LongestFrame = 1 / 3.0, LongestRealFrame = 1;
 
     static Stopwatch? watch;
     static DateTime startedAt;
-    static double stepped, now, realNow, carried, unseen;
+    static double stepped, now, realNow, carried;
     static long fixedSteps;
 
     /// <summary>How fast game time runs; at 0 it stands still, with fixed steps, scaled motions and waits.</summary>
@@ -24,14 +24,16 @@ public static class Clock
     public static float FrameTime { get; private set; }
     public static float Now => (float)now;
 
-    /// <summary>Real time that this frame adds, and all of it so far; both stay the same all through a frame.</summary>
+    /// <summary>
+    /// Real time that this frame adds, for what plays: a second at most, so that it goes on where it stood when the machine has slept or the system has held
+    /// the program up, as it does while a window is dragged.
+    /// </summary>
     public static float RealFrameTime { get; private set; }
+
+    /// <summary>Real time until this frame, without that while the window was minimised. It stays the same all through a frame.</summary>
     public static float RealNow => (float)realNow;
 
-    /// <summary>Real time that this frame adds, without what passed while the window was minimised: what plays then stands still and goes on after it.</summary>
-    internal static float SeenFrameTime { get; private set; }
-
-    /// <summary>Real time since the start, at the moment of the call.</summary>
+    /// <summary>Real time since the start, at the moment of the call. Nothing stops it.</summary>
     public static float SinceStart => (float)Elapsed;
 
     /// <summary>The device's time, at the moment of the call.</summary>
@@ -55,22 +57,17 @@ public static class Clock
         now = 0;
         realNow = 0;
         carried = 0;
-        unseen = 0;
         fixedSteps = 0;
         Scale = 1;
         Frame = 1;
         FrameTime = 0;
         RealFrameTime = 0;
-        SeenFrameTime = 0;
     }
 
     /// <summary>From here on real time counts, not the seconds that are given.</summary>
     internal static void FollowRealTime() => watch = Stopwatch.StartNew();
 
     internal static void Pass(double seconds) => stepped += seconds;
-
-    /// <summary>So much of the next frame's time has passed while the window was minimised.</summary>
-    internal static void PassUnseen(double seconds) => unseen = seconds;
 
     /// <summary>
     /// A frame time close to a multiple of 1/60 s counts as that multiple and the rest is carried over: a 60 Hz display shows even steps.
@@ -84,9 +81,7 @@ public static class Clock
 
         var scaled = Math.Min(seconds * Scale, LongestFrame);
         (realNow, now) = (realNow + seconds, now + scaled);
-        RealFrameTime = (float)seconds;
-        SeenFrameTime = (float)Math.Max(0, seconds - unseen);
-        unseen = 0;
+        RealFrameTime = (float)Math.Min(seconds, LongestRealFrame);
         FrameTime = (float)scaled;
         Frame++;
     }

@@ -19,7 +19,7 @@ public static class FrameLoop
     static CultureInfo cultureBefore = CultureInfo.CurrentCulture;
     static bool paused, quitting;
 
-    /// <summary>Time since the last frame; grows while minimised.</summary>
+    /// <summary>Time since the last frame, or since the window was restored.</summary>
     static double missed;
 
     /// <summary>Minimised (true) and restored (false). No frames and no sound come between.</summary>
@@ -27,6 +27,9 @@ public static class FrameLoop
 
     /// <summary>The window gained (true) or lost the focus. This pauses nothing.</summary>
     public static event Action<bool>? Focused;
+
+    /// <summary>Whether what the player does now reaches the window.</summary>
+    public static bool HasFocus { get; private set; } = true;
 
     public static event Action? Quitting;
 
@@ -51,6 +54,7 @@ public static class FrameLoop
         Quitting = null;
         paused = false;
         quitting = false;
+        HasFocus = true;
         missed = 0;
         InFrame = false;
         Host = host;
@@ -86,6 +90,8 @@ public static class FrameLoop
         Sounds.Reset();
         Scene.Reset();
         InterfaceFrame.Reset();
+        // The drawing library looks through all fonts of the system when it loads its first one, which would hold up the first text.
+        Task.Run(() => FontBook.Inter(FontWeight.Medium));
         IsRunning = true;
         host.Opened(options);
     }
@@ -141,10 +147,14 @@ public static class FrameLoop
         if (value)
             Preferences.WriteAll();
         else
-            Clock.PassUnseen(missed);
+            missed = 0;
     }
 
-    internal static void SetFocused(bool value) => Guard.Raise(Focused, value);
+    internal static void SetFocused(bool value)
+    {
+        HasFocus = value;
+        Guard.Raise(Focused, value);
+    }
 
     /// <summary>Puts a component that was just enabled on the lists of the phases that it asks for.</summary>
     internal static void Enlist(Component component)

@@ -30,6 +30,9 @@ public record Options
     /// <summary>Off, a web call waits for its answer for ever: for tests, since their server may be slow on a busy machine, but is never gone.</summary>
     public bool WebTimesOut { get; init; } = true;
 
+    /// <summary>How many frames after its arrival an answer from the network is taken: for tests of a slow one.</summary>
+    public Func<int>? FramesToAnswer { get; init; }
+
     /// <summary>The device's time at the start, as long as the loop is stepped by hand.</summary>
     public DateTime? Utc { get; init; }
 

@@ -33,7 +33,7 @@ sealed class AdvertVideo(UiRect balloon, Bar progress, Label countdown, Action w
 
     public void Update()
     {
-        passed += Clock.SeenFrameTime;
+        passed += Clock.RealFrameTime;
         var share = MathF.Min(passed / Seconds, 1);
         balloon.Anchored = Vector2.Lerp(new(-170, -110), new(110, 130), share) + new Vector2(0, 10 * MathF.Sin(passed * 3));
         balloon.LocalEuler = new(0, 0, 4 * MathF.Sin(passed * 2));

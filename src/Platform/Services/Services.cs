@@ -13,7 +13,6 @@ public sealed record ServiceCall(DateTime Time, string Service, string Text);
 public static class Services
 {
     const int MostCalls = 1000, KeySize = 32;
-    const string KeyCopy = "store-key";
 
     /// <summary>Outcomes that only somebody who tries the game wants.</summary>
     static readonly string[] faults = ["No network", "Fail", "Payment declined", "Bought before"];
@@ -53,22 +52,15 @@ public static class Services
     internal static byte[] Sign(string text) => HMACSHA256.HashData(SharedKey(), Encoding.UTF8.GetBytes(text));
 
     /// <summary>
-    /// The server reads the key in its file. The credentials have a copy, from which a lost or damaged file is written again: with another key, open
-    /// payments would be refused, and linked accounts would lead to no game. Only a file that the options name may hold another one than before.
+    /// The server reads the key in its file. With another one, open payments would be refused, and linked accounts would lead to no game.
     /// </summary>
     internal static byte[] SharedKey()
     {
-        var named = FrameLoop.Options.StoreKeyFile;
-        var file = named ?? Path.Combine(Folders.Persistent, "store.key");
-        var copy = Preferences.Protected.GetText(KeyCopy);
-        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } stored && (named != null || copy == "" || copy == Convert.ToHexString(stored)))
-        {
-            Preferences.Protected.Set(KeyCopy, Convert.ToHexString(stored));
-            Preferences.Protected.Save();
-            return stored;
-        }
+        var file = new SafeFile(FrameLoop.Options.StoreKeyFile ?? Path.Combine(Folders.Persistent, "store.key"));
+        if (file.Read(data => data.Length == KeySize ? data : throw new InvalidDataException("it has the wrong length")) is { } key)
+            return key;
 
-        Folders.WriteWhole(file, copy != "" ? Convert.FromHexString(copy) : RandomNumberGenerator.GetBytes(KeySize));
+        file.Write(RandomNumberGenerator.GetBytes(KeySize));
         return SharedKey();
     }
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using Newtonsoft.Json;
 
 namespace Platform;
@@ -19,11 +17,11 @@ public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable =
 
 /// <summary>
 /// The store that real money is spent in. Here none is: whoever plays chooses how a purchase ends. Purchases that nobody has confirmed are
-/// kept on disk, in two files of which one may get lost, and are handed out again, with their receipts, at the next start.
+/// kept on disk and handed out again, with their receipts, at the next start.
 /// </summary>
 public static class Store
 {
-    const string Service = "Store", PendingKey = "store-pending", SumKey = "store-pending-sum";
+    const string Service = "Store", PendingKey = "store-pending";
 
     static List<Purchase> pending = [];
 
@@ -39,8 +37,6 @@ public static class Store
     public static StoreStartFailure? FailsToStart { get; set; }
 
     public static List<StoreProduct> Products { get; private set; } = [];
-
-    static Preferences[] PendingFiles => [Preferences.Own, Preferences.Plain];
 
     /// <summary>Paid for and not yet confirmed.</summary>
     public static IReadOnlyList<Purchase> Pending => pending;
@@ -58,7 +54,7 @@ public static class Store
             }
 
             Products = all;
-            pending = [.. PendingFiles.SelectMany(Kept).DistinctBy(p => p.Transaction)];
+            pending = JsonConvert.DeserializeObject<List<Purchase>>(Preferences.Own.GetText(PendingKey, "[]"))!;
             Guard.Raise(Started);
 
             // The server checks their receipts by it.
@@ -119,35 +115,10 @@ public static class Store
             Guard.Run(() => listener(productId, reason));
     }
 
-    /// <summary>What one file holds; nothing when it is damaged, since the other one has the purchases still. Files of earlier versions have no sum.</summary>
-    static Purchase[] Kept(Preferences file)
-    {
-        var text = file.GetText(PendingKey, "[]");
-        try
-        {
-            if (file.GetText(SumKey, Sum(text)) == Sum(text))
-                return JsonConvert.DeserializeObject<Purchase[]>(text)!;
-        }
-        catch (JsonException)
-        {
-            // Damage can hide the sum too.
-        }
-
-        Log.Write(LogType.Error, "One of the two files that hold open purchases is damaged; the other one counts.");
-        return [];
-    }
-
-    static string Sum(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
-
     static void Keep()
     {
-        var text = JsonConvert.SerializeObject(pending);
-        foreach (var file in PendingFiles)
-        {
-            file.Set(PendingKey, text);
-            file.Set(SumKey, Sum(text));
-            file.Save();
-        }
+        Preferences.Own.Set(PendingKey, JsonConvert.SerializeObject(pending));
+        Preferences.Own.Save();
     }
 
     internal static void Reset()

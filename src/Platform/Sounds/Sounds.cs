@@ -22,7 +22,7 @@ public static class Sounds
         {
             var voice = voices[i];
             if (!voice.IsPaused && voice.BeganInFrame != Clock.Frame)
-                voice.Time += Clock.SeenFrameTime;
+                voice.Time += Clock.RealFrameTime;
             if (voice.Time < voice.Clip.Length && !voice.Clip.Gone)
                 continue;
 

@@ -16,21 +16,33 @@ public static class Folders
 
     /// <summary>Where the game will keep its files when it is started with these options.</summary>
     public static string PersistentOf(Options options) => options.DataFolder
-        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tolvane");
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvane");
+
+    /// <summary>Makes the folder of the saved game, into which only its owner can look. A folder that the options name and that exists stays as open as it is.</summary>
+    public static void Prepare(Options options)
+    {
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        var folder = PersistentOf(options);
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else if (Directory.CreateDirectory(folder, owner).UnixFileMode != owner && options.DataFolder == null)
+            File.SetUnixFileMode(folder, owner);
+    }
 
     internal static void Reset(Options options)
     {
         Data = AppContext.BaseDirectory;
         Streaming = options.ContentFolder ?? Path.Combine(Data, "content");
         Persistent = PersistentOf(options);
-        Directory.CreateDirectory(Persistent);
+        Prepare(options);
     }
 
     /// <summary>
     /// Writes a file so that it is there whole or not at all: into a temporary file that then takes its place. Only its owner can read it; whoever
     /// knows the device's id, for one, is given its account.
     /// </summary>
-    public static void WriteWhole(string path, byte[] data)
+    /// <param name="previous">Where the file goes that was there before; by default it is deleted.</param>
+    public static void WriteWhole(string path, byte[] data, string? previous = null)
     {
         var temporary = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -42,21 +54,10 @@ public static class Folders
             stream.Flush(flushToDisk: true);
         }
 
-        File.Move(temporary, path, overwrite: true);
-    }
-
-    /// <summary>Moves a damaged file out of the way, so that it can still be looked at, and tells in words what became of it.</summary>
-    internal static string SetAside(string path)
-    {
-        var aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
-        try
-        {
-            File.Move(path, aside, overwrite: true);
-            return $"the file was set aside as {Path.GetFileName(aside)}";
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return $"the file can't be set aside either ({e.Message})";
-        }
+        // Replacing links the old file to its new name before the new one takes its place, so that there is one at any moment.
+        if (previous != null && File.Exists(path))
+            File.Replace(temporary, path, previous);
+        else
+            File.Move(temporary, path, overwrite: true);
     }
 }

@@ -7,27 +7,34 @@ namespace Platform;
 
 /// <summary>
 /// Small stored values by key, all held in memory. <see cref="Save"/> may be called after every change: it only marks, and at the end of the
-/// frame another thread begins to write what there is by then. Pausing and quitting write every change and wait until it is on disk.
+/// frame another thread begins to write what there is by then. After some seconds without a change, the file's copy gets the last one too. Pausing
+/// and quitting write every change into both and wait until it is on disk.
 /// </summary>
 public sealed class Preferences
 {
+    /// <summary>Without a change for so long, the copy is brought up to date. Sooner, each change would be written twice.</summary>
+    const double QuietSeconds = 10;
+
     /// <summary>Numbers without a value, too, must come back as numbers.</summary>
     static readonly JsonSerializerSettings format = new() { Formatting = Formatting.Indented, FloatFormatHandling = FloatFormatHandling.Symbol };
 
-    readonly string file;
+    readonly string path;
+    readonly SafeFile file;
     readonly Func<byte[], byte[]> seal, open;
-    readonly Dictionary<string, object> values = [];
-    bool marked, changed;
+    readonly Dictionary<string, object> values;
+    bool marked, changed, isCopyBehind;
+    double writtenAt;
 
     /// <summary>Tells whether it worked; what did not is tried again the next time.</summary>
     Task<bool> writing = Task.FromResult(true);
 
-    Preferences(string file, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)
+    Preferences(string name, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)
     {
-        this.file = Path.Combine(Folders.Persistent, file);
+        path = Path.Combine(Folders.Persistent, name);
+        file = new SafeFile(path);
         this.seal = seal;
         this.open = open;
-        Read();
+        values = file.Read(Parse) ?? [];
     }
 
     public static Preferences Plain { get; private set; } = null!;
@@ -37,6 +44,11 @@ public sealed class Preferences
 
     /// <summary>For the platform itself: the game can't delete it.</summary>
     internal static Preferences Own { get; private set; } = null!;
+
+    /// <summary>What was lost by damage to their files, as the start has found it.</summary>
+    public static FileLoss Loss => All.Max(kind => kind.file.Loss);
+
+    static Preferences[] All { get; set; } = [];
 
     public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
 
@@ -67,23 +79,26 @@ public sealed class Preferences
         Plain = new Preferences("preferences.json", static data => data, static data => data);
         Protected = new Preferences("credentials", Vault.Seal, Vault.Open);
         Own = new Preferences("device.json", static data => data, static data => data);
+        All = [Plain, Protected, Own];
     }
 
     /// <summary>Begins to write what was saved. While an earlier state is still being written, the mark stays for a later frame.</summary>
     internal static void WriteMarked()
     {
-        foreach (var kind in (ReadOnlySpan<Preferences>)[Plain, Protected, Own])
-            if (kind.marked && kind.writing.IsCompleted)
-                kind.BeginWriting();
+        foreach (var kind in All)
+            if (kind.writing.IsCompleted && (kind.marked || kind.isCopyBehind && Clock.Elapsed > kind.writtenAt + QuietSeconds))
+                kind.BeginWriting(renewsCopy: !kind.marked);
     }
 
-    /// <summary>Returns when every change is on disk.</summary>
+    /// <summary>Returns when every change is on disk, and in the copies.</summary>
     internal static void WriteAll()
     {
-        foreach (var kind in (ReadOnlySpan<Preferences>)[Plain, Protected, Own])
+        foreach (var kind in All)
         {
             kind.writing.Wait();
-            kind.BeginWriting();
+            kind.BeginWriting(renewsCopy: false);
+            kind.writing.Wait();
+            kind.BeginWriting(renewsCopy: true);
             kind.writing.Wait();
         }
     }
@@ -94,37 +109,32 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    void Read()
+    Dictionary<string, object> Parse(byte[] data)
     {
-        if (!File.Exists(file))
-            return;
-
-        try
-        {
-            var text = Encoding.UTF8.GetString(open(File.ReadAllBytes(file)));
-            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-            foreach (var (key, value) in JObject.Load(reader))
-                values[key] = value!.Type switch
-                {
-                    JTokenType.Integer => value.Value<int>(),
-                    JTokenType.Float => value.Value<float>(),
-                    JTokenType.String => value.Value<string>()!,
-                    _ => throw new InvalidDataException($"\"{key}\" holds neither a number nor a text."),
-                };
-        }
-        catch (Exception e)
-        {
-            values.Clear();
-            Log.Write(LogType.Error, $"The stored settings in {file} can't be read ({e.Message}); {Folders.SetAside(file)}.");
-        }
+        var text = Encoding.UTF8.GetString(open(data));
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        var read = new Dictionary<string, object>();
+        foreach (var (key, value) in JObject.Load(reader))
+            read[key] = value!.Type switch
+            {
+                JTokenType.Integer => value.Value<int>(),
+                JTokenType.Float => value.Value<float>(),
+                JTokenType.String => value.Value<string>()!,
+                _ => throw new InvalidDataException($"\"{key}\" holds neither a number nor a text"),
+            };
+        return read;
     }
 
-    void BeginWriting()
+    /// <param name="renewsCopy">Writes the same once more, if the last change is in the file alone.</param>
+    void BeginWriting(bool renewsCopy)
     {
-        if (changed || !writing.Result)
+        var isNew = changed || !writing.Result;
+        if (isNew || renewsCopy && isCopyBehind)
         {
             var now = new Dictionary<string, object>(values);
             writing = Task.Run(() => Store(now));
+            isCopyBehind = isNew;
+            writtenAt = Clock.Elapsed;
         }
 
         marked = changed = false;
@@ -134,12 +144,12 @@ public sealed class Preferences
     {
         try
         {
-            Folders.WriteWhole(file, seal(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(now, format))));
+            file.Write(seal(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(now, format))));
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException)
         {
-            Log.Write(LogType.Error, $"The settings can't be stored in {file}: {e.Message}");
+            Log.Write(LogType.Error, $"The settings can't be stored in {path}: {e.Message}");
             return false;
         }
     }

@@ -10,8 +10,6 @@ static class Vault
 {
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
-    static string KeyFile => Path.Combine(Folders.Persistent, "key");
-
     public static byte[] Seal(byte[] data)
     {
         var sealedData = new byte[NonceSize + TagSize + data.Length];
@@ -34,44 +32,21 @@ static class Vault
         return plain;
     }
 
-    static byte[] Key() => StoredKey() ?? NewKey();
-
-    /// <summary>A damaged key is given up, with what it has sealed; else nothing could ever be stored again.</summary>
-    static byte[]? StoredKey()
+    /// <summary>When it is lost with its copy, what it has sealed is given up; else nothing could ever be stored again.</summary>
+    static byte[] Key()
     {
-        if (!File.Exists(KeyFile))
-            return null;
+        var file = new SafeFile(Path.Combine(Folders.Persistent, "key"));
+        if (file.Read(Unprotect) is { } stored)
+            return stored;
 
-        try
-        {
-            var stored = File.ReadAllBytes(KeyFile);
-            var key = OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
-            return key.Length == KeySize ? key : throw new CryptographicException("It has the wrong length.");
-        }
-        catch (CryptographicException e)
-        {
-            Log.Write(LogType.Error, $"The key in {KeyFile} can't be used ({e.Message}); {Folders.SetAside(KeyFile)}.");
-            return null;
-        }
+        var key = RandomNumberGenerator.GetBytes(KeySize);
+        file.Write(OperatingSystem.IsWindows() ? ProtectedData.Protect(key, null, DataProtectionScope.CurrentUser) : key);
+        return Key();
     }
 
-    static byte[] NewKey()
+    static byte[] Unprotect(byte[] stored)
     {
-        var key = RandomNumberGenerator.GetBytes(KeySize);
-        if (OperatingSystem.IsWindows())
-        {
-            File.WriteAllBytes(KeyFile, ProtectedData.Protect(key, null, DataProtectionScope.CurrentUser));
-            return key;
-        }
-
-        using var file = new FileStream(KeyFile, new FileStreamOptions
-        {
-            Mode = FileMode.CreateNew,
-            Access = FileAccess.Write,
-            UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite,
-        });
-        file.Write(key);
-        file.Flush(flushToDisk: true);
-        return key;
+        var key = OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
+        return key.Length == KeySize ? key : throw new CryptographicException("it has the wrong length");
     }
 }

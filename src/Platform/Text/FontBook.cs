@@ -61,10 +61,7 @@ static class FontBook
 
     static Typeface? FindInSystem(int letter, bool isBold)
     {
-        var style = isBold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        // Some fonts for text have emoji too, in thin lines; this name of a language asks for the coloured ones.
-        string[]? languages = letter is >= 0x1F300 and < 0x1FB00 ? ["und-Zsye"] : null;
-        var match = SKFontManager.Default.MatchCharacter(null, style, languages, letter);
+        var match = SystemFonts.Find(letter, isBold);
         if (match == null)
             return null;
 

@@ -75,6 +75,7 @@ public sealed class WebCall(string method, string address) : Operation
         }
 
         var timesOut = Timeout > 0 && FrameLoop.Options.WebTimesOut;
+        var framesLate = FrameLoop.Options.FramesToAnswer?.Invoke() ?? 0;
         Interlocked.Increment(ref unanswered);
         _ = Task.Run(async () =>
         {
@@ -83,12 +84,12 @@ public sealed class WebCall(string method, string address) : Operation
                 if (timesOut)
                     stop.CancelAfter(TimeSpan.FromSeconds(Timeout));
                 var whole = await Fetch();
-                post(() => Take(whole));
+                PostLate(post, () => Take(whole), framesLate);
             }
             catch (Exception e)
             {
                 var reason = e is OperationCanceledException ? $"No answer within {Timeout} s." : e.Message;
-                post(() => Fail(reason));
+                PostLate(post, () => Fail(reason), framesLate);
             }
 
             Interlocked.Decrement(ref unanswered);
@@ -106,6 +107,10 @@ public sealed class WebCall(string method, string address) : Operation
         {
             Timeout = System.Threading.Timeout.InfiniteTimeSpan,
         };
+
+    /// <summary>What is posted during a frame waits for the next one.</summary>
+    static void PostLate(Action<Action> post, Action action, int frames) =>
+        post(frames > 0 ? () => PostLate(post, action, frames - 1) : action);
 
     /// <summary>Takes what a function answers in place of the network.</summary>
     void TakeGiven(Func<WebCall, WebAnswer?> give)

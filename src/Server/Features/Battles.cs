@@ -15,31 +15,25 @@ static class Battles
     /// <summary>How many pieces of equipment one result may bring, and how many rows of keys.</summary>
     public const int MaxGains = 1000;
 
-    const int RememberedBattles = 50;
-
     public static BattleBeginResponse Answer(Player player, BattleBeginRequest request) =>
         new() { BattleId = Begin(player, request, player.Settings.Constants.EnergyForBattle).Id };
 
     public static BattleCompleteResponse Answer(Player player, BattleCompleteRequest request) => Complete<BattleCompleteResponse>(player, request);
 
-    public static BattleRecord Begin(Player player, BattleBeginRequest request, int energy)
+    public static BattleRecord Begin(Player player, BattleBeginRequest request, int energy, bool withBuddy = false)
     {
         var mission = player.Settings.GetCampaignDescriptorOrNull(request.Chapter, request.Mission) ?? throw new Refusal(ErrorCode.UnknownCampaignMission);
         if (!player.IsOpen(mission))
             throw new Refusal(ErrorCode.CampaignMissionClosed);
 
         player.Inventory.TakeEnergy(energy);
-        var battle = new BattleRecord { Id = ObjectId.New(), Chapter = request.Chapter, Mission = request.Mission };
-        player.State.Battles.Add(battle);
-        if (player.State.Battles.Count > RememberedBattles)
-            player.State.Battles.RemoveAt(0);
-        return battle;
+        return player.AddBattle(request.Chapter, request.Mission, withBuddy);
     }
 
     public static TResponse Complete<TResponse>(Player player, BattleCompleteRequest request) where TResponse : BattleCompleteResponse, new()
     {
         var answer = new TResponse { IgnoredItems = [], Campaign = player.Character.Campaign, AnalyticsDelta = player.Milestones };
-        var battle = player.State.Battles.Find(it => it.Id == request.BattleId && it.Chapter == request.Chapter && it.Mission == request.Mission);
+        var battle = player.FindBattle(request.BattleId, request.Chapter, request.Mission, withBuddy: request is BattleWithSnapshotCompleteRequest);
         if (battle is { Completed: true })
             answer.LeaveDeltaOut();
         else

@@ -17,7 +17,7 @@ static class Quests
             throw new Refusal(ErrorCode.QuestTaskNotFound);
         if (task.IsClaimed)
             throw new Refusal(ErrorCode.RewardAlreadyClaimed);
-        if (!IsComplete(player, task))
+        if (!player.IsComplete(task))
             throw new Refusal(ErrorCode.QuestTaskIsNotComplete);
 
         task.IsClaimed = true;
@@ -33,7 +33,7 @@ static class Quests
         var descriptor = player.Settings.Quests.Find(row => row.Id == quest.DescriptorId) ?? throw new Refusal(ErrorCode.QuestNotFound);
         if (quest.IsClaimed)
             throw new Refusal(ErrorCode.RewardAlreadyClaimed);
-        if (!quest.Tasks.TrueForAll(task => IsComplete(player, task)))
+        if (!player.IsComplete(quest))
             throw new Refusal(ErrorCode.QuestIsNotComplete);
 
         quest.IsClaimed = true;
@@ -49,6 +49,4 @@ static class Quests
 
     static QuestDto Find(Player player, int id) =>
         player.Character.QuestsData.Quests.Find(it => it.DescriptorId == id) ?? throw new Refusal(ErrorCode.QuestNotFound);
-
-    static bool IsComplete(Player player, QuestTaskDto task) => task.IsClaimed || task.Count >= player.FindTask(task.TaskId)?.Count;
 }

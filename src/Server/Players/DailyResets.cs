@@ -16,6 +16,7 @@ static class DailyResets
         player.BeginDay();
         last.Quests = data.Quests.FindAll(
             quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, last.Date) != PeriodBegin(quest.Type, player.State.Today));
+        player.SendLeftovers(last.Quests);
         var running = data.Quests.Except(last.Quests).ToList();
         data.Quests = [.. player.Settings.Quests.Select(row => running.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
         data.NextQuestUpdateTimeUtc = player.NextQuestTurn(data.NextQuestUpdateTimeUtc);

@@ -43,6 +43,7 @@ static class LeftDays
             return;
 
         var data = player.Character.QuestsData;
+        player.SendLeftovers(data.Quests.FindAll(quest => day.Quests.Exists(it => it.DescriptorId == quest.DescriptorId)));
         player.State.Today = day.Date;
         data.NextQuestUpdateTimeUtc = day.End;
         data.Quests = data.Quests.ConvertAll(quest => day.Quests.Find(it => it.DescriptorId == quest.DescriptorId) ?? quest);

@@ -34,6 +34,8 @@ static class Letters
         player.Send("NewsEnd", Gift(ThanksGold, ThanksCrystals, new ResourceItemDto { ItemType = ResourceItemType.LegendaryKey, Count = 1 }));
     }
 
+    public static void SendQuestRewards(this Player player, LootBagDto rewards) => player.Send("MailQuests", rewards);
+
     static LootBagDto Gift(int gold, int crystals, params List<InventoryItemDto> items) => new() { Gold = gold, Crystals = crystals, Items = items, Avatars = [] };
 
     static void Send(this Player player, string term, LootBagDto? gift) => player.Work.SendMail(player.Id, new MailDto

@@ -42,10 +42,12 @@ static class Rewards
             inventory.Add(new EquipmentItemDto { Id = ObjectId.New(), DescriptorId = item.DescriptorId, ItemType = item.ItemType, Level = Math.Max(item.Level, 1) });
     }
 
-    /// <summary>Settles what loot rows give, for now or for later.</summary>
-    public static LootBagDto Pack(this Player player, IEnumerable<LootDescriptor> rows, bool scaleGold)
+    /// <summary>Settles what loot rows give, for now or for later. It comes into the given bag, if there is one.</summary>
+    public static LootBagDto Pack(this Player player, IEnumerable<LootDescriptor> rows, bool scaleGold, LootBagDto? bag = null)
     {
-        var bag = new LootBagDto { Items = [], Avatars = [] };
+        bag ??= new LootBagDto();
+        var items = bag.Items ??= [];
+        var avatars = bag.Avatars ??= [];
         foreach (var loot in rows)
             switch (loot.Type)
             {
@@ -62,15 +64,15 @@ static class Rewards
                     bag.Gold += scaleGold ? player.Settings.ApplyCurrencyCoefficientAndRoundUp(loot.Amount, player.CurrentChapter()) : loot.Amount;
                     break;
                 case >= LootItemType.CommonKey and <= LootItemType.MythicKey:
-                    bag.Items.Add(new ResourceItemDto { ItemType = ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), Count = loot.Amount });
+                    items.Add(new ResourceItemDto { ItemType = ResourceItemType.CommonKey + (loot.Type - LootItemType.CommonKey), Count = loot.Amount });
                     break;
                 case LootItemType.Avatar when loot.Avatar is not null:
-                    bag.Avatars.Add(loot.Avatar.Type);
+                    avatars.Add(loot.Avatar.Type);
                     break;
                 case LootItemType.SpecificItem or (>= LootItemType.Equipment and <= LootItemType.EquipmentPet):
                     for (var i = 0; i < Math.Max(loot.Amount, 1); i++)
                         if (ChooseItem(player.Settings, loot) is { } item)
-                            bag.Items.Add(item.NewItem());
+                            items.Add(item.NewItem());
                     break;
             }
 

@@ -1,4 +1,5 @@
 using Game;
+using Game.Core;
 using Game.Descriptions;
 using Game.Sessions;
 using Game.Worlds;
@@ -97,9 +98,10 @@ public class SessionStateTests : Journey
         for (var i = 0; i < 5; i++)
         {
             // A new flow each time, as after a restart: only what is stored can keep a level away.
-            var flow = new SessionFlowController(descriptions, Player.Service<CompletedLevelsModel>());
+            var flow = new SessionFlowController();
+            Player.Service<IInjector>().Inject(flow);
             flow.InitializeLevelPass(session);
-            played.Add((session.CurrentMissionLevel.LevelId, flow.SubmitResult(ExitReason.Success)));
+            played.Add((session.CurrentMissionLevel.LevelId, flow.SubmitResult(session, ExitReason.Success)));
         }
 
         Assert.Equal([1, 2, 3, 7], played.Take(4).Select(stage => stage.Level).Order());

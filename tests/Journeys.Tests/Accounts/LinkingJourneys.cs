@@ -118,9 +118,9 @@ public class LinkingJourneys : AccountJourney
     [InlineData("credentials")]
     [InlineData("key")]
     [InlineData("preferences.json")]
-    public void A_lost_file_costs_neither_the_own_game_nor_a_restored_one(string file)
+    public void A_file_that_is_lost_with_its_copy_costs_neither_the_own_game_nor_a_restored_one(string file)
     {
-        Player.Expect("can't be read", "can't be used", "Cann't parse", "OrvellId Mismatch Error");
+        Player.Expect("can't be read", "Cann't parse", "OrvellId Mismatch Error");
         var character = SaveGameElsewhere(SocialPlatformKind.Facebook);
         var own = Authorization.CharacterId.Current;
         Lose();
@@ -140,6 +140,7 @@ public class LinkingJourneys : AccountJourney
         {
             Player.Quit();
             File.WriteAllText(Path.Combine(Player.DataFolder, file), "damaged");
+            File.WriteAllText(Path.Combine(Player.DataFolder, $"{file}.copy"), "damaged");
             Player.Launch();
             Player.Until(() => Player.Host.Offers(ScriptLocalization.LinkAccount_Restore) || Player.Service<ServerAuthorizationController>().Authorized);
             if (!Player.Service<ServerAuthorizationController>().Authorized)
@@ -149,6 +150,7 @@ public class LinkingJourneys : AccountJourney
             }
 
             Player.WaitUntilLoaded();
+            Player.Tap(ScriptLocalization.OK, near: ScriptLocalization.FileLost_Text);
         }
     }
 

@@ -283,16 +283,20 @@ public class OverlayJourneys : AccountJourney
     }
 
     [Fact]
-    public void A_damaged_account_file_is_an_empty_one()
+    public void An_account_file_that_is_lost_with_its_copy_is_an_empty_one()
     {
         Player.Start();
         OpenOverlay();
         SignInByCode();
         Player.Quit();
-        File.WriteAllText(Directory.GetFiles(Path.Combine(Player.DataFolder, "orvell"), "orvellid*").Single(), "damaged");
+        foreach (var file in Directory.GetFiles(Path.Combine(Player.DataFolder, "orvell"), "orvellid*"))
+            File.WriteAllText(file, "damaged");
 
-        Player.Expect("Cann't parse OrvellId locald data");
+        Player.Expect("Cann't parse OrvellId locald data", "can't be read");
         Player.Start();
+        Player.See(ScriptLocalization.FileLost_Text);
+        Player.Picture("Lost");
+        Player.Tap(ScriptLocalization.OK);
         OpenOverlay();
         SignInByCode();
     }

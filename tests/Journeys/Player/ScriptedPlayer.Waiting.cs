@@ -5,11 +5,9 @@ using Platform;
 
 namespace Journeys;
 
-/// <summary>Frames, and what the player waits for. Frames run as fast as they can, and each counts as 1/60 s.</summary>
+/// <summary>Frames, and what the player waits for. Frames run as fast as they can, and each counts as 1/60 s unless another rate is set.</summary>
 public sealed partial class ScriptedPlayer
 {
-    const double FrameSeconds = 1 / 60.0;
-
     /// <summary>Seconds of the game's time after which a wait fails.</summary>
     const double Patience = 30;
 
@@ -23,6 +21,13 @@ public sealed partial class ScriptedPlayer
     /// about an answer that is held back lets it run on.
     /// </summary>
     public bool AwaitsAnswers { get; set; } = true;
+
+    /// <summary>With more than 0, an answer comes at some time within so many seconds.</summary>
+    public double LongestAnswer { get; set; }
+
+    public int FramesPerSecond { get; set; } = 60;
+
+    double FrameSeconds => 1.0 / FramesPerSecond;
 
     /// <summary>The service of this type, from the player's scope when there is one: for checking what the client holds.</summary>
     public T Service<T>() where T : class =>

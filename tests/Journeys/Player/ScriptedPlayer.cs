@@ -15,6 +15,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     readonly SteppedClock clock = new();
     readonly ScreenCheck screenCheck = new();
     readonly string root = Directory.CreateTempSubdirectory("tolvane-journey-").FullName;
+    readonly Random answerTimes = new(1);
     readonly List<(LogType Type, string Text)> logged = [];
     readonly List<string> errors = [], announced = [];
     LocalServer? ownServer;
@@ -96,6 +97,7 @@ public sealed partial class ScriptedPlayer : IDisposable
                 Seed = ++starts,
                 StoreKeyFile = Server.StoreKeyFile,
                 WebTimesOut = CallsTimeOut,
+                FramesToAnswer = () => answerTimes.Next((int)(LongestAnswer * FramesPerSecond) + 1),
                 Utc = clock.Now,
                 DebugBuild = IsDebugBuild,
                 Device = DeviceKind,

@@ -24,3 +24,17 @@ public interface IPreloader
     /// <summary>Set while content is downloaded.</summary>
     bool BundlesInProcess { get; set; }
 }
+
+public static class PreloaderExtensions
+{
+    /// <summary>Runs the action behind the loading screen, which goes afterwards unless somebody else asks for it.</summary>
+    public static void RunBehind(this IPreloader preloader, Lifetime lifetime, Action action)
+    {
+        var showing = lifetime.DefineNested();
+        preloader.Open(showing.Lifetime, () =>
+        {
+            action();
+            showing.Terminate();
+        });
+    }
+}

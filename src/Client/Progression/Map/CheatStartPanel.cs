@@ -18,7 +18,6 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly MissionLauncher launcher = null!;
     [Inject] readonly UserClanController clans = null!;
-    [Inject] readonly SessionStartController sessionStart = null!;
 
     ChapterId[] chapters = [];
     MissionId[] missions = [];
@@ -120,7 +119,7 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         var options = new SessionStartOptions { ChapterMission = mission.ToChapterMission(), UseCheat = true, StepCategory = levelTypes[levelTypeIndex], LevelId = LevelId };
         var buddy = clans.GetAvailableMembers().Where(member => !clans.ItsMe(member.Profile.CharacterId)).MaxBy(member => member.Power);
         if (UseBuddy && buddy != null)
-            sessionStart.Start(buddy, options, launcher.CloseWindows);
+            launcher.Start(buddy, options);
         else
             launcher.Start(options);
     }

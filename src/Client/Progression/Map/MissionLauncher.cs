@@ -1,15 +1,18 @@
+using Game.Descriptions;
 using Game.Sessions;
+using Game.Social;
 using Game.Tutorials;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
+using Shared.Types.Dtos;
 using static Game.Sessions.SessionStartController;
 
 namespace Game.UI.Map;
 
-/// <summary>How all windows of the lobby start a mission of the campaign: when the battle is ready, they all close.</summary>
+/// <summary>The one way to start a mission from the lobby: when the battle is ready, all windows close.</summary>
 public sealed class MissionLauncher : Controller
 {
     [Inject] readonly SessionStartController sessionStart = null!;
@@ -29,14 +32,27 @@ public sealed class MissionLauncher : Controller
 
     public void Start(ChapterId chapter, MissionId mission) => Start(new SessionStartOptions { ChapterMission = new(chapter, ChapterType.Default, mission) });
 
+    public void Start(SessionStartOptions options) => StartUnlessInterrupted(() => sessionStart.Start(options, CloseWindows));
+
+    /// <summary>With the hero of a clan member.</summary>
+    public void Start(BuddyInfo buddy, ChapterMission mission, Action onStarted) => StartUnlessInterrupted(() =>
+        sessionStart.Start(buddy.Buddy, new SessionStartOptions { ChapterMission = mission, BuddyIds = [buddy.Id] }, () =>
+        {
+            CloseWindows();
+            onStarted();
+        }));
+
+    /// <inheritdoc cref="Start(BuddyInfo, ChapterMission, Action)"/>
+    public void Start(ClanMemberDto member, SessionStartOptions options) => StartUnlessInterrupted(() => sessionStart.Start(member, options, CloseWindows));
+
+    public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
+
     /// <summary>A new battle would wipe out one that the last run left behind, so a player who is quicker than the lobby is asked about that first.</summary>
-    public void Start(SessionStartOptions options)
+    void StartUnlessInterrupted(Action start)
     {
         if (sessionStart.HasInterruptedBattle && !battleTutorials.HasPendingBattles)
             interruptedBattle.Ask();
         else
-            sessionStart.Start(options, CloseWindows);
+            start();
     }
-
-    public void CloseWindows() => uiController.CloseAll(UICloseParams.PopupAndWindowAndTopWindow);
 }

@@ -8,6 +8,9 @@ public sealed class AesEncryptor(string password, string vector)
 {
     const int KEY_SIZE = 256, Rounds = 100;
 
+    /// <summary>A damaged byte turns its whole block into noise, which is hardly ever text.</summary>
+    static readonly UTF8Encoding strictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+
     readonly byte[] key = DeriveKey(password), iv = Encoding.UTF8.GetBytes(vector);
 
     public byte[] Encrypt(string text)
@@ -17,10 +20,11 @@ public sealed class AesEncryptor(string password, string vector)
     }
 
     /// <exception cref="CryptographicException">The key is another one, or the bytes are damaged.</exception>
+    /// <exception cref="ArgumentException">The same, where the padding looks right by chance.</exception>
     public string Decrypt(byte[] bytes)
     {
         using var aes = CreateCipher();
-        return Encoding.UTF8.GetString(aes.DecryptCbc(bytes, iv));
+        return strictText.GetString(aes.DecryptCbc(bytes, iv));
     }
 
     /// <summary>PBKDF1 without salt gives 20 bytes; the other 12 come from its last round once more, with a "1" in front.</summary>

@@ -5,10 +5,14 @@ using Platform;
 
 namespace PellucorSDK;
 
-/// <summary>A record that is kept as encrypted JSON. The record in memory is the truth; the file is read once and rewritten after each change.</summary>
+/// <summary>
+/// A record that is kept as encrypted JSON, and nothing else in its file. The record in memory is the truth; the file is read once and rewritten after
+/// each change.
+/// </summary>
 public abstract class EncryptedFile<T> where T : class, new()
 {
     readonly string path, service;
+    readonly SafeFile file;
     readonly AesEncryptor cipher;
     readonly ILogger log;
 
@@ -16,12 +20,16 @@ public abstract class EncryptedFile<T> where T : class, new()
     protected EncryptedFile(string name, bool isProduction, string password, string service, ILogger log)
     {
         path = Path.Combine(Folders.Persistent, "orvell", isProduction ? $"{name}.data" : $"{name}-test.data");
+        file = new SafeFile(path, hasSum: false);
         cipher = new AesEncryptor(password, SettingsHelper.SdkFileVector);
         this.service = service;
         this.log = log;
-        if (File.Exists(path))
+        var stored = file.Read(Parse);
+        if (file.Loss == FileLoss.Everything)
+            LossNotice.Show(file.Loss);
+        if (stored != null || file.Loss != FileLoss.None)
         {
-            Data = Read() ?? new();
+            Data = stored ?? new();
             return;
         }
 
@@ -38,7 +46,11 @@ public abstract class EncryptedFile<T> where T : class, new()
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            Folders.WriteWhole(path, cipher.Encrypt(JsonConvert.SerializeObject(Data)));
+            var data = cipher.Encrypt(JsonConvert.SerializeObject(Data));
+
+            // The copy holds the last change too.
+            file.Write(data);
+            file.Write(data);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException or ArgumentException)
         {
@@ -65,18 +77,18 @@ public abstract class EncryptedFile<T> where T : class, new()
         }
     }
 
-    T? Read()
+    T Parse(byte[] stored)
     {
         try
         {
-            var text = cipher.Decrypt(File.ReadAllBytes(path));
+            var text = cipher.Decrypt(stored);
             log.LogDebug($"Read Local Data: {SdkJson.WithoutCredentials(text)}");
-            return JsonConvert.DeserializeObject<T>(text);
+            return JsonConvert.DeserializeObject<T>(text) ?? throw new InvalidDataException("It is empty.");
         }
         catch (Exception e)
         {
             log.LogError($"Cann't parse {service} locald data. {e.Message}");
-            return null;
+            throw;
         }
     }
 }

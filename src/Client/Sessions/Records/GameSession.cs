@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Game;
 
 /// <summary>
-/// Where a play session stands and where it may resume. Two sessions are equal only when they are one object, so a change is stored by
-/// setting a changed <see cref="Clone"/>.
+/// Where a play session stands and where it may resume. There is one, in <see cref="GameSessionModel"/>, which stores every change. Two are
+/// equal only when they are one object.
 /// </summary>
 public sealed class GameSession
 {
@@ -27,6 +27,15 @@ public sealed class GameSession
 
     /// <summary>The level that is being restored counts as completed.</summary>
     [JsonIgnore] public bool IsRestoredLevelCompleted;
+
+    /// <summary>A resumed session will find the hero in the present level, with the room won.</summary>
+    public void SaveRestorePoint()
+    {
+        CurrentMissionLevel.ResetNpc();
+        RestoreMissionLevel = CurrentMissionLevel;
+    }
+
+    public void ClearNextLevelId() => NextLevelId = -1;
 
     public GameSession Clone() => (GameSession)MemberwiseClone();
 

@@ -3,7 +3,7 @@ using Kalvo.Engine.Descriptions.Chapters;
 
 namespace Game;
 
-/// <summary>Carries the position of the running session across a restart.</summary>
+/// <summary>The record of the running session. It is the only one, and outlasts a restart.</summary>
 public sealed class GameSessionModel : Controller
 {
     [Inject] readonly PersistenceController persistence = null!;
@@ -12,11 +12,19 @@ public sealed class GameSessionModel : Controller
 
     PersistenceValueSubscriber<GameSession> session = null!;
 
-    /// <summary>Setting the object that is here already stores nothing: change a clone and set that.</summary>
+    /// <summary>To look at. Setting the object that is here already stores nothing.</summary>
     public GameSession Session
     {
         get => session.Current;
         set => session.Current = value;
+    }
+
+    /// <summary>Changes the record, and stores it.</summary>
+    public void Change(Action<GameSession> change)
+    {
+        var changed = Session.Clone();
+        change(changed);
+        Session = changed;
     }
 
     protected override void OnPreinitialize()

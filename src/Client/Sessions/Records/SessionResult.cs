@@ -1,5 +1,7 @@
 using Game.Descriptions;
+using Shared.Protocol.Lobby;
 using Shared.Types;
+using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Game;
@@ -44,6 +46,17 @@ public sealed class SessionResult : IEquatable<SessionResult>
     public ObjectId BattleId { get; set; }
 
     public bool BelongsTo(ObjectId account) => AccountId == account || AccountId == ObjectId.Empty;
+
+    /// <summary>Leaves out what the server has not granted: what the player reads is what the account has got.</summary>
+    public void LeaveOut(BattleCompleteResponse answer)
+    {
+        Experience -= answer.IgnoredXp;
+        Gold -= answer.IgnoredGold;
+        Crystal -= answer.IgnoredCrystal;
+        var ignored = (answer.IgnoredItems ?? []).OfType<EquipmentItemDto>().Select(item => item.Id).ToHashSet();
+        if (ignored.Count > 0)
+            Equipment = [.. Equipment.Where(item => !ignored.Contains(item.ObjectId))];
+    }
 
     /// <summary>The copy shares the equipment.</summary>
     public SessionResult Clone() => (SessionResult)MemberwiseClone();

@@ -1,3 +1,5 @@
+using Platform;
+
 namespace Game;
 
 /// <summary>Carries what the running session has yielded so far across a restart.</summary>
@@ -13,6 +15,13 @@ public sealed class StageSummaryModel : Controller
     {
         get => summary.Current;
         set => summary.Current = value;
+    }
+
+    public void Add(StageSummary stage)
+    {
+        Summary += stage;
+        if (Summary.BattlesCompleted < 0)
+            Log.Write(LogType.Error, "Some Error");
     }
 
     public void Reset() => Summary = new StageSummary();

@@ -12,6 +12,7 @@ public sealed class BattleStatisticsController : Controller
     [Inject] readonly OutputAnalyticsProxy relay = null!;
     [Inject] readonly WorldViewController view = null!;
     [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly GameSessionModel model = null!;
 
     BattleStatistics statistics;
 
@@ -45,6 +46,6 @@ public sealed class BattleStatisticsController : Controller
         if (session.ChapterCategory == ChapterStepCategory.Boss)
             statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
         if (statistics.KilledBosses > 0)
-            session.ChangeRecord(record => record.BossWasKilled = true);
+            model.Change(record => record.BossWasKilled = true);
     }
 }

@@ -122,12 +122,10 @@ public sealed class BattleTutorialOrchestrator : Controller
     void OnExit(bool isWon, int level, MissionDescription played)
     {
         var left = world;
-        var showing = Lifetime.DefineNested("leaving a tutorial level");
-        preloader.Open(showing.Lifetime, () =>
+        preloader.RunBehind(Lifetime, () =>
         {
             if (world == left)
                 Leave(isWon ? level + 1 : level, played);
-            showing.Terminate();
         });
     }
 

@@ -87,10 +87,10 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 /// <summary>Stores who is coming, so that a resumed session brings him too.</summary>
 sealed class WorldNpcWillSpawnedCommand : WorldCommand<NpcWillSpawnedOutput>
 {
-    [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly GameSessionModel model = null!;
 
     protected override void Execute(WorldViewController view, NpcWillSpawnedOutput output) =>
-        session.ChangeRecord(record => record.CurrentMissionLevel.NpcType = output.EnemyType);
+        model.Change(session => session.CurrentMissionLevel.NpcType = output.EnemyType);
 }
 
 sealed class WorldNeedToSpawnNpcAfterBossCommand : WorldCommand<NeedToSpawnNpcAfterBossOutput>

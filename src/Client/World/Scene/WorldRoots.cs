@@ -37,6 +37,7 @@ public sealed class WorldRoots : Component
     public Camera AnchorCamera { get; private init; } = null!;
 
     public Transform CameraFollowPoint { get; private init; } = null!;
+    public CameraRetreat CameraRetreat { get; private init; } = null!;
     public BossCameraComponent BossCameraComponent { get; private init; } = null!;
     public Transform Enemies { get; private init; } = null!;
     public Transform Obstacles { get; private init; } = null!;
@@ -73,8 +74,11 @@ public sealed class WorldRoots : Component
         var anchor = Child("AnchorCamera", root.Transform);
         anchor.LocalPosition = new(0, 16, -8);
         anchor.LocalEuler = new(55, 0, 0);
-        var camera = Child("Camera", followPoint).Object
+        var retreat = Child("Retreat", followPoint);
+        var camera = Child("Camera", retreat).Object
             .Add(new Camera { FieldOfView = 60, Near = 1, Far = 80, Background = Colour.Parse("#3C4678"), Layers = ~(1 << TextLayer) });
+        var enemies = Child(nameof(Enemies), root.Transform);
+        var players = Child(nameof(Players), root.Transform);
         var start = Child("StartPlayer", root.Transform);
         start.LocalPosition = new(CentreX, 0, 0.5f);
 
@@ -82,11 +86,12 @@ public sealed class WorldRoots : Component
         {
             CameraFollowPoint = followPoint,
             CurrentCamera = camera,
+            CameraRetreat = retreat.Object.Add(new CameraRetreat { Camera = camera, Fighters = [players, enemies] }),
             AnchorCamera = anchor.Object.Add(new Camera { Enabled = false }),
             BossCameraComponent = BossCameraComponent.Create(root.Transform),
-            Enemies = Child(nameof(Enemies), root.Transform),
+            Enemies = enemies,
             Obstacles = Child(nameof(Obstacles), root.Transform),
-            Players = Child(nameof(Players), root.Transform),
+            Players = players,
             Projectiles = Child(nameof(Projectiles), root.Transform),
             StartPlayerTransform = start,
         });
@@ -122,6 +127,7 @@ public sealed class WorldRoots : Component
         CameraFollowPoint.LocalPosition = Vector3.Lerp(CameraFollowPoint.LocalPosition, CameraTargetPosition, share);
         camera.LocalPosition = Vector3.Lerp(camera.LocalPosition, new(0, height + rise.Height(distance), depth), share);
         camera.LocalRotation = Quaternion.Lerp(camera.LocalRotation, Angles.Turn(new(pitch + rise.Pitch(distance), 0, 0)), share);
+        CameraRetreat.Move(share);
     }
 
     // Asked at each step, since a window can change its shape.

@@ -1,11 +1,12 @@
 using Game.Sessions;
 using Game.Tutorials;
+using Platform;
 
 namespace Game.Worlds;
 
 /// <summary>
 /// Steers the hero by one finger: a touch stops her shooting, a drag moves her, lifting it stops her. It also decides when the
-/// battle is paused, which is whenever something else is in front of it.
+/// battle is paused, which is whenever something else is in front of it, another program's window included.
 /// </summary>
 public sealed class WorldInputController : Controller
 {
@@ -21,6 +22,7 @@ public sealed class WorldInputController : Controller
     [Inject] readonly GlobalTouchController touchController = null!;
     [Inject] readonly WorldIntroController intro = null!;
     [Inject] readonly TutorialHintController hints = null!;
+    [Inject] readonly Events events = null!;
 
     /// <summary>The finger that steers, as it came down.</summary>
     Touch? tracked;
@@ -40,6 +42,7 @@ public sealed class WorldInputController : Controller
         servicePopup.OnVisibilityChanged.Subscribe(Lifetime, CheckPause);
         intro.OnBossIntroStateChange.Subscribe(Lifetime, _ => CheckPause());
         hints.OnTutorialPause.Subscribe(Lifetime, _ => CheckPause());
+        events.OnFocus.Subscribe(Lifetime, _ => CheckPause());
         touchController.OnDown.Subscribe(Lifetime, OnDown);
         touchController.OnPressed.Subscribe(Lifetime, OnPressed);
         touchController.OnUp.Subscribe(Lifetime, _ => DropTouch());
@@ -55,7 +58,7 @@ public sealed class WorldInputController : Controller
 
         pause?.Terminate();
         pause = null;
-        var isCovered = hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible;
+        var isCovered = hints.IsPause || uiControl.HasOpenWindows || preloader.IsOpen || spinner.IsVisible || servicePopup.IsVisible || !FrameLoop.HasFocus;
         if (!isCovered && !intro.IsBossIntroActive)
         {
             engine.Play();

@@ -30,8 +30,7 @@ static class Assists
         if (Math.Abs(player.Work.FindProfile(buddy.Id)!.Power - player.Character.Power) > constants.ClanMemberBattleAssistPowerThreshold)
             throw new Refusal(ErrorCode.BattleWithSnapshotPowerMismatch);
 
-        var battle = Battles.Begin(player, request, constants.EnergyForBattleWithSnapshot);
-        battle.WithBuddy = true;
+        var battle = Battles.Begin(player, request, constants.EnergyForBattleWithSnapshot, withBuddy: true);
         clan.UpdateMember(buddy with { BusyUntil = player.Now + constants.ClanMemberBattleAssistExpiration });
         clan.Notify(NotifyFlags.ClanStateUpdated);
         return new() { BattleId = battle.Id };

@@ -26,7 +26,12 @@ sealed class PlayerState
     /// <summary>The reached level whose advert chest waits; 0 for none.</summary>
     public int LevelChest { get; set; }
 
+    /// <summary>The last ones: see <see cref="BegunBattles"/>.</summary>
     public List<BattleRecord> Battles { get; set; } = [];
+
+    /// <summary>The highest number of a battle that is no longer among <see cref="Battles"/>.</summary>
+    public int LastDroppedBattle { get; set; }
+
     public Dictionary<AdAction, AdvertUse> Adverts { get; set; } = [];
     public int AdvertsWatched { get; set; }
     public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
@@ -61,6 +66,10 @@ sealed class PlayerState
 sealed class BattleRecord
 {
     public ObjectId Id { get; set; }
+
+    /// <summary>Counts the player's battles; 0 for those that an earlier version began.</summary>
+    public int Number { get; set; }
+
     public int Chapter { get; set; }
     public int Mission { get; set; }
     public bool Completed { get; set; }

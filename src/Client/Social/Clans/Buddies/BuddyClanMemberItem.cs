@@ -1,5 +1,4 @@
 using Game.Descriptions;
-using Game.Sessions;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
@@ -17,7 +16,6 @@ public sealed class BuddyClanMemberItem : AMemberRow
 {
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanBuddyController buddies = null!;
-    [Inject] readonly SessionStartController sessionStart = null!;
     [Inject] readonly MissionLauncher launcher = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIConfig uiConfig = null!;
@@ -60,9 +58,8 @@ public sealed class BuddyClanMemberItem : AMemberRow
 
         // The row may show another member by the time the battle is ready.
         var id = buddy.Id;
-        sessionStart.Start(buddy.Buddy, new() { ChapterMission = mission, BuddyIds = [id] }, () =>
+        launcher.Start(buddy, mission, () =>
         {
-            launcher.CloseWindows();
             clans.UpdateAssistState();
             buddies.TriggerUsedAssist(id);
         });

@@ -87,7 +87,9 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         while (HasContent)
         {
             competition.GetTournaments();
-            yield return Wait.RealSeconds(UpdatePeriod);
+            // Who comes back to the window after an hour sees the present places at once.
+            var due = Clock.SinceStart + UpdatePeriod;
+            yield return Wait.While(() => Clock.SinceStart < due);
         }
     }
 }
