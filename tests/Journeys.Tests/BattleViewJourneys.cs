@@ -182,7 +182,7 @@ public class BattleViewJourneys : StagedFights
         var level = Levels.First(level => bundle.LevelPack.Read(level.Path)!.Enemies!.Any(enemy => enemy.Id == spears));
         var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id } };
         Player.LoadLevel(level, new EngineSnapshot(level.Configure(bundle, Descriptions.DescriptionsProvider, hero, seed: 1), [], 1));
-        Player.Pass(0.5);
+        Player.Picture("Spears", after: 0.5);
         Assert.Contains(Actors.Collection.OfType<EnemyActor>(), enemy => enemy.Id == spears && enemy.Component!.Animator!.State == "JumpIn");
     }
 
