@@ -13,6 +13,7 @@ using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Bullets;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
+using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Inputs;
 using Platform;
 using Platform.Effects;
@@ -160,13 +161,29 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void A_guest_is_announced_as_a_friend()
+    {
+        var level = Levels.First(level => level.Step.Category == ChapterStepCategory.Stage2);
+        var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id } };
+        var room = level.Configure(Player.Service<BundleDescription>(), Descriptions.DescriptionsProvider, hero, seed: 1);
+        var peddler = new LevelEnemyDescription { ObjectId = 1, Id = Enemy("peddler").Id, X = 5.5f, Y = 12 };
+        room.LevelDescription = new LevelDescription { Size = new() { X = 11, Y = 14 }, Enemies = [], Obstacles = [], Waves = [new() { Enemies = [peddler] }] };
+        Player.LoadLevel(level, new EngineSnapshot(room, [], 1));
+
+        var signs = () => Sight.All<LevelEffectComponent>().Select(effect => effect.Object.Name);
+        Player.Until(() => signs().Any(name => name.StartsWith("guest", StringComparison.Ordinal)));
+        Assert.DoesNotContain(signs(), name => name.StartsWith("appear", StringComparison.Ordinal));
+        Assert.Contains(Sounds.Voices, voice => voice.Clip.Name.Contains("Unhide"));
+    }
+
+    [Fact]
     public void Spears_are_seen_from_the_first_time_that_they_hurt()
     {
         var (bundle, spears) = (Player.Service<BundleDescription>(), Enemy("sprungspear").Id);
         var level = Levels.First(level => bundle.LevelPack.Read(level.Path)!.Enemies!.Any(enemy => enemy.Id == spears));
         var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id } };
         Player.LoadLevel(level, new EngineSnapshot(level.Configure(bundle, Descriptions.DescriptionsProvider, hero, seed: 1), [], 1));
-        Player.Pass(0.5);
+        Player.Picture("Spears", after: 0.5);
         Assert.Contains(Actors.Collection.OfType<EnemyActor>(), enemy => enemy.Id == spears && enemy.Component!.Animator!.State == "JumpIn");
     }
 

@@ -19,6 +19,7 @@ readonly record struct SceneView(Viewpoint Viewpoint, SceneLight Light, Quality 
         program.Set("shade", Light.Shade);
         program.Set("sunlight", Light.Sunlight);
         program.Set("rimLight", Light.Rim);
+        program.Set("halo", Light.Halo);
         program.Set("haze", Light.Haze);
         program.Set("hazeRange", Light.HazeRange with { Y = 1 / (Light.HazeRange.Y - Light.HazeRange.X) });
         program.Set("corners", new Vector4(new Vector2(2) / Viewpoint.Size, Light.Corners, 0));

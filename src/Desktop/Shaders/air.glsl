@@ -1,6 +1,7 @@
 // What lies between the eye and things: the colour of the light, the haze towards the far wall, darker corners.
 uniform vec3 sunlight;
 uniform vec3 rimLight;
+uniform vec3 halo;
 uniform vec3 haze;
 uniform vec3 hazeRange;
 uniform vec4 corners;

@@ -24,7 +24,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
         return new RoomStyle
         {
             Name = name,
-            Light = One("light", ReadLight, "sun", "colour", "shade", "rim", "haze", "from", "to", "strength", "corners"),
+            Light = One("light", ReadLight, "sun", "colour", "shade", "rim", "halo", "haze", "from", "to", "strength", "corners"),
             Liquid = One("liquid", ReadLiquid, "glow", "mesh", "speed", "seams", "plates"),
             Air = One("air", ReadAir),
             Coast = One("land", ReadCoast, "aside", "before", "behind", "rough"),
@@ -70,7 +70,7 @@ sealed class RoomStyleReader(ScriptLine heading, List<ScriptLine> lines)
         return new SceneLight
         {
             Sun = Vector3.Normalize(sun), Sunlight = Tone("colour", usual.Sunlight), Shade = Tone("shade", usual.Shade), Rim = Tone("rim", usual.Rim),
-            Haze = Tone("haze", usual.Haze), HazeRange = haze, Corners = line.Option("corners", usual.Corners),
+            Halo = Tone("halo", usual.Halo), Haze = Tone("haze", usual.Haze), HazeRange = haze, Corners = line.Option("corners", usual.Corners),
         };
 
         Vector3 Tone(string option, Vector3 missing) => line.Options.TryGetValue(option, out var text) ? Palette.Tone(line, text) : missing;

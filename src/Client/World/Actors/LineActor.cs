@@ -12,7 +12,7 @@ namespace Game.Worlds;
 public sealed class LineActor : Actor
 {
     /// <summary>Low, since many enemies aim at the same time.</summary>
-    const float WarningVolume = 0.16f;
+    const float WarningVolume = 0.45f;
 
     static readonly Vector3 iconOffset = new(0, 1.2f, 0);
 

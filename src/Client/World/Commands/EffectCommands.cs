@@ -3,6 +3,7 @@ using Game.Presets;
 using Game.Utils.InstanceManagement;
 using Game.Worlds.Components;
 using Kalvo.Engine.Descriptions;
+using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Game.Objects;
 using Kalvo.Engine.Outputs;
 
@@ -40,12 +41,20 @@ sealed class WorldEnemySpawnPointCommand : EffectCommand<EnemySpawnPointOutput>
 
     protected override void Execute(WorldViewController view, EnemySpawnPointOutput output)
     {
-        if (!preset.TryGetObject(MiscWorldEffectKind.SpawnEnemyEffect, out var found) || found is not LevelActorComponent template)
+        var kind = IsGuest(output.Position) ? MiscWorldEffectKind.SpawnGuestEffect : MiscWorldEffectKind.SpawnEnemyEffect;
+        if (!preset.TryGetObject(kind, out var found) || found is not LevelActorComponent template)
             return;
 
         var effect = Factory.Instantiate(template, output.Position.ToScene(World.WorldToScene), Quaternion.Identity, World.LevelComponent.Enemies);
         effect.PlayParticles();
         effect.Dispose(Math.Max((float)output.Ticks / World.Descriptions.Constants.TicksPerSecond, effect.Duration));
+    }
+
+    /// <summary>The engine says only where somebody will stand. A peddler comes as a wave of his own, to a place that no monster has.</summary>
+    bool IsGuest(Point2F place)
+    {
+        var comer = (World.LevelDescription.Waves ?? []).SelectMany(wave => wave.Enemies ?? []).FirstOrDefault(enemy => new Point2F(enemy.X, enemy.Y) == place);
+        return comer != null && World.DescriptionsProvider.GetEnemy(comer.Id)?.NpcType == NpcType.Npc;
     }
 }
 

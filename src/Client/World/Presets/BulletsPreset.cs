@@ -8,7 +8,7 @@ namespace Game.Presets;
 public sealed class BulletsPreset
 {
     /// <summary>Pets shoot all the time, and are helpers.</summary>
-    const float PetVolume = 0.16f;
+    const float PetVolume = 0.3f;
 
     public BulletPresetItem[] Bullets { get; init; } = [];
     public LineAttackPreset[] LineAttacks { get; init; } = [];

@@ -6,7 +6,7 @@ namespace Game.Presets;
 public enum MiscWorldEffectKind
 {
     Target, ActorLifeBar, FollowTarget, RingTarget, InvincibilityShield, CoinItemEffect, CrystalItemEffect, EnergyItemEffect, SpawnEnemyEffect, BublicNpc,
-    TargetIcon, LootTypeUI, ActorCollider, DamageEffect,
+    TargetIcon, LootTypeUI, ActorCollider, DamageEffect, SpawnGuestEffect,
 }
 
 /// <summary>Markers, signs and bars: the pooled things of a battle that fit no other preset.</summary>
@@ -29,6 +29,7 @@ public sealed class MiscWorldEffectsPreset
             new(MiscWorldEffectKind.RingTarget, OverlayTemplates.RingTarget()),
             new(MiscWorldEffectKind.InvincibilityShield, HeroTemplates.Invincibility()),
             new(MiscWorldEffectKind.SpawnEnemyEffect, new(EffectTemplates.Effect("appear", sound: AudioId.Spawn_monster).Guid)),
+            new(MiscWorldEffectKind.SpawnGuestEffect, new(EffectTemplates.Effect("guest", sound: AudioId.Unhide).Guid)),
             new(MiscWorldEffectKind.BublicNpc, OverlayTemplates.SpeechBubble()),
             new(MiscWorldEffectKind.TargetIcon, OverlayTemplates.AimIcon()),
             new(MiscWorldEffectKind.LootTypeUI, OverlayTemplates.LootText()),

@@ -2,7 +2,9 @@ using Platform;
 
 namespace Game.Worlds.Components;
 
-/// <summary>The sounds of one battle. One that comes again at once is left out, so that twenty hits in a second are no wall of noise.</summary>
+/// <summary>
+/// The sounds of one battle. One that comes again at once, and no louder, is left out, so that twenty hits in a second are no wall of noise.
+/// </summary>
 public sealed class BattleSounds
 {
     /// <summary>Real seconds between two sounds of one kind; a little less than three ticks.</summary>
@@ -11,7 +13,7 @@ public sealed class BattleSounds
     /// <summary>How far to its side a sound comes from that is made at the wall. All to one side would be a pain with headphones.</summary>
     const float Width = 0.45f;
 
-    readonly Dictionary<AudioId, float> lastPlayed = [];
+    readonly Dictionary<AudioId, (float At, float Volume)> lastPlayed = [];
     Lifetime? muted;
 
     /// <summary>The sounds of the present world. Its views come from pools that outlast it, so they ask here.</summary>
@@ -27,10 +29,10 @@ public sealed class BattleSounds
     {
         if (id == AudioId.None || muted is { IsTerminated: false })
             return;
-        if (lastPlayed.TryGetValue(id, out var last) && Clock.RealNow - last < ShortestGap)
+        if (lastPlayed.TryGetValue(id, out var last) && Clock.RealNow - last.At < ShortestGap && volume <= last.Volume)
             return;
 
-        lastPlayed[id] = Clock.RealNow;
+        lastPlayed[id] = (Clock.RealNow, volume);
         Game.Audio.PlayOneShot(id, volume, pan: Width * Math.Clamp(x / WorldRoots.CentreX - 1, -1, 1));
     }
 }

@@ -12,6 +12,9 @@ sealed class FigureTracer
     /// <summary>Paint floats this share of the mesh's grain towards the eye, to stay above the skin's ridges.</summary>
     const float PaintLift = 0.22f;
 
+    /// <summary>How much wider a dark line is with a light one round it.</summary>
+    const float HaloWidth = 1.8f;
+
     /// <summary>A shadow's soft rim hides the corners of a coarser mesh.</summary>
     const float ShadowFineness = 0.6f;
 
@@ -34,6 +37,8 @@ sealed class FigureTracer
         var mesh = shown.Figure.Model.MeshFor(viewpoint.PixelsPerUnit(middle) * scale * view.Quality.Fineness);
         var lift = viewpoint.Ray(middle) * (-PaintLift * mesh.Grain * scale);
         Pose(shown, stance, viewpoint);
+        var hasHalo = shown.IsAlive && view.Light.Halo != Vector3.Zero;
+        var line = view.LineWidth * shown.Line * (hasHalo ? HaloWidth : 1);
         foreach (var part in mesh.Parts)
         {
             if (!Shows(part, shown.Figure))
@@ -43,7 +48,7 @@ sealed class FigureTracer
             Place(part, isFilm ? lift : Vector3.Zero, viewpoint, stream, look);
             AddFront(part, isFilm ? stream.Films : stream.Solids);
             if (!isFilm && part.Style.Line > 0)
-                outline.Add(part, seen, viewpoint, stream, view.LineWidth * shown.Line * part.Style.Line * Shrunk(part), scale);
+                outline.Add(part, seen, viewpoint, stream, line * part.Style.Line * Shrunk(part), scale, hasHalo);
         }
     }
 

@@ -32,7 +32,8 @@ sealed class OutlineTracer
 
     /// <param name="width">In pixels.</param>
     /// <param name="scale">The figure's size in the world.</param>
-    public void Add(MeshPart part, SeenPart seen, Viewpoint viewpoint, TriangleStream stream, float width, float scale)
+    /// <param name="hasHalo">Whether its outer half is a light line.</param>
+    public void Add(MeshPart part, SeenPart seen, Viewpoint viewpoint, TriangleStream stream, float width, float scale, bool hasHalo = false)
     {
         if (stopAt.Length < part.Vertices.Length)
             stopAt = new int[part.Vertices.Length * 2];
@@ -61,6 +62,8 @@ sealed class OutlineTracer
             var aside = outwards * (MathF.Min(weight / length, LongestTip) / length * width * seen.Pixels[corner].Z);
             band[2 * i] = skin[corner] with { Gloss = FigureCorner.InnerLine };
             band[2 * i + 1] = skin[corner] with { Gloss = FigureCorner.OuterLine, Place = Beside(skin[corner].Place, aside, viewpoint, Slope * scale) };
+            if (hasHalo)
+                band[2 * i + 1].NormalZ = -short.MaxValue;
         }
     }
 

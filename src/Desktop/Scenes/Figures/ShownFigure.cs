@@ -19,6 +19,9 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
 
     public bool ReceivesShadow { get; init; }
 
+    /// <summary>Whether it moves by itself, or is carried by somebody who does. Those have a light line where the place gives one.</summary>
+    public bool IsAlive { get; init; }
+
     /// <summary>How it shows through what stands in front of it; null if it hides.</summary>
     public FigureLook? Hidden { get; init; }
 
@@ -30,6 +33,7 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
     {
         ModelRenderer { Figure: { } figure } model => new(figure, model.Place, LookOf(model), FootOf(model))
         {
+            IsAlive = IsMoving(model),
             Hidden = model.ShinesThrough is { } colour ? FigureLook.ShapeIn(colour) : null,
         },
         ShapeRenderer shape when ModelBook.Standard.Find($"shape-{shape.Shape.ToString().ToLowerInvariant()}") is { } model =>
@@ -51,6 +55,8 @@ readonly record struct ShownFigure(Figure Figure, Matrix4x4 World, FigureLook Lo
         ModelRenderer { Carrier: { } carrier } => LookOf(carrier),
         _ => FigureLook.Plain,
     };
+
+    static bool IsMoving(ModelRenderer model) => model.Carrier is { } carrier ? IsMoving(carrier) : model.Model?.Clips is [_, ..];
 
     static Vector3? FootOf(ModelRenderer model) =>
         model.Carrier is { } carrier ? FootOf(carrier) : model.Model?.Leans == true ? model.Transform.Position : null;
