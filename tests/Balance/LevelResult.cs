@@ -29,6 +29,7 @@ sealed class LevelResult
 
     readonly Dictionary<UniqueId, (Point2F Position, int Tick)> lastActive = [];
     readonly Dictionary<UniqueId, int> lastFree = [];
+    readonly Lookalikes lookalikes = new();
 
     public LevelResult(PlayableContent content, GameLevel level, PlayerDescription player, SimulatedHero hero, int seed)
     {
@@ -44,6 +45,7 @@ sealed class LevelResult
         while (!run.Engine.State.IsExited && run.Engine.Tick < MostSeconds * ticksPerSecond)
         {
             WatchEnemies(run.State);
+            lookalikes.Watch(run.State);
             var isFighting = run.State.HasFighters();
             run.Step();
             if (!isFighting)
@@ -90,6 +92,12 @@ sealed class LevelResult
 
     /// <summary>Enemies that were idle, stuck or inside a wall.</summary>
     public SortedSet<string> Faults { get; } = [];
+
+    /// <inheritdoc cref="Lookalikes.HasSeveral"/>
+    public bool HasSeveral => lookalikes.HasSeveral;
+
+    /// <inheritdoc cref="Lookalikes.Merged"/>
+    public List<int> Merged => lookalikes.Merged;
 
     public double HealthLost => Wounds.Values.Sum() / (double)FullHealth;
 

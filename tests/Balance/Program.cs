@@ -2,13 +2,15 @@ using System.Globalization;
 using Balance;
 using Balance.Days;
 using ContentBuilder;
+using ContentBuilder.Campaign;
 
 const string Usage = """
-    missions [NUMBER …]   each mission 50 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
+    missions [NUMBER …]   each mission 50 to 500 times: chance, time, damage, deaths and perks ("1/5", or "2/" for a chapter)
     rooms [NAME …]        each drawing 8 times (a name, or its beginning)
     levels                every level once
+    lookalikes [NUMBER …] each mission 10 times: in how many battles two monsters of a kind looked like one
     perks [NAME …]        each perk as the first of 50 battles in the last two missions of each chapter, and these without any
-    days                  8 new accounts with 6 battles a day and 8 with 12, against a real server
+    days                  new accounts against a real server: 8 with 6 battles a day, 8 with 12, some who buy energy or gold, some who never dodge
     month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
@@ -21,7 +23,7 @@ if (args is [.. var before, "--runs", var number] && int.TryParse(number, out va
     args = before;
 }
 
-if (args is not ["missions" or "rooms" or "perks" or "levels" or "days" or "month", .. var wanted] || !Directory.Exists("content"))
+if (args is not ["missions" or "rooms" or "lookalikes" or "perks" or "levels" or "days" or "month", .. var wanted] || !Directory.Exists("content"))
     return Print([Usage], isFine: false);
 
 var build = new ContentBuild("content");
@@ -33,6 +35,7 @@ return args[0] switch
 {
     "missions" => Missions(),
     "rooms" => Rooms(),
+    "lookalikes" => Lookalikes(),
     "perks" => Perks(),
     "levels" => Levels(),
     "days" => Days(),
@@ -41,10 +44,7 @@ return args[0] switch
 
 int Missions()
 {
-    var reports = content.Plans
-        .Where(plan => IsWanted(name => name == $"{plan.Number}" || name == $"{plan.Number.Chapter}/"))
-        .Select(plan => WithProgress(new MissionReport(content, plan, runs ?? 50)))
-        .ToList();
+    var reports = WantedPlans().Select(plan => WithProgress(new MissionReport(content, plan, runs ?? 50))).ToList();
     return Print(reports.OrderByDescending(report => report.Miss).SelectMany(report => report.Lines()), reports.TrueForAll(report => report.IsFine));
 }
 
@@ -55,6 +55,12 @@ int Rooms()
         .Select(uses => WithProgress(new RoomReport(content, uses.Key, [.. uses], runs ?? 8)))
         .ToList();
     return Print(reports.OrderByDescending(report => report.HealthLost).Select(report => report.Line()), reports.TrueForAll(report => report.IsFine));
+}
+
+int Lookalikes()
+{
+    var report = new LookalikeReport(content, WantedPlans(), runs ?? 10);
+    return Print(report.Lines(), report.IsFine);
 }
 
 int Perks()
@@ -82,6 +88,8 @@ int Month()
     var report = new MonthReport(content, runs ?? 4);
     return Print(report.Lines(), report.IsFine);
 }
+
+IEnumerable<MissionPlan> WantedPlans() => content.Plans.Where(plan => IsWanted(name => name == $"{plan.Number}" || name == $"{plan.Number.Chapter}/"));
 
 bool IsWanted(Func<string, bool> fits) => wanted.Length == 0 || wanted.Any(fits);
 

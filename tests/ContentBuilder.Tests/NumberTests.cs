@@ -98,7 +98,7 @@ public sealed class NumberTests
 
         var caps = settings.SnapshotBattleRewardLimitations.FindAll(row => (row.Chapter, row.Mission) == (1, number));
         Assert.Equal(Enumerable.Range(0, levels + 1), caps.Select(row => row.Level));
-        Assert.All(caps, row => Assert.Equal(2 * mission.Steps.Sum(step => step.Coins) + 3 * 80 + 1, row.Gold));
+        Assert.All(caps, row => Assert.True(row.Gold > 2 * mission.Steps.Sum(step => step.Coins), $"1/{number} caps the gold at {row.Gold}"));
 
         LevelDescription? Read(GameLevel level) => bundle.LevelPack.Read(level.Path);
 

@@ -144,6 +144,21 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void What_a_wheel_of_beams_will_burn_is_marked_until_it_burns()
+    {
+        const int spokes = 9;
+        Stage([Enemy("kilnheart")]);
+        HashSet<UniqueId> burnt = [];
+        while (burnt.Count < spokes)
+        {
+            Player.Until(() => Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId).Except(burnt).Any(), seconds: 30);
+            burnt.UnionWith(Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId));
+            Assert.Equal(spokes - burnt.Count, Actors.Collection.OfType<LineActor>().Count());
+            Player.Picture($"Wheel-{burnt.Count}", after: 0.1);
+        }
+    }
+
+    [Fact]
     public void Spears_are_seen_from_the_first_time_that_they_hurt()
     {
         var (bundle, spears) = (Player.Service<BundleDescription>(), Enemy("sprungspear").Id);
@@ -170,6 +185,17 @@ public class BattleViewJourneys : StagedFights
         Assert.All(["_RimScale", "_Frozen", "_Burning"], value => Assert.Equal(0, view.Skin.Material.GetFloat(value)));
         Assert.Equal(1, view.Animator.Speed);
         Assert.Empty(Sight.All<WeaknessEffectComponent>());
+    }
+
+    [Fact]
+    public void The_numbers_of_a_volley_stay_with_whom_they_belong_to()
+    {
+        Stage([Enemy("spitbloom")]);
+        for (var hit = 0; hit < 8; hit++)
+            Player.InWorld<WorldViewController>().GetTextActor().ShowDamageTextEffect(default, DamageKind.Ranged, 245, Monster.Position, default, default);
+        var places = Sight.All<DamageTextEffectComponent>().ConvertAll(text => text.Transform.Position - Monster.Component!.Transform.Position);
+        Assert.Equal(8, places.Distinct().Count());
+        Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 1.5f && place.Z < 2.2f, $"{place}"));
     }
 
     [Fact]

@@ -95,6 +95,24 @@ public sealed class DayTests : ServerTest
         Assert.Equal(DateTimeOffset.Parse(next).UtcDateTime, data.NextQuestUpdateTimeUtc);
     }
 
+    [Fact]
+    public async Task A_running_quest_gets_the_tasks_that_an_update_has_changed_and_keeps_the_others()
+    {
+        await Start();
+        await Fight(new() { Statistics = new() { KilledMonsters = 9, Frozen = 7 } });
+        var tasks = Quest(QuestType.Weekly).TaskIdList.ConvertAll(id => Rules.Tasks.Single(task => task.TaskId == id));
+        var (battles, monsters) = (tasks.Single(task => task.Type == TaskType.FinishedBattles), tasks.Single(task => task.Type == TaskType.KilledMonsters));
+        monsters.Type = TaskType.FrozenMonsters;
+
+        await Start();
+        await TravelTo(Noon.AddDays(1));
+        await Fight(new() { Statistics = new() { KilledMonsters = 9, Frozen = 3 } });
+        var week = (await Profile()).QuestsData.Quests.Single(quest => quest.Type == QuestType.Weekly).Tasks;
+        Assert.Equal((2, 3), (CountOf(battles), CountOf(monsters)));
+
+        int CountOf(TaskDescriptor row) => week.Single(task => task.TaskId == row.TaskId).Count;
+    }
+
     [Theory]
     [InlineData("at home in New York", -5, -5, 8, 32, 56)]
     [InlineData("from New York to Tokyo", -5, 9, 8, 42, 66)]

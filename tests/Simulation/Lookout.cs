@@ -22,6 +22,9 @@ sealed class Lookout
 
     readonly Dictionary<(Sign, EntityId), (int First, int Last)> sightings = [];
     readonly Dictionary<EntityId, Track> tracks = [];
+
+    /// <summary>The lines that stay on the screen after their aim, each until its own beam burns.</summary>
+    readonly Dictionary<EntityId, (EntityId Owner, Danger Danger)> spokes = [];
     GameState state = null!;
 
     public List<Danger> Dangers { get; } = [];
@@ -90,14 +93,38 @@ sealed class Lookout
         foreach (var (id, line) in state.TrajectoryLines.LinePoints)
         {
             var aim = state.TrajectoryLines.TrajectoryLines[id];
-            if (Notices(Sign.Aim, aim.Owner))
-                Dangers.Add(new Danger(line.From, line.To, HalfWidthOf(aim.TrajectoryLineId, aim.Owner) + Margin));
+            var danger = new Danger(line.From, line.To, HalfWidthOf(aim.TrajectoryLineId, aim.Owner) + Margin);
+            if (state.DescriptionsProvider.GetTrajectoryLine(aim.TrajectoryLineId)?.View == "spoke")
+                spokes[id] = (aim.Owner, danger);
+            else if (Notices(Sign.Aim, aim.Owner))
+                Dangers.Add(danger);
         }
+        LookAtSpokes();
 
         // A beam burns where its line was, so it is no news.
         foreach (var (_, beam) in state.AttackLines.AttackLines)
             if (beam.AttackerActor == ActorType.Enemy)
                 Dangers.Add(new Danger(beam.StartPosition, beam.Target, beam.Width / 2f + Margin));
+    }
+
+    void LookAtSpokes()
+    {
+        foreach (var (id, (owner, danger)) in spokes)
+        {
+            var isOver = !state.TrajectoryLines.Contains(id) && (!state.Enemies.Contains(owner) || IsBurning(danger));
+            if (isOver)
+                spokes.Remove(id);
+            else if (Notices(Sign.Aim, owner))
+                Dangers.Add(danger);
+        }
+    }
+
+    bool IsBurning(Danger line)
+    {
+        foreach (var (_, beam) in state.AttackLines.AttackLines)
+            if (new Danger(beam.StartPosition, beam.Target, Reach: 0.1f).Depth(line.To, ticks: 0) > 0f)
+                return true;
+        return false;
     }
 
     /// <summary>
@@ -106,7 +133,7 @@ sealed class Lookout
     float HalfWidthOf(int line, EntityId owner) => state.DescriptionsProvider.GetTrajectoryLine(line)?.View switch
     {
         "charge" when state.Enemies.Contains(owner) => state.DescriptionsProvider.GetEnemy(state.Enemies.Enemies[owner].Id)!.Size + 0.5f,
-        "beam" => 0.55f,
+        "beam" or "spoke" => 0.55f,
         _ => 0.3f,
     };
 

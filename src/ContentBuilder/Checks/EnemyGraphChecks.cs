@@ -58,15 +58,22 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         }
     }
 
-    /// <summary>An enemy that appears in a wave must not hurt whoever stands there. It wakes once.</summary>
+    /// <summary>
+    /// An enemy that appears in a wave must not hurt whoever stands there. It wakes once. One of several that a death leaves in one place
+    /// may step aside before it waits.
+    /// </summary>
     void CheckWaking()
     {
         var off = Behaviour.Start.Way("Next")!.To;
-        var wait = off.Way("Next")?.To;
+        List<GraphNode> waking = [off];
+        while (waking[^1].Way(waking.Count == 1 ? "Next" : "Success")?.To is { Verb.Name: "path around" or "walk" } step && !waking.Contains(step))
+            waking.Add(step);
+
+        var wait = waking[^1].WaysOut.Select(way => way.To).Distinct().ToList() is [var only] ? only : null;
         var on = wait?.Way("Next")?.To;
         if ((off.Verb?.Name, wait?.Verb?.Name, on?.Verb?.Name) != ("contact off", "wait", "contact on") || wait!.Constant("Delay") is not >= Waking)
             Refuse(off.Place, $"an enemy can appear where the hero stands; begin with \"contact off, wait {Waking}, contact on\"");
-        else if (off.WaysIn.Concat(wait.WaysIn).Concat(on!.WaysIn).Count() > 3)
+        else if (waking.Append(wait).Append(on!).SelectMany(node => node.WaysIn).Any(way => !way.From.Is<StartNode>() && way.From != wait && !waking.Contains(way.From)))
             Refuse(off.Place, "a loop leads back to waking up; put its mark after \"contact on\"");
     }
 

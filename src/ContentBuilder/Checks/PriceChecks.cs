@@ -5,7 +5,7 @@ using Shared.Types.Enums;
 
 namespace ContentBuilder.Checks;
 
-/// <summary>A new account can pay what the tutorial makes it buy, missing gold has a price, and nobody gets rich by buying.</summary>
+/// <summary>A new account can pay what the tutorial makes it buy, missing gold has a price, and nobody gets rich by buying or by going back.</summary>
 sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
 {
     ConstantsDescriptor Constants => Settings.Constants;
@@ -18,6 +18,7 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
         CheckExchangeRate();
         CheckResolving();
         CheckDiscounts();
+        CheckWayOn();
 
         foreach (var (before, revival) in Settings.Revivals.Zip(Settings.Revivals.Skip(1)).Where(pair => pair.Second.CrystalCost < pair.First.CrystalCost))
             Refuse(revival, $"revival {revival.Number} costs less than revival {before.Number}; let the prices rise");
@@ -70,6 +71,23 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
             var saved = (int)Math.Round(100 * (1 - PriceOf(offer.ProductDescriptorId) / PriceOf(offer.DiscountDescriptorId)));
             if (offer.ProfitPercent != saved)
                 Refuse(offer, $"the price is {saved}% below the full one; let ProfitPercent say so");
+        }
+    }
+
+    /// <summary>A mission that pays more than the next one, its first clear included, would be played again and again instead.</summary>
+    void CheckWayOn()
+    {
+        foreach (var next in Settings.CampaignMissions.Where(mission => mission.Type == MissionType.Campaign))
+        {
+            var before = Settings.CampaignMissions.Find(mission => (mission.Chapter, mission.Mission) == (next.OpensAfterChapter, next.OpensAfterMission));
+            var firstClear = Settings.CampaignRewards.Where(reward => (reward.Chapter, reward.Mission) == (next.Chapter, next.Mission))
+                .SelectMany(reward => Content.Settings.Rewards.LootOf(reward.BundleGroup))
+                .Where(loot => loot.Type == LootItemType.Gold)
+                .Sum(loot => loot.Amount);
+            var gold = next.HintGoldExpectedAmount + firstClear;
+            if (before?.HintGoldExpectedAmount > gold)
+                Refuse(Content.Campaign.Missions.First(plan => $"{plan.Number}" == before.Name), "coins",
+                    $"{before.Name} pays {before.HintGoldExpectedAmount} gold each time, {next.Name} only {gold} at its first clear; pay more on the way on");
         }
     }
 

@@ -18,7 +18,7 @@ static class DailyResets
             quest => quest.Type == QuestType.Daily || PeriodBegin(quest.Type, last.Date) != PeriodBegin(quest.Type, player.State.Today));
         player.SendLeftovers(last.Quests);
         var running = data.Quests.Except(last.Quests).ToList();
-        data.Quests = [.. player.Settings.Quests.Select(row => running.Find(quest => quest.DescriptorId == row.Id) ?? NewQuest(player, row))];
+        data.Quests = [.. player.Settings.Quests.Select(row => QuestOf(player, row, running.Find(quest => quest.DescriptorId == row.Id)))];
         data.NextQuestUpdateTimeUtc = player.NextQuestTurn(data.NextQuestUpdateTimeUtc);
         player.Notify(NotifyFlags.QuestsUpdated);
     }
@@ -37,13 +37,18 @@ static class DailyResets
     static DateTime PeriodBegin(QuestType type, DateTime day) =>
         day.Date.AddDays(type == QuestType.Weekly ? -((day.DayOfWeek - DayOfWeek.Monday + 7) % 7) : 1 - day.Day);
 
-    static QuestDto NewQuest(Player player, QuestsDescriptor row) => new()
+    /// <summary>A running quest keeps what its tasks have counted, and gets those that an update of the game has put in the place of others.</summary>
+    static QuestDto QuestOf(Player player, QuestsDescriptor row, QuestDto? running) => new()
     {
         DescriptorId = row.Id,
         Type = row.Type,
         RequiredTasksCount = row.RequiredCompletedTasks,
-        Tasks = [.. row.TaskIdList.Select(player.FindTask).OfType<TaskDescriptor>().Select(NewTask)],
+        IsClaimed = running?.IsClaimed ?? false,
+        Tasks =
+        [
+            .. from task in row.TaskIdList.Select(player.FindTask).OfType<TaskDescriptor>()
+               let counted = running?.Tasks.Find(old => (old.TaskId, old.Type) == (task.TaskId, task.Type))
+               select counted ?? new QuestTaskDto { TaskId = task.TaskId, Type = task.Type },
+        ],
     };
-
-    static QuestTaskDto NewTask(TaskDescriptor row) => new() { TaskId = row.TaskId, Type = row.Type };
 }

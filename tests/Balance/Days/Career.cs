@@ -4,13 +4,16 @@ using Journeys;
 using Kalvo.Engine.Descriptions.Chapters;
 using Server;
 using Server.Tests;
+using Settings.Game.Entity;
+using Shared.Types.Dtos;
 using Simulation;
 
 namespace Balance.Days;
 
 /// <param name="FirstWins">The missions that were won for the first time.</param>
 /// <param name="Gear">What the player wears in the evening.</param>
-sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear);
+/// <param name="Quests">How far they are in the evening.</param>
+sealed record Day(int Number, int Battles, List<MissionNumber> FirstWins, int GearSteps, int Level, string Gear, List<QuestDto> Quests);
 
 /// <summary>What a player had on coming to a mission.</summary>
 sealed record Arrival(Hero Hero, string Gear);
@@ -19,17 +22,15 @@ sealed record Arrival(Hero Hero, string Gear);
 sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
 
 /// <summary>
-/// One new account of an average player on a server of its own, played until the campaign is done: one or two visits a day with six battles each.
-/// He plays the next mission, and once a day a dungeon that he has not won yet.
+/// One new account on a server of its own, played until the campaign is done: one or two visits a day with six battles each, and more for whoever
+/// buys energy. He plays the next mission, and once a day a dungeon that he has not won yet.
 /// </summary>
-/// <param name="leastDays">With the campaign done before, he goes on with its last mission.</param>
-sealed class Career(PlayableContent content, int visits, int seed, int leastDays = 0)
+sealed class Career(PlayableContent content, int visits, int seed)
 {
     public const int BattlesPerVisit = 6;
-    const int MostDays = 14;
 
-    /// <summary>The first day of a month, so that its quests can be fulfilled.</summary>
-    static readonly DateTime begin = new(2030, 2, 1, 9, 0, 0, DateTimeKind.Utc);
+    /// <summary>The first day of a month and of a week, so that their quests can be fulfilled.</summary>
+    static readonly DateTime begin = new(2027, 2, 1, 9, 0, 0, DateTimeKind.Utc);
 
     static readonly TimeSpan BetweenBattles = TimeSpan.FromSeconds(45);
 
@@ -40,8 +41,21 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
     int battleGold;
 
     public int Visits => visits;
+    public Attention Attention { get; init; } = Attention.Average;
+
+    /// <summary>What he spends his crystals on; null when he keeps them.</summary>
+    public OfferDescriptor? Wish { get; init; }
+
+    /// <summary>With the campaign done before, he goes on with its last mission.</summary>
+    public int LeastDays { get; init; }
+
+    public int MostDays { get; init; } = 14;
+
     public List<Day> Days { get; } = [];
     public Dictionary<int, ChapterEnd> ChapterEnds { get; } = [];
+
+    /// <summary>When the campaign was done; null for never.</summary>
+    public int? LastDay => ChapterEnds.GetValueOrDefault(content.BossMissions.Last().Number.Chapter)?.Day;
 
     /// <summary>Each battle of a mission.</summary>
     public Dictionary<MissionNumber, List<Arrival>> Tries { get; } = [];
@@ -55,7 +69,7 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
 
     MissionPlan? NextMission =>
         Open.FirstOrDefault(plan => plan.Type == MissionType.Mission)
-        ?? (Days.Count < leastDays ? content.BossMissions.Last() : null);
+        ?? (Days.Count < LeastDays ? content.BossMissions.Last() : null);
 
     public static List<Career> PlayAll(PlayableContent content, IEnumerable<Career> careers)
     {
@@ -79,15 +93,15 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
         {
             Port = 0,
             Time = clock,
-            DataFolder = Path.Combine(folder, $"account-{visits}-{seed}"),
+            DataFolder = Path.Combine(folder, $"account-{Guid.NewGuid()}"),
             SettingsPath = Path.Combine(folder, GameDataWriter.Settings),
             BundlePath = Path.Combine(folder, GameDataWriter.Bundle),
         });
         using var caller = await Caller.Join(gameServer.Address);
         server = caller;
-        Lobby = new Lobby(server, content.Build.Settings.Document, content);
+        Lobby = new Lobby(server, content.Build.Settings.Document, content) { Wish = Wish };
         await Lobby.FollowTutorials();
-        while (NextMission != null && Days.Count < Math.Max(MostDays, leastDays))
+        while (NextMission != null && Days.Count < Math.Max(MostDays, LeastDays))
             Days.Add(await PlayDay());
         return this;
     }
@@ -102,22 +116,24 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
         {
             var nextVisit = clock.Now + TimeSpan.FromDays(1) / visits;
             await server.SignIn();
-            for (var battle = 0; battle < BattlesPerVisit && NextMission is { } next; battle++)
+
+            // The tutorial leads straight into the first mission.
+            if (tried.Count + Days.Count > 0)
+                await Lobby.MakeTheRounds(online);
+            for (var battle = 0; NextMission is { } next && (battle < BattlesPerVisit || (Lobby.HasBoughtBattles && clock.Now < nextVisit)); battle++)
             {
-                // The tutorial leads straight into the first mission.
-                if (won.Count > 0)
-                    await Lobby.MakeTheRounds(online);
                 tried.Add(Open.Except(tried).FirstOrDefault(plan => plan.Type == MissionType.Dungeon) ?? next);
                 online += await Fight(tried[^1]);
                 if (won.Contains(tried[^1].Number))
                     firstWins.Add(tried[^1].Number);
+                await Lobby.MakeTheRounds(online);
             }
 
-            await Lobby.MakeTheRounds(online);
-            clock.Pass((nextVisit - clock.Now).TotalSeconds);
+            clock.Pass(Math.Max(0, (nextVisit - clock.Now).TotalSeconds));
         }
 
-        return new Day(Days.Count + 1, tried.Count, firstWins, Lobby.GearSteps - stepsBefore, Lobby.Character.Level, Lobby.Gear);
+        var character = Lobby.Character;
+        return new Day(Days.Count + 1, tried.Count, firstWins, Lobby.GearSteps - stepsBefore, character.Level, Lobby.Gear, character.QuestsData.Quests);
     }
 
     /// <summary>Gives the time that it took.</summary>
@@ -127,7 +143,7 @@ sealed class Career(PlayableContent content, int visits, int seed, int leastDays
         Tries.TryAdd(plan.Number, []);
         Tries[plan.Number].Add(new Arrival(hero, Lobby.Gear));
 
-        var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention.Average }.Play();
+        var run = new MissionRun(content, content.MissionOf(plan), hero, random.Next()) { Attention = Attention }.Play();
         var receipt = BattleReceipt.Of(run, content.Build.Settings.Document, random);
         await server.Fight(receipt);
         battleGold += receipt.GainedGold;

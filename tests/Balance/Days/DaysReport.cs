@@ -1,31 +1,45 @@
+using Simulation;
+
 namespace Balance.Days;
 
 /// <summary>
-/// New accounts of average players, day by day, with six and with twelve battles a day. The server draws talents and chests by its own chance,
-/// so no two reports are alike.
+/// New accounts, day by day: average players with six and with twelve battles a day, some who spend their crystals, and some who never dodge.
+/// The server draws talents and chests by its own chance, so no two reports are alike.
 /// </summary>
 sealed class DaysReport
 {
     readonly PlayableContent content;
     readonly List<PaceReport> paces;
     readonly TriesReport tries;
+    readonly SpendingReport spending;
+    readonly WallReport walls;
 
-    /// <param name="players">As many as this for each pace.</param>
+    /// <param name="players">As many as this for each pace, and half as many for each other kind.</param>
     public DaysReport(PlayableContent content, int players)
     {
         this.content = content;
-        var careers = Career.PlayAll(content, from seed in Enumerable.Range(1, players) from visits in new[] { 1, 2 } select new Career(content, visits, seed));
+        var seeds = Enumerable.Range(1, players).ToList();
+        var few = seeds.Take((players + 1) / 2);
+        var all = Career.PlayAll(content,
+        [
+            .. from seed in seeds from visits in new[] { 1, 2 } select new Career(content, visits, seed),
+            .. from wish in SpendingReport.WishesIn(content) from seed in few select new Career(content, visits: 1, seed) { Wish = wish },
+            .. from seed in few select new Career(content, visits: 2, seed) { Attention = Attention.Careless, MostDays = 30 },
+        ]);
+        var careers = all.FindAll(career => career is { Wish: null, Attention: Attention.Average });
         paces =
         [
             new([.. careers.Where(career => career.Visits == 1)], firstDay: 7, lastDay: 10),
             new([.. careers.Where(career => career.Visits == 2)], firstDay: 5, lastDay: 8),
         ];
         tries = new TriesReport(content, careers);
+        spending = new SpendingReport(content, all.Where(career => career.Wish != null));
+        walls = new WallReport(content, all.FindAll(career => career.Attention == Attention.Careless));
     }
 
-    public bool IsFine => paces.TrueForAll(pace => pace.IsFine) && tries.IsFine;
+    public bool IsFine => paces.TrueForAll(pace => pace.IsFine) && tries.IsFine && spending.IsFine && walls.IsFine;
 
-    public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. tries.Lines(), .. Heroes()];
+    public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. tries.Lines(), .. spending.Lines(), .. walls.Lines(), .. Heroes()];
 
     /// <summary>For each mission the middling one of those who came to it, by damage times health.</summary>
     IEnumerable<string> Heroes() =>

@@ -14,7 +14,7 @@ namespace Balance.Days;
 
 /// <summary>
 /// What a thrifty player does between two battles, by calls to the server: takes what is free, fuses, wears the best, and buys the cheapest
-/// useful thing while the gold lasts. He spends no crystals and watches no adverts.
+/// useful thing while the gold lasts. His crystals go into one offer or none, and he watches no adverts.
 /// </summary>
 sealed class Lobby(Caller server, GameSettings settings, PlayableContent content)
 {
@@ -26,16 +26,24 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
         (EquipmentItemType.Pet, [SlotType.LeftPet, SlotType.RightPet]),
     ];
 
+    public OfferDescriptor? Wish { get; init; }
     public CharacterDto Character { get; private set; } = null!;
 
     /// <summary>Upgrades, talents, fusions and changes of what he wears, so far.</summary>
     public int GearSteps { get; private set; }
+
+    /// <summary>Whether energy is what he buys, and there is enough for one battle more.</summary>
+    public bool HasBoughtBattles => Wish is EnergyOfferDescriptor && Character.Inventory.Energy >= settings.Constants.EnergyForBattle;
 
     /// <summary>How many quests of each type he has fulfilled so far.</summary>
     public Dictionary<QuestType, int> Fulfilled { get; } = [];
 
     /// <summary>What he wears and has learnt, as it stands in a row of the table of heroes.</summary>
     public string Gear => string.Join(' ', Worn.Select(Show).Concat(Character.Talents.Items.OrderBy(talent => talent.DescriptorId).Select(Show)));
+
+    /// <summary>A quest wants an upgrade, of whatever he owns.</summary>
+    bool IsUpgradeAsked => Character.QuestsData.Quests.SelectMany(quest => quest.Tasks)
+        .Any(task => task.Type == TaskType.UpgradedEqipment && task.Count < settings.Tasks.Single(row => row.TaskId == task.TaskId).Count);
 
     IEnumerable<EquipmentItemDto> Equipment => Character.Inventory.Items.OfType<EquipmentItemDto>();
     IEnumerable<EquipmentItemDto> Worn => Equipment.Where(item => item.SlotType != SlotType.None).OrderBy(item => item.SlotType);
@@ -59,6 +67,7 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
     {
         Character = await server.Profile();
         await ClaimRewards(onlineToday);
+        await SpendCrystals();
         await OpenChests();
         do
         {
@@ -89,6 +98,24 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
             await Do(new QuestClaimRequest { QuestDescriptorId = quest.DescriptorId });
             Fulfilled[quest.Type] = Fulfilled.GetValueOrDefault(quest.Type) + 1;
         }
+    }
+
+    async Task SpendCrystals()
+    {
+        while (Wish != null && PriceOf(Wish) <= Character.Inventory.Crystal)
+            await (Wish switch
+            {
+                EnergyOfferDescriptor => Do(new EnergyOfferPurchaseRequest { OfferDescriptorId = Wish.Id }),
+                ChestOfferDescriptor => Do(new ChestOfferPurchaseRequest { OfferDescriptorId = Wish.Id }),
+                _ => Do(new MarketOfferPurchaseRequest { OfferDescriptorId = Wish.Id }),
+            });
+
+        static int PriceOf(OfferDescriptor offer) => offer switch
+        {
+            EnergyOfferDescriptor energy => energy.CrystalCost,
+            ChestOfferDescriptor chest => chest.CrystalCost,
+            _ => ((MarketOfferDescriptor)offer).Cost,
+        };
     }
 
     async Task OpenChests()
@@ -134,14 +161,14 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
     /// <summary>False when the gold is not enough for anything.</summary>
     async Task<bool> BuyTheCheapest()
     {
-        var item = Worn.MinBy(item => UpgradePrice(item) ?? int.MaxValue)!;
+        var item = (IsUpgradeAsked ? Equipment : Worn).MinBy(item => UpgradePrice(item) ?? int.MaxValue)!;
         var upgradePrice = UpgradePrice(item) ?? int.MaxValue;
         var roll = settings.TalentLevelupInfo.Find(row => row.Level == Character.Talents.SumTalentLevel + 1 && row.Gate <= Character.Level);
         var talentPrice = roll?.Price ?? int.MaxValue;
         if (Math.Min(upgradePrice, talentPrice) > Character.Inventory.Gold)
             return false;
 
-        if (upgradePrice < talentPrice)
+        if (upgradePrice < talentPrice || (IsUpgradeAsked && upgradePrice <= Character.Inventory.Gold))
             await Do(new UpgradeEquipmentRequest { ObjectId = item.Id });
         else
             await RollTalent();

@@ -56,6 +56,7 @@ sealed class WorldLineAttackCommand : WorldCommand<LineAttackOutput>
     {
         if (!view.Actors.Contains(output.UniqueId))
         {
+            view.EndAim(output.Start, output.Target);
             var attack = view.ActorsFactory.LineAttackActor.Pop();
             attack.UniqueId = output.UniqueId;
             attack.BulletId = output.BulletId;
@@ -81,6 +82,7 @@ sealed class TrajectoryLineCommand : WorldCommand<TrajectoryLineOutput>
         {
             var line = view.ActorsFactory.LineActor.Pop();
             line.UniqueId = output.UniqueId;
+            line.Owner = owner;
             line.ParentTransform = owner.Position;
             line.TrajectoryLineId = output.TrajectoryLineId;
             view.AddPooled(line);

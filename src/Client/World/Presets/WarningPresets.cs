@@ -49,10 +49,16 @@ public sealed class TrajectoryLinesPreset
 
     public static TrajectoryLinesPreset Standard() => new()
     {
-        Items = [.. ((string[])["arrow", "beam", "charge"]).Select(view => new TrajectoryLineItem(view, ShotTemplates.AimLine(view)))],
+        Items = [Item("arrow"), Item("beam"), Item("charge"), Item("spoke") with { WaitsForBeam = true }],
     };
 
     public bool TryGet(string? view, [NotNullWhen(true)] out TrajectoryLineItem? item) => ByView.TryGetValue(view ?? "", out item);
 
-    public sealed record TrajectoryLineItem(string View, MonoPoolItemReference Prefab);
+    static TrajectoryLineItem Item(string view) => new(view, ShotTemplates.AimLine(view));
+
+    public sealed record TrajectoryLineItem(string View, MonoPoolItemReference Prefab)
+    {
+        /// <summary>The beams of its aim come one after the other, and each line stays until its own burns.</summary>
+        public bool WaitsForBeam { get; init; }
+    }
 }

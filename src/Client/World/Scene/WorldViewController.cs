@@ -176,6 +176,14 @@ public sealed partial class WorldViewController : Controller
             return;
         }
 
+        if (actor is LineActor line && line.TryWait())
+        {
+            // The engine forgets an aim when its first beam burns. Where the others will, the ground stays red, unless nobody is left to burn them.
+            var deletion = new DeleteOutput { UniqueId = output.UniqueId };
+            line.Owner.Lifetime.AddAction(() => Delete(deletion));
+            return;
+        }
+
         playersController.Remove(output.UniqueId);
 
         // The engine is done with loot long before the player is: it stays until the stage is won.
@@ -184,6 +192,14 @@ public sealed partial class WorldViewController : Controller
         actor.DeleteMediator(output);
         Actors.Remove(output.UniqueId);
         ActorsFactory.Return(actor);
+    }
+
+    /// <summary>A beam takes the place of the line that has waited for it.</summary>
+    public void EndAim(Point2F start, Point2F end)
+    {
+        var line = Actors.Collection.OfType<LineActor>().FirstOrDefault(line => line.IsWaiting && line.IsUnder(start, end));
+        if (line != null)
+            Delete(new DeleteOutput { UniqueId = line.UniqueId });
     }
 
     protected override void OnPreinitialize()

@@ -31,12 +31,12 @@ public sealed class Bar : Component
         filling?.Kill();
         this.value = Math.Clamp(value, 0, 1);
         filling = Motions.Value(filled, this.value, MoveSeconds, ShowFilled, this);
-        if (following is not { IsActive: true })
+        if (this.value < lost && following is not { IsActive: true })
             Follow(LostWaits);
     }
 
     /// <summary>A further loss does not hold up what falls already: it is caught up with afterwards.</summary>
-    void Follow(float wait) => following = Motions.Value(Math.Max(filled, lost), value, LostSeconds, ShowLost, this).Delay(wait).Completed(() =>
+    void Follow(float wait) => following = Motions.Value(lost, value, LostSeconds, ShowLost, this).Delay(wait).Completed(() =>
     {
         if (lost > value)
             Follow(0);
@@ -46,12 +46,13 @@ public sealed class Bar : Component
     {
         filled = part;
         Place(Filled, part);
+        ShowLost(lost);
     }
 
     void ShowLost(float part)
     {
-        lost = part;
-        Place(Lost, part > filled ? part : 0);
+        lost = Math.Max(part, filled);
+        Place(Lost, lost > filled ? lost : 0);
     }
 
     static void Place(UiRect rect, float part)

@@ -7,6 +7,8 @@ public sealed class DamageTextEffectComponent : FloatingTextComponent, IRehearse
 {
     public DigitTextComponent Text { get; init; } = null!;
 
+    protected override float Width => Text.Width;
+
     /// <param name="decrease">Changes nothing: the value has its sign.</param>
     public void SetText(int value, bool decrease, Colour colour, bool addPlus)
     {

@@ -19,6 +19,9 @@ public sealed class DigitTextComponent : Component
     public SpriteRenderer[] SpriteRenderers { get; init; } = [];
     public DigitSpritesPreset DigitsPreset { get; init; } = null!;
 
+    /// <summary>Of all its signs, before it is scaled.</summary>
+    public float Width { get; private set; }
+
     public int Value { get => value; set => Change(ref this.value, value); }
     public bool ShowPlus { get => showPlus; set => Change(ref showPlus, value); }
     public bool ShowMinus { get => showMinus; set => Change(ref showMinus, value); }
@@ -65,6 +68,7 @@ public sealed class DigitTextComponent : Component
         foreach (var sign in text)
             width += SpriteOf(sign).WorldSize.X + letterSpacing;
 
+        Width = width;
         var left = -width / 2;
         for (var i = 0; i < SpriteRenderers.Length; i++)
         {

@@ -34,8 +34,13 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     /// <summary>How high above the ground it begins.</summary>
     public float ShiftY { get; init; } = 2.5f;
 
-    /// <summary>How large it is once it has popped up.</summary>
+    /// <summary>How large it is once it has popped up. The later ones of a volley are smaller.</summary>
     public float Emphasis { get; set; } = 1;
+
+    /// <summary>Of what is written, before any emphasis.</summary>
+    protected abstract float Width { get; }
+
+    Vector2 Size => new Vector2(Width, LineHeight) * Emphasis;
 
     public void Init(Lifetime.Definition definition, Crowd crowd)
     {
@@ -49,9 +54,12 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     {
         this.callback = callback;
         var place = Transform.Position + new Vector3(0, 0, BarClearance);
-        start = crowd.FindPlace(this, place with { X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance) });
+        place.X = Math.Clamp(place.X, EdgeClearance, 2 * WorldRoots.CentreX - EdgeClearance);
+        start = crowd.FindPlace(this, place);
         var fromMiddle = start.X - WorldRoots.CentreX;
-        side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle) : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
+        side = MathF.Abs(fromMiddle) > EdgeDistance ? -MathF.Sign(fromMiddle)
+            : start.X != place.X ? MathF.Sign(start.X - place.X)
+            : Random.Shared.NextSingle() < LeftChance ? -1 : 1;
         time = 0;
         isFloating = true;
         Show();
@@ -89,15 +97,21 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
     {
         var share = time / AnimDuration;
         var way = Ease.OutQuad.At(share);
-        Transform.Position = start + new Vector3(side * way, ShiftY * 2 * share * (1 - share), 0);
+        var hop = MathF.Min(Emphasis, 1);
+        Transform.Position = start + new Vector3(side * way, ShiftY * 2 * share * (1 - share), 0) * hop;
         var popped = float.Lerp(0.6f, 1, Ease.OutBack.At(MathF.Min(time / PopSeconds, 1)));
         Transform.LocalScale = new Vector3(Emphasis * popped * (1 - Ease.InCubic.At(share)));
         SetAlpha(1 - Ease.InExpo.At(share));
     }
 
-    /// <summary>The texts that have just popped up in one world.</summary>
+    /// <summary>
+    /// The texts that have just popped up in one world. Those of a volley stand close above the first, smaller and in threes: in a tower of
+    /// large ones, the upper would seem to belong to whoever stands behind.
+    /// </summary>
     public sealed class Crowd
     {
+        const float LaterSize = 0.65f, Step = 0.1f;
+
         readonly List<FloatingTextComponent> latest = [];
 
         /// <summary>The lowest place from here up that no other text has just taken.</summary>
@@ -105,15 +119,36 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
         {
             latest.Remove(newcomer);
             latest.RemoveAll(static text => text.time > CrowdedSeconds || text.CheckDisposed());
-            foreach (var text in latest)
+            if (!IsFree(place, newcomer.Size))
             {
-                var height = LineHeight * (newcomer.Emphasis + text.Emphasis) / 2;
-                if (Vector3.DistanceSquared(place, text.start) < height * height)
-                    place.Z = text.start.Z + height;
+                newcomer.Emphasis *= LaterSize;
+                place = FindPlaceAbove(place, newcomer.Size);
             }
 
             latest.Add(newcomer);
             return place;
+        }
+
+        Vector3 FindPlaceAbove(Vector3 place, Vector2 size)
+        {
+            for (var height = Step; ; height += Step)
+                foreach (var side in (ReadOnlySpan<int>)[0, -1, 1])
+                {
+                    var above = place + new Vector3(side * size.X, 0, height);
+                    if (IsFree(above, size))
+                        return above;
+                }
+        }
+
+        bool IsFree(Vector3 place, Vector2 size)
+        {
+            foreach (var text in latest)
+            {
+                var room = (size + text.Size) / 2;
+                if (MathF.Abs(place.X - text.start.X) < room.X - Step && MathF.Abs(place.Z - text.start.Z) < room.Y)
+                    return false;
+            }
+            return true;
         }
     }
 }

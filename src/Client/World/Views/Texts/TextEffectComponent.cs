@@ -7,6 +7,8 @@ public sealed class TextEffectComponent : FloatingTextComponent
 {
     public Label Text { get; init; } = null!;
 
+    protected override float Width => Text.PreferredExtent(0).Preferred * Text.Transform.Parent!.LocalScale.X;
+
     public void SetText(int value, bool decrease, Colour colour) => SetText(decrease ? $"-{value}" : $"+{value}", colour, null);
 
     public void SetText(string text, Action? callback) => SetText(text, Colour.White, callback);
