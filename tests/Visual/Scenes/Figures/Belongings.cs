@@ -8,7 +8,7 @@ sealed class Belongings : VisualScene
 
     static readonly string[] shots =
     [
-        "seed", "bone", "bolt", "ember", "bubble", "beam", "stone", "spell", "burst", "pet-fire", "pet-water", "pet-energy", "pet-earth",
+        "seed", "bone", "bolt", "ember", "quill", "hammer", "bubble", "beam", "stone", "spell", "burst", "pet-fire", "pet-water", "pet-energy", "pet-earth",
         "whirlblade-rail", "whirlblade-end", "thorn",
     ];
 
