@@ -56,7 +56,8 @@ static class BattleFrames
             var gate = PassGate(game);
             var usual = Math.Max(drawn.Average(frame => frame.Whole), 1000 / 60.0);
             game.Print($"room {room}: {FrameTimer.Rate(drawn)}");
-            game.Print($"gate {room}: {gate.Count / 60.0:0.00} s of waits and {gate.Sum(frame => Math.Max(frame.Whole - usual * 2, 0)) / 1000:0.00} s of long frames");
+            var longFrames = gate.Sum(frame => Math.Max(frame.Whole - usual * 2, 0)) / 1000;
+            game.Print($"gate {room}: {gate.Count / 60.0:0.00} s of waits and {longFrames:0.00} s of long frames");
         }
 
         var crowd = EnterCrowd(player, level);

@@ -11,7 +11,7 @@ enum Phase
     Chapters,
     Missions,
 
-    /// <summary>What rewards hold a copy of.</summary>
+    /// <summary>Things of which rewards hold a copy, such as avatars.</summary>
     Goods,
     Settings,
 }

@@ -14,7 +14,8 @@ public static class Precompiler
     const BindingFlags Declared = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
     /// <summary>About in the order in which a start needs them.</summary>
-    static readonly string[] assemblies = ["Platform", "Newtonsoft.Json", "Client", "Material.Icons", "Server", "Tolvane", "Protocol", "Battle", "Aether.Physics2D"];
+    static readonly string[] assemblies = ["Platform", "Newtonsoft.Json", "Client", "Material.Icons", "Server", "Tolvane", "Protocol",
+        "Battle", "Aether.Physics2D"];
 
     public static Task Start()
     {

@@ -36,8 +36,8 @@ public sealed class ContentBuildTests
     public void All_that_is_written_reads_back_and_zeros_stay_zeros()
     {
         using var content = new ContentFixture();
-        content.Replace("battle/wheels.txt", "Coin       20    100", "Coin       20    0");
-        content.Replace("battle/constants.txt", "MinDamageToPlayer 1", "LootLifeTicks 0");
+        content.Replace("battle/wheels.txt", "Coin … …", "Coin 20 0");
+        content.Replace("battle/constants.txt", "MinDamageToPlayer …", "LootLifeTicks 0");
         var shipped = new Shipped(content);
         var (bundle, build) = (shipped.ReadBundle(), shipped.Build);
 
@@ -55,10 +55,10 @@ public sealed class ContentBuildTests
     public void The_version_of_the_settings_changes_with_them_and_with_nothing_else()
     {
         using var content = new ContentFixture();
-        content.Replace("battle/chapter-1-enemies.txt", "health 260", "health 270");
+        content.Replace("battle/chapter-1-enemies.txt", "health …", "health 261");
         Assert.Equal(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
 
-        content.Replace("settings/constants.txt", "EnergyMax 30", "EnergyMax 31");
+        content.Replace("settings/constants.txt", "EnergyMax …", "EnergyMax 1");
         Assert.NotEqual(Shipped.Game.Settings.Version, new Shipped(content).Settings.Version);
     }
 
@@ -94,7 +94,8 @@ public sealed class ContentBuildTests
         Assert.Equal((107, 4.5f, 8.5f, LootType.RareKey), (moat.Enemies[1].Id, moat.Enemies[1].X, moat.Enemies[1].Y, moat.Enemies[1].Extra!.Loots![0].Type));
         Assert.Equal([3, 4, 5], moat.Obstacles!.Select(water => water.X));
 
-        var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1], bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
+        var (boss, court) = (bundle.ChaptersDescriptions.Missions.Single(mission => (int)mission.MissionId == 53).Steps[1],
+            bundle.LevelPack.Read("Chapter1/Mission53/Boss/0")!);
         Assert.Equal((0.2f, 0.225f), (boss.DefaultModifier!.IncreaseEnemyHpPercent, boss.DefaultModifier.IncreaseEnemyDamagePercent));
         Assert.Equal((12, 13), (boss.RouletteId, boss.RouletteAdvertisingId));
         Assert.Equal((4, true), (court.Waves![^1].Enemies!.Single().Id, court.Extra!.DoNotSpawnNpcAfterBoss));

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace ContentBuilder.Tests;
 
 /// <summary>A copy of the game's content in which a test can spoil one line.</summary>
@@ -20,14 +22,16 @@ sealed class ContentFixture : IDisposable
     public string Folder { get; } = Directory.CreateTempSubdirectory("tolvane-content").FullName;
 
     /// <summary>Replaces the first occurrence and gives its line; a text that is not there is a mistake of the test.</summary>
+    /// <param name="text">"…" stands for any word or number, and a blank for several.</param>
     public int Replace(string file, string text, string by)
     {
         var path = Path.Combine(Folder, file);
         var content = File.ReadAllText(path);
-        var at = content.IndexOf(text, StringComparison.Ordinal);
-        Assert.True(at >= 0, $"{file} has no \"{text}\"");
-        File.WriteAllText(path, content[..at] + by + content[(at + text.Length)..]);
-        return content.AsSpan(0, at).Count('\n') + 1;
+        var pattern = Regex.Replace(Regex.Escape(text).Replace("…", @"[^\s,]+"), @"(?<=\S)(\\ )+", " +");
+        var found = Regex.Match(content, pattern);
+        Assert.True(found.Success, $"{file} has no \"{text}\" any more; let tests/ContentBuilder.Tests/Mistakes.txt quote what stands there now");
+        File.WriteAllText(path, content[..found.Index] + by + content[(found.Index + found.Length)..]);
+        return content.AsSpan(0, found.Index).Count('\n') + 1;
     }
 
     /// <summary>Adds lines to the end of a file and gives the number of the first.</summary>

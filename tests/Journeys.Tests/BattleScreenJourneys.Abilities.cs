@@ -20,7 +20,8 @@ public partial class BattleScreenJourneys
     {
         Player.Start(hero);
         var icons = allAbilities.Select(Player.Service<AbilitySkillsPreset>().GetSprite).ToList();
-        Assert.DoesNotContain(null, icons);
+        Assert.All(allAbilities.Zip(icons), ability =>
+            Assert.True(ability.Second != null, $"{ability.First} has no icon; add one to {nameof(AbilitySkillsPreset)}"));
         Assert.Distinct(icons);
 
         foreach (var offer in allAbilities.Chunk(3))

@@ -35,6 +35,7 @@ public class HeroPreviewJourneys : Journey
         Player.Pass(1);
         Assert.Equal(0, PetsShown());
 
-        int PetsShown() => hero.Transform.Children.Where(place => place.Object.Name.StartsWith("Pet")).Sum(place => place.Children.Count(pet => pet.Object.Active));
+        int PetsShown() => hero.Transform.Children.Where(place => place.Object.Name.StartsWith("Pet"))
+            .Sum(place => place.Children.Count(pet => pet.Object.Active));
     }
 }

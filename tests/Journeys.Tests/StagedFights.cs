@@ -25,14 +25,21 @@ public abstract class StagedFights : Journey
     /// <param name="place">Where the first of them stands instead.</param>
     /// <param name="recorded">What else the replay does.</param>
     protected IWorldHandler Stage(
-        EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null, bool enemiesDie = false, Vector2? place = null,
+        EnemyDescription[] enemies, Action<PlayerDescription>? equip = null, PlayerPassiveAbility[]? abilities = null,
+        bool enemiesDie = false, Vector2? place = null,
         params Input[] recorded)
     {
         // The hundreds of a monster's id are its chapter.
         var chapter = enemies[0].NpcType == NpcType.Boss ? ChapterId.Chapter1 : (ChapterId)(enemies[0].Id / 100);
         var category = enemies[0].NpcType == NpcType.Boss ? ChapterStepCategory.Boss : ChapterStepCategory.Stage2;
         var level = Levels.First(level => level.Mission.ChapterId == chapter && level.Step.Category == category);
-        var hero = new PlayerDescription { Health = 5000, TotalHealth = 5000, Weapon = new() { Id = Descriptions.Weapons[1].Id }, Armors = [new() { Id = Descriptions.Armors[0].Id }] };
+        var hero = new PlayerDescription
+        {
+            Health = 5000,
+            TotalHealth = 5000,
+            Weapon = new() { Id = Descriptions.Weapons[1].Id },
+            Armors = [new() { Id = Descriptions.Armors[0].Id }],
+        };
         equip?.Invoke(hero);
 
         var fight = level.Configure(Player.Service<BundleDescription>(), Descriptions.DescriptionsProvider, hero, seed: 1);

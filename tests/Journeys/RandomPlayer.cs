@@ -8,7 +8,8 @@ namespace Journeys;
 
 /// <summary>
 /// Taps, drags, types and presses the back key at random. The server fails in half of the stretches between two checks, its answers are late in
-/// half, and the program is killed in a third of them; after that some calls fail once. Each stretch has a frame rate of its own. The seed decides what is done; the game draws its own chances, so two runs of a seed part after a while, and a
+/// half, and the program is killed in a third of them; after that some calls fail once. Each stretch has a frame rate of its own. The seed
+/// decides what is done; the game draws its own chances, so two runs of a seed part after a while, and a
 /// failure tells the last actions.
 /// </summary>
 public sealed class RandomPlayer(ScriptedPlayer player, int seed)

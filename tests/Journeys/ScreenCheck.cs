@@ -84,7 +84,8 @@ sealed partial class ScreenCheck
 
     /// <summary>Countdowns are read once a second only.</summary>
     static string? FaultOf(ABinder binder) =>
-        binder.Target is APropertyBindableBehaviour { ReadyForBind: true, HoldsValues: false } && binder.Object.Get<PeriodicRebinder>() == null && binder.Compare() is var (shown, value) && !IsSame(shown, value)
+        binder.Target is APropertyBindableBehaviour { ReadyForBind: true, HoldsValues: false }
+            && binder.Object.Get<PeriodicRebinder>() == null && binder.Compare() is var (shown, value) && !IsSame(shown, value)
             ? $"shows \"{shown}\", but its value is \"{value}\" by now"
             : null;
 

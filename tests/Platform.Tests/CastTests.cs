@@ -8,9 +8,6 @@ public class CastTests : Trial
 {
     const string Blow = "PrepareToAttack";
 
-    const string Monsters = "plumdrop plumling plumdame leapling duskwing spitbloom rattleshot mossfist reedsnap shellback bogbelly hexcap wispcaller wisp "
-        + "cinderling spark ashhound bolthead glassgaze ironwarden puffowl-fire puffowl-water puffowl-energy puffowl-earth";
-
     const string Bosses = "kingdrop cinderclaw mirematron kilnheart";
 
     /// <summary>The content's builder looks for those of enemies.</summary>
@@ -38,7 +35,7 @@ public class CastTests : Trial
     });
 
     [Fact]
-    public void An_attack_winds_up_before_its_blow() => Assert.All(Find($"{Monsters} {Bosses}"), model =>
+    public void An_attack_winds_up_before_its_blow() => Assert.All(Fighters, model =>
     {
         var attack = model.Clip("Attack")!;
         Assert.InRange(attack.Events.Single(said => Blow.Equals(said.Argument)).Time, 0.25f, attack.Length);
@@ -96,7 +93,7 @@ public class CastTests : Trial
     });
 
     [Fact]
-    public void Monsters_come_out_of_nothing_and_leave_nothing() => Assert.All(Find($"{Monsters} {Bosses}"), model =>
+    public void Monsters_come_out_of_nothing_and_leave_nothing() => Assert.All(Fighters, model =>
     {
         var (appear, death) = (model.Clip("Appear")!, model.Clip("Death")!);
         Assert.True(Corners(model, appear, 0).All(corner => corner.Y < 0), $"{model.Name} shows too early");
@@ -155,6 +152,10 @@ public class CastTests : Trial
     [Fact]
     public void Bosses_are_about_three_times_a_monster() =>
         Assert.All(Find(Bosses), boss => Assert.InRange(Height(boss) / Height(ModelBook.Standard.Find("plumdrop")!), 2.4f, 3.6f));
+
+    /// <summary>Monsters, bosses and pets: beasts whose attack the battle times. Heroes are too, but they can be revived.</summary>
+    static IEnumerable<Model> Fighters => ModelBook.Standard.Names.Select(name => ModelBook.Standard.Find(name)!).Where(model =>
+        model.Mesh.Parts.Length > 0 && model.BoneNumber("spray") >= 0 && model.Clip("Attack")?.SpeedFrom == Blow && model.Clip("Revive") == null);
 
     /// <summary>Where the corners are at a moment of a clip, without those on bones that have no size.</summary>
     static List<Vector3> Corners(Model model, ModelClip clip, float time)

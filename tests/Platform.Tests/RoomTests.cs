@@ -31,7 +31,8 @@ public class RoomTests : Trial
         return styles["small"];
     }
 
-    static Room NewRoom(RoomStyle style, int height = 15, int seed = 0) => new SceneObject("Room").Add(new Room { Style = style, Height = height, Seed = seed });
+    static Room NewRoom(RoomStyle style, int height = 15, int seed = 0) =>
+        new SceneObject("Room").Add(new Room { Style = style, Height = height, Seed = seed });
 
     static byte[] PixelAt(RoomBuild build, float x, float z)
     {
@@ -83,7 +84,8 @@ public class RoomTests : Trial
         for (var x = 3; x < room.Width; x++)
             room[x, 7] = CellKind.Pit;
         var build = new RoomBuild(room, PixelsPerCell);
-        Assert.All((Vector2[])[new(5.5f, 0.1f), new(2.4f, 7.5f), new(5.5f, 14.9f)], place => Assert.True(PixelAt(build, place.X, place.Y)[2] > 200, $"{place}"));
+        Assert.All((Vector2[])[new(5.5f, 0.1f), new(2.4f, 7.5f), new(5.5f, 14.9f)], place =>
+            Assert.True(PixelAt(build, place.X, place.Y)[2] > 200, $"{place}"));
     }
 
     [Fact]

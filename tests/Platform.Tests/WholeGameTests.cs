@@ -31,7 +31,8 @@ public sealed class WholeGameTests : Trial
     {
         var window = UiRect.New("Name").Anchor(Alignment.Centre, 0, 0, 800, 600);
         var column = window.AddWindow("Who are you?").Fill().Rect.AddColumn(20).Fill(60, 120, 60, 60);
-        var view = window.Object.Add(new NameWindow(column.AddField("Name").PreferredSize(height: 90), column.AddText("", Theme.Note).PreferredSize(height: 50)));
+        var view = window.Object.Add(
+            new NameWindow(column.AddField("Name").PreferredSize(height: 90), column.AddText("", Theme.Note).PreferredSize(height: 50)));
         column.AddButton("green", "Go").PreferredSize(height: 110).Clicked.Wire(view.Submit);
         return window.Object;
     }

@@ -16,7 +16,8 @@ public class GameSettingsTests
     {
         var settings = GameSettingsJson.Read("""
             {"Version":"1.0.7","constants":{"EnergyRegenPeriod":"1.00:00:00","MaxFuseRarity":"Epic"},"Later":1,
-             "Items":[{"$type":"Settings.Game.Entity.PetDescriptor, Elsewhere","id":4010,"Type":3,"SubType":2},{"$type":"Settings.Game.Entity.WeaponDescriptor","SubType":3}],
+             "Items":[{"$type":"Settings.Game.Entity.PetDescriptor, Elsewhere","id":4010,"Type":3,"SubType":2},
+                      {"$type":"Settings.Game.Entity.WeaponDescriptor","SubType":3}],
              "RewardsCalendars":[{"TitleKey":"T"}]}
             """);
         Assert.Equal(new Version(1, 0, 7), settings.Version);
@@ -59,18 +60,22 @@ public class GameSettingsTests
     {
         var settings = GameSettingsJson.Read("{}");
         settings.Constants = new() { GoldRoundUpToNFirstDigits = 2, RequiredNumberOfItemsToFuse = 3, ResolveItemCompensationCoefficient = 0.5 };
-        settings.CurrencyCoefficients = [new() { Chapter = 1, GoldCoefficient = 1, CommonEquipmentGoldCost = 100 }, new() { Chapter = 2, GoldCoefficient = 1.5 }];
+        settings.CurrencyCoefficients = [new() { Chapter = 1, GoldCoefficient = 1, CommonEquipmentGoldCost = 100 },
+            new() { Chapter = 2, GoldCoefficient = 1.5 }];
         Assert.Equal((1500, 1), (settings.ApplyCurrencyCoefficientAndRoundUp(1000, 2), settings.ApplyCurrencyCoefficientAndRoundUp(1000, 9)));
 
-        settings.Upgrades = [.. Enumerable.Range(1, 3).Select(level => new UpgradeDescriptor { EquipmentRarity = EquipmentItemRarity.Rare, Level = level, GoldCost = 10 })];
+        settings.Upgrades = [.. Enumerable.Range(1, 3)
+            .Select(level => new UpgradeDescriptor { EquipmentRarity = EquipmentItemRarity.Rare, Level = level, GoldCost = 10 })];
         var bow = new WeaponDescriptor { Rarity = EquipmentItemRarity.Rare, GoldPrice = 20 };
         Assert.Equal(460, settings.GetEquipmentResolveGoldCompensation(bow, 1, 3));
         Assert.Equal(90, settings.GetEquipmentResolveGoldCompensation(bow, 9, 1));
 
         Assert.Equal(0, settings.GetCrystalAmountToExchange(250, 1));
-        settings.Offers = [new MarketOfferDescriptor { Cost = 10, BundleGroup = 1 }, new MarketOfferDescriptor { Cost = 10, BundleGroup = 2 }, new MarketOfferDescriptor { Cost = 11, BundleGroup = 1 }];
+        settings.Offers = [new MarketOfferDescriptor { Cost = 10, BundleGroup = 1 }, new MarketOfferDescriptor { Cost = 10, BundleGroup = 2 },
+            new MarketOfferDescriptor { Cost = 11, BundleGroup = 1 }];
         settings.Bundles = [new() { Group = 2, LootTier = 5 }];
-        settings.Loots = [new() { Tier = 5, Type = LootItemType.Gold, Amount = 400 }, new() { Tier = 5, Type = LootItemType.Gold, Amount = 600 }, new() { Tier = 5, Amount = 7 }];
+        settings.Loots = [new() { Tier = 5, Type = LootItemType.Gold, Amount = 400 }, new() { Tier = 5, Type = LootItemType.Gold, Amount = 600 },
+            new() { Tier = 5, Amount = 7 }];
         Assert.Equal(3, settings.GetCrystalAmountToExchange(250, 1));
         Assert.Equal(0, settings.GetCrystalAmountToExchange(250, 9));
     }
@@ -95,11 +100,19 @@ public class GameSettingsTests
     public void The_moment_of_a_change_belongs_to_the_earlier_stage()
     {
         var hour = TimeSpan.FromHours(1);
-        var cvc = new CvcDescriptor { UpcomingDuration = hour, QualificationDuration = 2 * hour, MatchmakingDuration = hour, StageDuration = 24 * hour, FinishedDuration = hour };
+        var cvc = new CvcDescriptor
+        {
+            UpcomingDuration = hour,
+            QualificationDuration = 2 * hour,
+            MatchmakingDuration = hour,
+            StageDuration = 24 * hour,
+            FinishedDuration = hour,
+        };
         CvcStage At(TimeSpan age) => cvc.GetCvcTournamentStage(Start, Start + age);
         var tick = TimeSpan.FromTicks(1);
 
-        Assert.Equal([CvcStage.Upcoming, CvcStage.Qualification, CvcStage.Matchmaking, CvcStage.Stage1], new[] { At(hour), At(hour + tick), At(4 * hour), At(4 * hour + tick) });
+        Assert.Equal([CvcStage.Upcoming, CvcStage.Qualification, CvcStage.Matchmaking, CvcStage.Stage1],
+            new[] { At(hour), At(hour + tick), At(4 * hour), At(4 * hour + tick) });
         Assert.Equal([CvcStage.Stage3, CvcStage.Finished, CvcStage.Finished], new[] { At(76 * hour), At(76 * hour + tick), At(9999 * hour) });
         Assert.Equal(28 * hour, cvc.GetCvcStageDelay(CvcStage.Stage2, Start, Start));
         Assert.Equal(77 * hour, cvc.GetCvcTournamentDuration());

@@ -40,7 +40,8 @@ public class WireFormTests
         },
         { new ChangesResponse { Flags = NotifyFlags.ReservedLast }, """{"Flags":-9223372036854775808,"FlagsAsString":"ReservedLast"}""" },
         {
-            new InventoryDto { Gold = 5, Items = [new EquipmentItemDto { Id = Id, DescriptorId = 1010, Level = 1 }, new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] },
+            new InventoryDto { Gold = 5, Items = [new EquipmentItemDto { Id = Id, DescriptorId = 1010, Level = 1 },
+                new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] },
             """{"Energy":0,"Gold":5,"Crystal":0,"EnergyRegenTimestamp":"0001-01-01T00:00:00","Items":[{"$type":"Shared.Types.Dtos.EquipmentItemDto, Protocol","Id":"00112233445566778899aabbccddeeff","DescriptorId":1010,"ItemType":0,"SlotType":0,"Level":1},{"$type":"Shared.Types.Dtos.ResourceItemDto, Protocol","ItemType":7,"Count":1}]}"""
         },
         {
@@ -52,7 +53,8 @@ public class WireFormTests
         { new AdApplyRequest { AdAction = AdAction.ReRollTalent }, """{"AdAction":10}""" },
         { new AdAvailabilityTimeDeltaResponse { Delta = TimeSpan.FromMilliseconds(-1500) }, """{"Delta":"-00:00:01.5000000"}""" },
         { new RenameRequest { Name = "2026-01-02T03:04:05+01:00" }, """{"Name":"2026-01-02T03:04:05+01:00"}""" },
-        { new OrvellConnectRequest { Data = new() { Id = ulong.MaxValue } }, """{"IsRegistered":false,"Data":{"Id":18446744073709551615,"Token":null},"Override":false,"IsCheckOnly":false}""" },
+        { new OrvellConnectRequest { Data = new() { Id = ulong.MaxValue } },
+            """{"IsRegistered":false,"Data":{"Id":18446744073709551615,"Token":null},"Override":false,"IsCheckOnly":false}""" },
         {
             new ClanSearchByAdvancedRequest { Country = Country.Any },
             """{"Text":null,"Country":-1,"Power":null,"Members":null,"OnlyAvailableForJoin":false}"""

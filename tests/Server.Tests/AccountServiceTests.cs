@@ -113,7 +113,8 @@ public class AccountServiceTests : ServerTest
         Assert.Equal(ConnectStatus.AuthenticationFailed, await Connect(new() { Id = robin.Id, Token = marian.Token }));
         Assert.Equal(401, (await Player.Post(new OrvellAuthenticationRequest { Data = robin })).Status);
 
-        Assert.Equal([ConnectStatus.Connected, ConnectStatus.Connected, ConnectStatus.AlreadyConnected], [await Connect(robin), await Connect(marian), await Connect(robin)]);
+        Assert.Equal([ConnectStatus.Connected, ConnectStatus.Connected, ConnectStatus.AlreadyConnected],
+            [await Connect(robin), await Connect(marian), await Connect(robin)]);
         Assert.Single((await Ask(new MailListRequest())).Mails, mail => mail.Type == MailType.OrvellLinkReward);
         var signIn = await Ask(new OrvellAuthenticationRequest { Data = marian });
         Assert.Equal((Player.Account.CharacterId, $"{robin.Id}", true), (signIn.CharacterId, signIn.OrvellId, signIn.OrvellIdLinkRewardSent));

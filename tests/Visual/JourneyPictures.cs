@@ -80,7 +80,8 @@ static class JourneyPictures
     static string? Play(MethodInfo method, object?[] row)
     {
         Journey? journey = null;
-        var failure = Record.Exception(() => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, method.ResolveMethodArguments(row)));
+        var failure = Record.Exception(
+            () => method.Invoke(journey = (Journey)Activator.CreateInstance(method.ReflectedType!)!, method.ResolveMethodArguments(row)));
         var atEnd = Record.Exception(() => journey?.Dispose());
         return (failure ?? atEnd)?.GetBaseException() is { } fault ? $"{string.Join(", ", row)}\n{fault}" : null;
     }

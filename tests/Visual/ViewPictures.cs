@@ -44,7 +44,8 @@ static class ViewPictures
         if (Directory.Exists(work))
             Directory.Delete(work, recursive: true);
         SaveSheets(folder, [.. ReadList().Select(line => PathOf(folder, line[0])).Where(File.Exists)]);
-        Console.WriteLine($"{saved.Count} pictures in {watch.Elapsed.TotalSeconds:f0} s. Without one: {string.Join(", ", views.Except(saved.Select(line => line[0])))}");
+        var missing = string.Join(", ", views.Except(saved.Select(line => line[0])));
+        Console.WriteLine($"{saved.Count} pictures in {watch.Elapsed.TotalSeconds:f0} s. Without one: {missing}");
         return saved is not [];
     }
 
@@ -121,7 +122,8 @@ static class ViewPictures
                 var (x, y) = (index % columns * (width + gap), index / columns * (height + caption + gap));
                 using var picture = SKImage.FromEncodedData(path);
                 surface.Canvas.DrawText(Path.GetFileNameWithoutExtension(path), x, y + caption - 7, SKTextAlign.Left, font, paint);
-                surface.Canvas.DrawImage(picture, SKRect.Create(x, y + caption, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                surface.Canvas.DrawImage(
+                    picture, SKRect.Create(x, y + caption, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             }
 
             using var image = surface.Snapshot();

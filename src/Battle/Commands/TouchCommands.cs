@@ -27,7 +27,7 @@ public abstract class EngineTouchCommand<T> : EngineInputCommand<T> where T : In
     protected abstract void Report(GameOutput output, EntityId player);
 }
 
-/// <summary>Who sets off stops attacking.</summary>
+/// <summary>A hero who sets off stops attacking.</summary>
 public sealed class EngineStartMoveCommand : EngineTouchCommand<StartMoveInput>
 {
     protected override int PlayerOf(StartMoveInput input) => input.PlayerIndex;
@@ -46,7 +46,7 @@ public sealed class EngineStopAttackCommand : EngineTouchCommand<StopAttackInput
     protected override void Report(GameOutput output, EntityId player) => output.Enqueue<StopAttackOutput>().UniqueId = player;
 }
 
-/// <summary>Who stands still attacks again.</summary>
+/// <summary>A hero who has stopped attacks again.</summary>
 public sealed class EngineStopMoveCommand : EngineTouchCommand<StopMoveInput>
 {
     protected override int PlayerOf(StopMoveInput input) => input.PlayerIndex;

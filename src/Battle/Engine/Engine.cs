@@ -30,11 +30,6 @@ public interface IEngine
     int GoTo(int tick);
 }
 
-public static class EngineFactory
-{
-    public static IEngine Create(EngineConfiguration configuration) => new Engine(configuration);
-}
-
 /// <summary>
 /// Runs one battle, tick by tick. What happens depends on nothing but the configuration, the seed and the timed inputs: so a
 /// rewind is a fresh world that plays the executed inputs again, and a new engine has already run the tick in which the level is built.

@@ -4,7 +4,7 @@ using Kalvo.Engine.Game.Components.Bullets;
 
 namespace Kalvo.Engine.Game.Managers;
 
-/// <summary>Everything that flies.</summary>
+/// <summary>The entities of bullets, and how they are made.</summary>
 public sealed partial class BulletEntityManager : GameEntityManager
 {
     public readonly ITable<PositionComponent> Positions;

@@ -4,7 +4,7 @@ using Kalvo.Engine.Game.Components.Loots;
 
 namespace Kalvo.Engine.Game.Managers;
 
-/// <summary>What lies on the ground.</summary>
+/// <summary>The entities of loot, which lies on the ground until a hero picks it up.</summary>
 public sealed class LootEntityManager : GameEntityManager
 {
     public readonly ITable<PositionComponent> Positions;

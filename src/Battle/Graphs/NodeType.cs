@@ -9,7 +9,7 @@ public sealed class NodeType
     public string Name { get; }
     public NodeMember[] Members { get; }
 
-    /// <summary>Names that it has, or had, elsewhere.</summary>
+    /// <summary>Other names under which stored graphs may know the type.</summary>
     public string[] FurtherNames { get; }
 
     internal NodeType(Type type)

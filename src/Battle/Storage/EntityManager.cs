@@ -141,7 +141,7 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
         protected static void DeleteEntity(EntityId entity, EntityManager manager) => manager.DeleteEntityInternal(entity);
     }
 
-    /// <summary>What queries see of a manager.</summary>
+    /// <summary>The part of a manager that queries use.</summary>
     public readonly struct EntityFilter(EntityManager manager)
     {
         public EntityManager Manager { get; } = manager;

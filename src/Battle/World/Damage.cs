@@ -29,7 +29,7 @@ public struct DamageInfo : IEquatable<DamageInfo>
     public override readonly int GetHashCode() => ((int)Ability * 397) ^ Damage;
 }
 
-/// <summary>What a hit is rolled from.</summary>
+/// <summary>The damage and the chances of a shot, from which each hit is rolled.</summary>
 public struct GenerateDamageInfo
 {
     public float HeadShootPercent;

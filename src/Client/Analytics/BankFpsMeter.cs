@@ -30,6 +30,7 @@ public sealed class BankFpsMeter(Func<int> countTriggerOffers, Func<int> countSp
         var average = sumOfRates / frames;
         seconds = frames = sumOfRates = 0;
         if (Array.Find(thresholds, threshold => average < threshold) is > 0 and var fps)
-            analytics.LogBackEndEvent("store_fps_low", new() { ["trigger_offer"] = countTriggerOffers(), ["special_offer"] = countSpecialOffers(), ["fps"] = fps });
+            analytics.LogBackEndEvent(
+                "store_fps_low", new() { ["trigger_offer"] = countTriggerOffers(), ["special_offer"] = countSpecialOffers(), ["fps"] = fps });
     }
 }

@@ -46,7 +46,8 @@ public sealed class ClanAnalyticsController : Controller
 
     protected override void OnInitialize()
     {
-        rpcController.SubscribeOnResponse<ClanCreateResponse, ClanCreateRequest>(Lifetime, (answer, _) => PL_SendClanAction((int)ClanAction.Created, answer.Clan));
+        rpcController.SubscribeOnResponse<ClanCreateResponse, ClanCreateRequest>(
+            Lifetime, (answer, _) => PL_SendClanAction((int)ClanAction.Created, answer.Clan));
         rpcController.SubscribeOnResponse<ClanJoinResponse, ClanJoinRequest>(Lifetime, (answer, _) => OnJoinClan(answer.Clan));
         clans.OnAnalyticsClanAction.Subscribe(Lifetime, status => PL_SendClanAction(status, clans.MyClanInfo));
     }

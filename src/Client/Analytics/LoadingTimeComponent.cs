@@ -11,7 +11,7 @@ public sealed class LoadingTimeComponent : Component
     float pausedAt, pausedSeconds;
     int? splashSeconds;
 
-    /// <summary>None once it has reported.</summary>
+    /// <summary>The measurement of this start; none once it has reported.</summary>
     public static LoadingTimeComponent? Instance => Scene.Find(nameof(LoadingTimeComponent))?.Get<LoadingTimeComponent>();
 
     int Seconds => (int)Clock.SinceStart - (int)pausedSeconds;

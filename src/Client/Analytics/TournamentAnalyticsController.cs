@@ -64,7 +64,8 @@ public sealed class TournamentAnalyticsController : Controller
     void RequestLadderAnalitics() => rpc.Rpc.Request(new LadderAnalyticsEventsRequest()).OnSuccess(answer =>
     {
         foreach (var it in answer.Events ?? [])
-            Send(CompetitionName.ladder, ladder.LadderDescriptor?.Id, it.Task, it.League, round: 1, it.Points, it.CurrentStageEarnedPoints, it.TotalEarnedPoints);
+            Send(CompetitionName.ladder, ladder.LadderDescriptor?.Id, it.Task, it.League, round: 1, it.Points,
+                it.CurrentStageEarnedPoints, it.TotalEarnedPoints);
     });
 
     /// <summary>0 for a stage that is no round.</summary>

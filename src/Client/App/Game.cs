@@ -96,7 +96,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
     /// <summary>Restarts even if a restart is under way.</summary>
     public void RestartGameInCoroutine() => StartRoutine(RestartSteps());
 
-    /// <summary>Ends everything and lets go of what it held.</summary>
+    /// <summary>Ends the scope of this run with all motions, and unloads what nobody uses any more.</summary>
     public void Unload()
     {
         definition.Terminate();

@@ -19,7 +19,7 @@ public sealed class ResourceBatchLoader
         loaderKeep = Keep();
     }
 
-    /// <summary>The mean of all; 1 when there is nothing to load.</summary>
+    /// <summary>The mean progress of all resources; 1 when there are none.</summary>
     public float Progress => resources.Count == 0 ? 1 : resources.Average(resource => resource.Progress);
 
     /// <summary>Calls back with the asset, or with none.</summary>

@@ -8,7 +8,7 @@ public class ResourceReference(string guid = "")
 {
     public string Guid { get; set; } = guid;
 
-    /// <summary>What the reference stands for.</summary>
+    /// <summary>The type of the asset.</summary>
     [JsonIgnore]
     public virtual Type Type => typeof(PlatformObject);
 

@@ -117,7 +117,8 @@ public static class AsyncResponseEx
     public static IAsyncResponse<TValue> Select<T, TValue>(this IAsyncResponse<T> response, Func<T, TValue> read)
     {
         var selected = new AsyncResponse<TValue>();
-        response.Subscribe(result => selected.Resolve(result.Status, result.Error, result.Result is { } answer ? read(answer) : default, result.IsNetworkError));
+        response.Subscribe(result =>
+            selected.Resolve(result.Status, result.Error, result.Result is { } answer ? read(answer) : default, result.IsNetworkError));
         return selected;
     }
 }

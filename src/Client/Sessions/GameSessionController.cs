@@ -67,7 +67,8 @@ public sealed class GameSessionController : Controller, IControllersCollection
     public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
 
     public string GetSessionDataForAnalytic =>
-        $"W{campaign.CurrentChapterId.ToInt()}_M{campaign.CurrentMissionId.ToInt()}_R{LevelNumber}_N{AnalyticsPrefs.GetRunCountInWorld(Level.Chapter, Level.Mission)}";
+        $"W{campaign.CurrentChapterId.ToInt()}_M{campaign.CurrentMissionId.ToInt()}_R{LevelNumber}"
+            + $"_N{AnalyticsPrefs.GetRunCountInWorld(Level.Chapter, Level.Mission)}";
 
     /// <summary>Of the hero in the present mission.</summary>
     public int HighestLevel => Mission?.GetHighestLevel() ?? int.MaxValue;

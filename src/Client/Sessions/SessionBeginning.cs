@@ -91,7 +91,8 @@ sealed class SessionBeginning : Controller
         Reset();
         buddies.SetBuddies(start.Buddies);
         var mission = descriptions.GetMissionDescription(start.ChapterMission)!;
-        var index = Array.FindIndex(mission.Steps, step => step.Category == start.StepCategory && step.LevelsDescription.Any(range => range.InRange(start.LevelId)));
+        var index = Array.FindIndex(
+            mission.Steps, step => step.Category == start.StepCategory && step.LevelsDescription.Any(range => range.InRange(start.LevelId)));
         if (index < 0)
             return;
 

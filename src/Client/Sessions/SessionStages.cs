@@ -9,7 +9,10 @@ using Platform;
 
 namespace Game.Sessions;
 
-/// <summary>Plays a session: loads stage after stage and adds up what they yield. Each change is stored at once, so that it outlasts the end of the program.</summary>
+/// <summary>
+/// Plays a session: loads stage after stage and adds up what they yield. Each change is stored at once, so
+/// that it outlasts the end of the program.
+/// </summary>
 sealed class SessionStages : Controller
 {
     [Inject] readonly GameSessionController session = null!;
@@ -172,7 +175,10 @@ sealed class SessionStages : Controller
         });
     }
 
-    /// <summary>Takes the world away, behind the loading screen. Where that is up already it takes a frame, since the session still ends with its world.</summary>
+    /// <summary>
+    /// Takes the world away, behind the loading screen. Where that is up already it takes a frame, since the
+    /// session still ends with its world.
+    /// </summary>
     void Stop()
     {
         var showing = Lifetime.DefineNested();

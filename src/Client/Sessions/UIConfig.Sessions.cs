@@ -11,7 +11,8 @@ public sealed partial class UIConfig
     public UIInfo<PauseWindow> PauseWindow { get; } = new("Prefabs/Windows/PauseWindow", roots.MenuWindows);
     public UIInfo<LevelUpWindow, LevelUpWindowData> LevelUpWindow { get; } = new("Prefabs/Windows/LevelUpWindow", roots.Windows);
     public UIInfo<AngelWindow, AngelWindowData> AngelWindow { get; } = new("Prefabs/Windows/AngelWindow", roots.Windows);
-    public UIInfo<WheelInLocationWindow, WheelInLocationWindowData> WheelInLocationWindow { get; } = new("Prefabs/Windows/WheelInLocationWindow", roots.Windows);
+    public UIInfo<WheelInLocationWindow, WheelInLocationWindowData> WheelInLocationWindow { get; } = new(
+        "Prefabs/Windows/WheelInLocationWindow", roots.Windows);
     public UIInfo<RevivePopup, RevivePopupData> RevivePopup { get; } = new("Prefabs/Popups/RevivePopup", roots.MenuWindows);
     public UIInfo<SessionResultWindow, SessionResultWindowData> SessionResultWindow { get; } = new("Prefabs/Windows/SessionResultWindow", roots.Windows);
 }

@@ -26,7 +26,9 @@ sealed class BundleBuild
     {
         this.sounds = sounds;
         var root = Path.Combine(content, Folder);
-        plans = Directory.Exists(root) ? [.. Directory.GetDirectories(root).Order(StringComparer.Ordinal).Select(folder => new BundlePlan(folder, problems))] : [];
+        plans = Directory.Exists(root)
+            ? [.. Directory.GetDirectories(root).Order(StringComparer.Ordinal).Select(folder => new BundlePlan(folder, problems))]
+            : [];
         foreach (var plan in plans)
             Check(plan, problems);
     }
@@ -71,7 +73,8 @@ sealed class BundleBuild
             foreach (var (name, path) in files.OrderBy(file => file.Name, StringComparer.Ordinal))
             {
                 // Songs are compressed already.
-                var entry = archive.CreateEntry(name, name.EndsWith(".qoa", StringComparison.Ordinal) ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                var entry = archive.CreateEntry(
+                    name, name.EndsWith(".qoa", StringComparison.Ordinal) ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = fixedDate;
                 using var stream = entry.Open();
                 stream.Write(File.ReadAllBytes(path));

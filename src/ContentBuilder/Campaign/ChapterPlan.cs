@@ -51,7 +51,9 @@ sealed class ChapterPlan
     public Dictionary<string, Setting> Rooms { get; } = [];
 
     public ChapterPlace PlaceOf(MissionNumber number, MissionType type) =>
-        type == MissionType.Dungeon ? ChapterPlace.Dungeon : firstAt.Where(pair => pair.Value <= number.Mission).OrderBy(pair => pair.Value).LastOrDefault().Key;
+        type == MissionType.Dungeon
+            ? ChapterPlace.Dungeon
+            : firstAt.Where(pair => pair.Value <= number.Mission).OrderBy(pair => pair.Value).LastOrDefault().Key;
 
     void ReadWheels(Setting setting, BattleContent battle)
     {

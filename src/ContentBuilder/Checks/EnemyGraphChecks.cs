@@ -144,7 +144,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     void CheckShot(GraphNode step)
     {
         var isCustom = step.Constant("UseCustomDirection") > 0;
-        CheckNeeds(step, isCustom ? "CustomBulletCount" : "Front");
+        if (isCustom || !GoesSideways(step))
+            CheckNeeds(step, isCustom ? "CustomBulletCount" : "Front");
 
         if (step.Constant("Exist") > 0)
             CheckBurst(step);

@@ -9,7 +9,10 @@ using Platform.Models;
 
 namespace ContentBuilder.Checks;
 
-/// <summary>Whatever the battle's data names as its view is there to be seen, and moves as it is told: a figure of content/models, or an effect of content/effects.</summary>
+/// <summary>
+/// Whatever the battle's data names as its view is there to be seen, and moves as it is told: a figure of
+/// content/models, or an effect of content/effects.
+/// </summary>
 sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
 {
     /// <summary>The parameter by which the battle tells a clip how fast to play.</summary>

@@ -7,7 +7,7 @@ namespace ContentBuilder.Graphs;
 /// <summary>Reads the values of a graph, "20" or "health &lt; 0.5 * full-health", and makes the nodes that compute them.</summary>
 sealed class ValueReader(Behaviour behaviour, Vocabulary vocabulary, Names names)
 {
-    /// <summary>Feeds an input with all that can be computed.</summary>
+    /// <summary>Reads an expression of any kind, and connects its result to an input of a step.</summary>
     public void ReadExpression(GraphNode node, string input, WordReader words) => Feed(node, input, Signs(words, 0));
 
     /// <summary>Sets a field or feeds an input of a step. Comparisons need brackets here, since "and" also joins steps.</summary>

@@ -8,7 +8,7 @@ sealed class Room
 
     static readonly double[] distances = [0.0297, 0.0331, 0.0371, 0.0411, 0.0437, 0.0479, 0.0533, 0.0599];
 
-    /// <summary>They blur what enters, so that no single echo is heard.</summary>
+    /// <summary>Delays that blur what enters, so that no single echo is heard.</summary>
     static readonly double[] blurs = [0.0047, 0.0036, 0.0127, 0.0093];
 
     readonly float[][] lines, blurred;

@@ -13,7 +13,7 @@ namespace ContentBuilder.Sounds;
 /// </summary>
 sealed class SoundBuild
 {
-    /// <summary>What has been made, and of what.</summary>
+    /// <summary>The list of the sounds that were made, with what they were made of.</summary>
     const string Digests = "Sounds/digests.txt";
 
     static readonly string synthesiser =

@@ -76,7 +76,7 @@ class SoundHead
     /// <summary>How loud it is in the game, beside the others.</summary>
     public double Volume { get; set; } = 1;
 
-    /// <summary>It may start again while it still sounds.</summary>
+    /// <summary>Whether the sound may start again while it still plays.</summary>
     public bool Replay { get; set; } = true;
 }
 

@@ -32,7 +32,7 @@ sealed unsafe class Atlas : IDisposable
     readonly List<(Painting Painting, Space Space)> waiting = [];
     Picture? white;
 
-    /// <summary>Grows when all pictures are forgotten.</summary>
+    /// <summary>Counts how often all pictures were forgotten.</summary>
     public int Generation { get; private set; }
 
     /// <summary>A picture that is white all over, for plain colours.</summary>
@@ -91,7 +91,10 @@ sealed unsafe class Atlas : IDisposable
             Clear();
     }
 
-    /// <summary>The upper left corner of the free part that fits most closely. What remains of that is cut in two, so that the larger piece stays whole.</summary>
+    /// <summary>
+    /// The upper left corner of the free part that fits most closely. What remains of that is cut in two, so
+    /// that the larger piece stays whole.
+    /// </summary>
     Space TakeSpace(int width, int height)
     {
         var best = -1;

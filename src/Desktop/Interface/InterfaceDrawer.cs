@@ -203,7 +203,8 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
         for (var i = 0; i + 2 < item.Corners.Length; i += 3)
         {
             for (var k = 0; k < 3; k++)
-                corners[k] = (new Vector3(Vector2.Transform(item.Corners[i + k], placement.Place), 0), middle, QuadBatch.Pack(item.Colours[i + k] * placement.Tint));
+                corners[k] = (new Vector3(Vector2.Transform(item.Corners[i + k], placement.Place), 0), middle,
+                    QuadBatch.Pack(item.Colours[i + k] * placement.Tint));
             corners[3] = corners[2];
             quads.Add(white.Texture, corners);
         }

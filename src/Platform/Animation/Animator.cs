@@ -32,7 +32,7 @@ public sealed class Animator : Component, IAnimated, IChecked
     }
     AnimatorPlan? plan;
 
-    /// <summary>It has been evaluated since it was enabled.</summary>
+    /// <summary>Whether the animator was evaluated since it was enabled.</summary>
     public bool IsReady { get; private set; }
 
     /// <summary>Whether it runs on real time instead of the game's.</summary>

@@ -119,7 +119,7 @@ public class Particles : Renderer, IAnimated
         }
     }
 
-    /// <summary>Begins to send out; does nothing while it is at it.</summary>
+    /// <summary>Begins to send out particles, unless it does already.</summary>
     public void Play(bool children = true)
     {
         foreach (var one in Affected(children))
@@ -140,7 +140,7 @@ public class Particles : Renderer, IAnimated
             one.emitting = false;
     }
 
-    /// <summary>Removes what lives.</summary>
+    /// <summary>Removes all particles that live.</summary>
     public void Clear(bool children = true)
     {
         foreach (var one in Affected(children))

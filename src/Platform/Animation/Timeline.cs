@@ -25,7 +25,7 @@ public sealed class Timeline : Component, IAnimated
     /// <summary>Whether it runs on real time instead of the game's.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>What it shows, on its own object.</summary>
+    /// <summary>The clip that plays on the timeline's own object.</summary>
     public Clip? Clip { get; set; }
 
     public SoundTrack[] Sounds { get; set; } = [];
@@ -41,7 +41,7 @@ public sealed class Timeline : Component, IAnimated
         soundsUntil = Time;
     }
 
-    /// <summary>Its sounds end with it.</summary>
+    /// <summary>Ends the timeline with its sounds.</summary>
     public void Stop()
     {
         if (!IsPlaying)

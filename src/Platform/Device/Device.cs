@@ -7,7 +7,7 @@ public static class Device
 {
     const string IdKey = "device-id";
 
-    /// <summary>What it passes for; set at the start.</summary>
+    /// <summary>The kind of device that the program passes for; set at the start.</summary>
     public static DeviceKind Kind => FrameLoop.Options.Device;
 
     public static string Name => Environment.MachineName;
@@ -41,7 +41,7 @@ public static class Device
     /// <summary>Set at the start, since the program is built the same way for everybody.</summary>
     public static bool DebugBuild => FrameLoop.Options.DebugBuild;
 
-    /// <summary>This machine does not turn.</summary>
+    /// <summary>Always zero, since this machine does not turn.</summary>
     public static Vector3 RotationRate => Vector3.Zero;
 
     /// <summary>Shows a web page or begins a mail; no other address is opened.</summary>

@@ -16,7 +16,7 @@ public static class Dialogs
     static readonly List<Dialog> waiting = [];
     static SystemWindow? window;
 
-    /// <summary>What is asked now.</summary>
+    /// <summary>The dialog that is open now.</summary>
     public static Dialog? Current { get; private set; }
 
     /// <summary>Without buttons there is one that only closes the dialog.</summary>

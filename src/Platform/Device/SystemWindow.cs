@@ -33,10 +33,10 @@ sealed class SystemWindow
         open.Add(this);
     }
 
-    /// <summary>The one that has the player's attention, if any.</summary>
+    /// <summary>The topmost open window, if any.</summary>
     public static SystemWindow? Top => open.Count > 0 ? open[^1] : null;
 
-    /// <summary>What is added to it stands one below the other.</summary>
+    /// <summary>The column in which the window's parts stand.</summary>
     public UiRect Column { get; }
 
     /// <summary>The buttons by what they say in English.</summary>
@@ -51,7 +51,7 @@ sealed class SystemWindow
         buttons[text].Clicked.Wire(chosen);
     }
 
-    /// <summary>False when it was closed before.</summary>
+    /// <summary>Closes the window; false when it was closed before.</summary>
     public bool Close()
     {
         Scene.Destroy(root);

@@ -2,7 +2,10 @@ using Platform.Models;
 
 namespace Platform.Effects;
 
-/// <summary>When a sprite or a line changes: once after a delay, again and again, or, without seconds, never. A timed one follows its effect's countdown.</summary>
+/// <summary>
+/// When a sprite or a line changes: once after a delay, again and again, or, without seconds, never. A
+/// timed one follows its effect's countdown.
+/// </summary>
 sealed record Timing(float Seconds, float Delay, bool Loops, bool IsTimed)
 {
     public static readonly string[] Options = ["seconds", "delay"];

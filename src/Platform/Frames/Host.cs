@@ -18,7 +18,7 @@ public partial class Host
     /// <summary>Called when the loop has ended.</summary>
     public virtual void Closed() { }
 
-    /// <summary>First thing in a frame, and the only one while minimised.</summary>
+    /// <summary>Called first in each frame, and alone while the window is minimised.</summary>
     public virtual void ReadInput() { }
 
     /// <summary>Last thing in a frame: the scene is settled and stays so until the next one.</summary>

@@ -11,7 +11,7 @@ public class Operation
 
     internal virtual bool IsStopped => stopped;
 
-    /// <summary>It has finished or failed; what was stopped never does.</summary>
+    /// <summary>Whether the operation has finished or failed; a stopped one never does.</summary>
     internal bool IsFinished => done;
 
     /// <summary>From 0 to 1.</summary>
@@ -34,7 +34,7 @@ public class Operation
         remove => finished -= value;
     }
 
-    /// <summary>Ends it; it never calls back.</summary>
+    /// <summary>Stops the operation, which then never calls back.</summary>
     public virtual void Stop()
     {
         if (!done)
@@ -61,7 +61,7 @@ public class Operation
 
 public class Operation<T> : Operation
 {
-    /// <summary>What came of it; the default when it failed.</summary>
+    /// <summary>The result; the default value when the operation has failed.</summary>
     public T? Result { get; private set; }
 
     protected void Finish(T result)

@@ -47,7 +47,7 @@ public sealed class Canvas : Component
         Layout.Run();
     }
 
-    /// <summary>All that are active and stand below no other.</summary>
+    /// <summary>All active canvases that lie in no other.</summary>
     public static IReadOnlyList<Canvas> Tops => tops;
 
     /// <summary>The canvas at the top, which says how large everything below appears.</summary>

@@ -117,7 +117,7 @@ public sealed class UiRect : Transform
 
     internal override void ChildrenChanged() => Layout.Mark(this);
 
-    /// <summary>Appearing and disappearing make room or leave it to others.</summary>
+    /// <summary>Marks the layout around, since an element that appears or goes changes the room of the others.</summary>
     protected override void OnEnabled() => MarkAround();
 
     protected override void OnDisabled() => MarkAround();

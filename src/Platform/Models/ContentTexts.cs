@@ -3,7 +3,10 @@ using Platform.Rooms;
 
 namespace Platform.Models;
 
-/// <summary>The texts of sprites, figures, effects and rooms, and the blocks that they consist of. Most are part of the program; the rest come in bundles.</summary>
+/// <summary>
+/// The texts of sprites, figures, effects and rooms, and the blocks that they consist of. Most are part of
+/// the program; the rest come in bundles.
+/// </summary>
 static class ContentTexts
 {
     /// <summary>Tools and tests that run without the game name the bundles' sources under this key of their runtime settings.</summary>

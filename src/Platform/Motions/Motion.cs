@@ -43,7 +43,7 @@ public class Motion
     /// <summary>Made in this frame; the first step comes in the next one.</summary>
     internal readonly int MadeInFrame = Clock.Frame;
 
-    /// <summary>A sequence moves it on.</summary>
+    /// <summary>Whether a sequence moves the motion on.</summary>
     internal bool IsPart;
 
     internal static readonly Func<float, float>[] Shapes = [.. Enum.GetValues<Ease>().Select(ease => (Func<float, float>)(share => ease.At(share)))];

@@ -20,7 +20,7 @@ public class Assets : PlatformObject
     readonly Dictionary<(string Name, Type Kind), object> loaded = [];
     readonly FileStore files;
 
-    /// <summary>What could not be loaded again.</summary>
+    /// <summary>Things that were made in code, and so can't be loaded again.</summary>
     readonly List<object> given = [];
 
     internal Assets(FileStore files) => this.files = files;
@@ -191,7 +191,8 @@ public class Assets : PlatformObject
     SoundClip WithTakes(SoundClip clip)
     {
         for (var take = 2; FileOf($"{clip.Name}.{take}", typeof(SoundClip)) is { } file; take++)
-            if ((files.IsFolder ? SoundClip.Later($"{clip.Name}.{take}", () => files.Read(file)) : SoundClip.Read($"{clip.Name}.{take}", files.Read(file))) is { } other)
+            if ((files.IsFolder ? SoundClip.Later($"{clip.Name}.{take}", () => files.Read(file))
+                : SoundClip.Read($"{clip.Name}.{take}", files.Read(file))) is { } other)
                 clip.AddTake(other);
         return clip;
     }

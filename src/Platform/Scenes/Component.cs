@@ -55,7 +55,7 @@ public abstract class Component : PlatformObject
     /// <summary>After every loss of activity, whatever the cause.</summary>
     protected virtual void OnDisabled() { }
 
-    /// <summary>Last of all; only for what has woken.</summary>
+    /// <summary>Called last of all, and only for components that have woken.</summary>
     protected virtual void OnDestroyed() { }
 
     /// <summary>Runs the steps up to their first wait and goes on from there frame by frame. Null, and nothing run, on an inactive object.</summary>

@@ -23,7 +23,7 @@ public sealed class Adverts(string name)
 
     public string Name { get; } = name;
 
-    /// <summary>Each with the place.</summary>
+    /// <summary>The events of adverts, each with the place that asked for one.</summary>
     public event Action<string>? Cached, LoadFailed, Shown, Rewarded, Hidden;
 
     /// <param name="applicationKey">The stand-in takes any, and never notes it.</param>

@@ -12,10 +12,10 @@ public static class Notifications
 
     static readonly List<Notification> scheduled = [];
 
-    /// <summary>It came while the game ran.</summary>
+    /// <summary>Fires when a notification came while the game ran.</summary>
     public static event Action<Notification>? Received;
 
-    /// <summary>The player chose it.</summary>
+    /// <summary>Fires when the player has chosen a notification.</summary>
     public static event Action<Notification>? Tapped;
 
     public static IReadOnlyList<Notification> Scheduled => scheduled;

@@ -17,7 +17,7 @@ public sealed class QoaReader : Samples
         frame = new short[Qoa.InFrame * channels];
     }
 
-    /// <summary>Null when it is no such file.</summary>
+    /// <summary>Opens a file of sound; null when it has another format.</summary>
     public static QoaReader? Open(byte[] file)
     {
         if (file.Length < Header * 2 || !file.AsSpan().StartsWith("qoaf"u8))

@@ -10,7 +10,7 @@ public static class Angles
     public static Quaternion Turn(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
 
-    /// <summary>Each from 0 to 360.</summary>
+    /// <summary>The angles of a rotation, each from 0 to 360.</summary>
     public static Vector3 Of(Quaternion q)
     {
         var sine = 2 * (q.W * q.X - q.Y * q.Z);

@@ -73,7 +73,7 @@ public sealed class MapCamera : Component, IUpdate
             ZoomAt(Pointers.SpareWheelAt, MathF.Pow(WheelStep, Pointers.SpareWheel.Y));
     }
 
-    /// <summary>It will not see the fingers go that hold it now.</summary>
+    /// <summary>Forgets the fingers that hold the map, since a disabled camera won't see them go.</summary>
     protected override void OnDisabled()
     {
         holding.Clear();

@@ -12,7 +12,7 @@ public static class TermReader
 
     static readonly Lazy<(List<TermLanguage>, Dictionary<string, string?[]>)> standard = new(ReadStandard);
 
-    /// <summary>What comes with the program.</summary>
+    /// <summary>The texts that come with the program.</summary>
     public static (List<TermLanguage> Languages, Dictionary<string, string?[]> Terms) Standard => standard.Value;
 
     /// <summary>What comes with the program, and the texts into which the content builder has written numbers of the rules.</summary>

@@ -30,7 +30,7 @@ public class ClanCreateResponse : InventoryUpdatedResponse
     public ClanDto Clan { get; set; }
 }
 
-/// <summary>All seven values are sent each time.</summary>
+/// <summary>Changes the clan's profile. All seven values are sent each time.</summary>
 [HttpCall(HttpService.Clans, "/clan/update")]
 public class ClanUpdateRequest : IRequest<ClanUpdateResponse>
 {

@@ -10,9 +10,11 @@ static class Cheats
 
     public static CheatGoldResponse Answer(Player player, CheatGoldRequest request) => Grant<CheatGoldResponse>(player, () => player.Inventory.AddGold(Gold));
 
-    public static CheatCrystalResponse Answer(Player player, CheatCrystalRequest request) => Grant<CheatCrystalResponse>(player, () => player.Inventory.AddCrystals(Crystals));
+    public static CheatCrystalResponse Answer(Player player, CheatCrystalRequest request) =>
+        Grant<CheatCrystalResponse>(player, () => player.Inventory.AddCrystals(Crystals));
 
-    public static CheatEnergyResponse Answer(Player player, CheatEnergyRequest request) => Grant<CheatEnergyResponse>(player, () => player.Inventory.AddEnergy(Energy));
+    public static CheatEnergyResponse Answer(Player player, CheatEnergyRequest request) =>
+        Grant<CheatEnergyResponse>(player, () => player.Inventory.AddEnergy(Energy));
 
     /// <summary>Gives any one item.</summary>
     public static CheatEquipmentResponse Answer(Player player, CheatEquipmentRequest request) => Grant<CheatEquipmentResponse>(player, () =>

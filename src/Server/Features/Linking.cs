@@ -43,7 +43,8 @@ static class Linking
     }
 
     public static AuthenticationResponse Answer(UnitOfWork work, OrvellAuthenticationRequest request) =>
-        FindUser(work, request.Data) is { } user && work.Database.FindLinkedAccount(Orvell, user) is { } account && work.FindPlayerByAccount(account) is { } player
+        FindUser(work, request.Data) is { } user && work.Database.FindLinkedAccount(Orvell, user) is { } account
+            && work.FindPlayerByAccount(account) is { } player
             ? StartUp.SignIn(player, request)
             : throw new Unauthorised();
 

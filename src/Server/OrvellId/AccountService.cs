@@ -54,7 +54,7 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
         return calls.ToDictionary(call => $"{Path}v1/{call.Key}", call => call.Value);
     }
 
-    /// <summary>What can't be read is a request with nothing in it.</summary>
+    /// <summary>Reads a request; one that can't be read counts as empty.</summary>
     static ServiceRequest Read(string body)
     {
         try

@@ -15,10 +15,12 @@ static class ServiceLinks
         (long?)database.Read("SELECT user FROM id_links WHERE service = $1 AND outside = $2", outside.Service, outside.Id);
 
     public static List<ServiceLink> ReadLinks(this Database database, long user) => database.ReadAll(
-        "SELECT id, service, name, outside FROM id_links WHERE user = $1 ORDER BY id", row => new ServiceLink(row.Text(0), row.Text(1), row.Text(2), row.Text(3)), user);
+        "SELECT id, service, name, outside FROM id_links WHERE user = $1 ORDER BY id", row =>
+            new ServiceLink(row.Text(0), row.Text(1), row.Text(2), row.Text(3)), user);
 
     public static void AddLink(this Database database, long user, OutsideAccount outside) =>
-        database.Write("INSERT OR IGNORE INTO id_links (user, service, outside, name) VALUES ($1, $2, $3, $4)", user, outside.Service, outside.Id, outside.Name);
+        database.Write("INSERT OR IGNORE INTO id_links (user, service, outside, name) VALUES ($1, $2, $3, $4)", user,
+            outside.Service, outside.Id, outside.Name);
 
     public static void RemoveLink(this Database database, long user, string? service, string? id) =>
         database.Write("DELETE FROM id_links WHERE user = $1 AND service = $2 AND id = $3", user, service, id);

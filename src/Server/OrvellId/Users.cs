@@ -45,7 +45,8 @@ readonly struct Users(Database database, DateTime now)
     public string AddRecoveryToken(long user) => Add(user, isRecovery: true);
 
     /// <summary>Prolongs a token, whose device is about to have the account as it is now.</summary>
-    public void Renew(string token) => database.Write("UPDATE id_tokens SET expires = $2, up_to_date = 1 WHERE hash = $1", Secrets.Hash(token), now + TokenLifetime);
+    public void Renew(string token) =>
+        database.Write("UPDATE id_tokens SET expires = $2, up_to_date = 1 WHERE hash = $1", Secrets.Hash(token), now + TokenLifetime);
 
     public void MarkChanged(long user) => database.Write("UPDATE id_tokens SET up_to_date = 0 WHERE user = $1", user);
     public void EndToken(string token) => database.Write("DELETE FROM id_tokens WHERE hash = $1", Secrets.Hash(token));

@@ -21,7 +21,14 @@ static class BegunBattles
         Span<byte> start = stackalloc byte[UnsignedBytes];
         RandomNumberGenerator.Fill(start);
         BinaryPrimitives.WriteInt32LittleEndian(start, number);
-        return player.Remember(new() { Id = player.SignBattle(start, chapter, mission, withBuddy), Number = number, Chapter = chapter, Mission = mission, WithBuddy = withBuddy });
+        return player.Remember(new()
+        {
+            Id = player.SignBattle(start, chapter, mission, withBuddy),
+            Number = number,
+            Chapter = chapter,
+            Mission = mission,
+            WithBuddy = withBuddy,
+        });
     }
 
     /// <summary>Null for a battle that was never begun, or so long ago that nobody knows whether it was paid.</summary>
@@ -52,7 +59,8 @@ static class BegunBattles
 
     static ObjectId SignBattle(this Player player, ReadOnlySpan<byte> start, int chapter, int mission, bool withBuddy)
     {
-        var signature = player.Work.Context.Secrets.Sign($"battle {Convert.ToHexString(start)} of {player.State.AccountId} in {chapter}/{mission}, with a buddy: {withBuddy}");
+        var signature = player.Work.Context.Secrets.Sign(
+            $"battle {Convert.ToHexString(start)} of {player.State.AccountId} in {chapter}/{mission}, with a buddy: {withBuddy}");
         return new([.. start, .. Convert.FromHexString(signature).AsSpan(0, ObjectId.Size - UnsignedBytes)]);
     }
 }

@@ -6,6 +6,6 @@ static class ClampedMath
     /// <summary>The part of a change that a balance can take.</summary>
     public static int ClampChange(int balance, int change) => Math.Clamp(change, -balance, int.MaxValue - balance);
 
-    /// <summary>A total that only grows.</summary>
+    /// <summary>Adds to a total that only grows.</summary>
     public static int AddToTotal(int total, int gain) => total + ClampChange(total, Math.Max(gain, 0));
 }

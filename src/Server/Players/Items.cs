@@ -14,7 +14,7 @@ static class Items
     public static EquipmentItemDto NewItem(this EquipmentDescriptor descriptor, ObjectId? id = null) =>
         new() { Id = id ?? ObjectId.New(), DescriptorId = descriptor.Id, ItemType = descriptor.Type, Level = 1 };
 
-    /// <summary>What is worn there; null for what is no slot.</summary>
+    /// <summary>The type of item that is worn in a slot; null for a number that is no slot.</summary>
     public static EquipmentItemType? Holds(this SlotType slot) => slot switch
     {
         SlotType.Weapon => EquipmentItemType.Weapon,

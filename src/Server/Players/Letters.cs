@@ -36,7 +36,8 @@ static class Letters
 
     public static void SendQuestRewards(this Player player, LootBagDto rewards) => player.Send("MailQuests", rewards);
 
-    static LootBagDto Gift(int gold, int crystals, params List<InventoryItemDto> items) => new() { Gold = gold, Crystals = crystals, Items = items, Avatars = [] };
+    static LootBagDto Gift(int gold, int crystals, params List<InventoryItemDto> items) =>
+        new() { Gold = gold, Crystals = crystals, Items = items, Avatars = [] };
 
     static void Send(this Player player, string term, LootBagDto? gift) => player.Work.SendMail(player.Id, new MailDto
     {

@@ -41,7 +41,8 @@ static class NextTimes
             special.NextOfferUpdateTime = now + running.LastsFor();
 
         foreach (var offer in character.Offers.TriggerOfferData!.Offers)
-            if (settings.Offers.Find(row => row.Id == offer.DescriptorId) is TriggerOfferDescriptor { Duration.Ticks: > 0 } row && offer.OfferEndTimeUtc > now + row.Duration)
+            if (settings.Offers.Find(row => row.Id == offer.DescriptorId) is TriggerOfferDescriptor { Duration.Ticks: > 0 } row
+                && offer.OfferEndTimeUtc > now + row.Duration)
                 offer.OfferEndTimeUtc = now + row.Duration;
     }
 

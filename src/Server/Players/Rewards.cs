@@ -39,7 +39,13 @@ static class Rewards
 
         // A bag may be shown on, or given again; the player's item is one of its own.
         foreach (var item in bag.Items?.OfType<EquipmentItemDto>() ?? [])
-            inventory.Add(new EquipmentItemDto { Id = ObjectId.New(), DescriptorId = item.DescriptorId, ItemType = item.ItemType, Level = Math.Max(item.Level, 1) });
+            inventory.Add(new EquipmentItemDto
+            {
+                Id = ObjectId.New(),
+                DescriptorId = item.DescriptorId,
+                ItemType = item.ItemType,
+                Level = Math.Max(item.Level, 1),
+            });
     }
 
     /// <summary>Settles what loot rows give, for now or for later. It comes into the given bag, if there is one.</summary>

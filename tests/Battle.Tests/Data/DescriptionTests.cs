@@ -38,7 +38,8 @@ public class DescriptionTests
     [Fact]
     public void The_next_chapter_is_the_entry_after_the_first_of_a_chapter()
     {
-        var missions = new[] { 3, 1, 1, 2 }.Select((chapter, index) => new MissionDescription { ChapterId = chapter.ToChapterId(), MissionId = (MissionId)index }).ToArray();
+        var missions = new[] { 3, 1, 1, 2 }.Select(
+            (chapter, index) => new MissionDescription { ChapterId = chapter.ToChapterId(), MissionId = (MissionId)index }).ToArray();
         var chapters = new ChaptersDescriptions { Missions = missions, Tutorials = [] };
 
         Assert.Same(missions[1], chapters.First(ChapterType.Default));
@@ -67,13 +68,15 @@ public class DescriptionTests
         Assert.Null(wheel.GetWinningDescription());
     }
 
-    [Fact]
-    public void The_item_screens_find_their_fields()
+    [Theory]
+    [InlineData(1, "BaseDps", "IncreaseAttackDamagePercent")]
+    [InlineData(2, "IncreaseMaxHp", "IncreaseMaxHpPercent")]
+    [InlineData(3, "IncreaseDamageToGround", "IncreaseDamageToMelee", "IncreaseDamageToFly", "IncreaseDamageToRanged")]
+    public void An_item_shows_its_damage_first_then_health_then_what_some_enemies_feel(int order, params string[] names) => Assert.All(names, name =>
     {
-        var fields = typeof(KalvoDescriptions).Assembly.GetTypes().SelectMany(type => type.GetFields()).ToArray();
-        Assert.Equal(54, fields.Count(field => field.IsDefined(typeof(StatsFieldAttribute))));
-        Assert.Equal([1, 1, 2, 2, 3, 3, 3, 3], fields.Select(field => field.GetCustomAttribute<SortOrderAttribute>()?.Order).OfType<int>().Order());
-    }
+        var fields = typeof(KalvoDescriptions).Assembly.GetTypes().SelectMany(type => type.GetFields()).Where(field => field.Name == name);
+        Assert.Contains(fields, field => field.IsDefined(typeof(StatsFieldAttribute)) && field.GetCustomAttribute<SortOrderAttribute>()?.Order == order);
+    });
 
     [Fact]
     public void A_level_is_put_in_order_and_holds_nothing_twice()

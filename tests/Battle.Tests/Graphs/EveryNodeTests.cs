@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Battle.Tests.Battles;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Enemies;
@@ -18,8 +19,17 @@ public class EveryNodeTests
     [Fact]
     public void Names_and_numbers_are_the_stored_ones()
     {
-        using var stored = new StreamReader(typeof(EveryNodeTests).Assembly.GetManifestResourceStream("NodeTypes.txt")!);
-        Assert.Equal(stored.ReadToEnd().ReplaceLineEndings("\n"), string.Concat(NodeTypeRegistry.Types.Select(Describe)));
+        using var reader = new StreamReader(typeof(EveryNodeTests).Assembly.GetManifestResourceStream("NodeTypes.txt")!);
+        var stored = Regex.Split(reader.ReadToEnd().ReplaceLineEndings("\n"), @"^(?=\S)", RegexOptions.Multiline)
+            .Where(type => type != "").ToDictionary(NameIn);
+        var types = NodeTypeRegistry.Types.Select(Describe).ToDictionary(NameIn);
+        Assert.All(stored, known => Assert.True(
+            types.GetValueOrDefault(known.Key) == known.Value,
+            $"Stored graphs know\n{known.Value}and now there is\n{types.GetValueOrDefault(known.Key, "nothing of that name")}"));
+        Assert.All(types, type => Assert.True(
+            stored.ContainsKey(type.Key), $"From now on, graphs are stored with this type. Add it to tests/Battle.Tests/Graphs/NodeTypes.txt:\n{type.Value}"));
+
+        static string NameIn(string type) => type[..type.IndexOf('\n')];
     }
 
     [Theory]
@@ -88,7 +98,8 @@ public class EveryNodeTests
             });
 
         room.RunUntil(_ => awaited.Count == 0, atMost: 600);
-        Assert.Empty(awaited);
+        Assert.True(awaited.Count == 0,
+            $"No way led on from {string.Join(", ", awaited)}. A step that needs a place of its own in the flow is named at the top of this class.");
     }
 
     /// <summary>

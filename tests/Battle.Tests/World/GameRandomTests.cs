@@ -29,7 +29,8 @@ public class GameRandomTests
     public void Draws_stay_in_their_bounds_and_reach_them()
     {
         var random = new GameRandom(-3);
-        var draws = Enumerable.Range(0, 20000).Select(_ => (Whole: random.Next(-2, 3), Part: random.Next(-0.003f, 0.003f), Chance: random.NextBool(0.25f))).ToArray();
+        var draws = Enumerable.Range(0, 20000)
+            .Select(_ => (Whole: random.Next(-2, 3), Part: random.Next(-0.003f, 0.003f), Chance: random.NextBool(0.25f))).ToArray();
 
         Assert.Equal([-2, -1, 0, 1, 2], draws.Select(draw => draw.Whole).Distinct().Order());
         Assert.Equal([-0.003f, -0.002f, -0.001f, 0f, 0.001f, 0.002f], draws.Select(draw => draw.Part).Distinct().Order());

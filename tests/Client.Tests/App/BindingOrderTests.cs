@@ -29,7 +29,8 @@ public class BindingOrderTests : ClientTest
     [
         (typeof(UserModel), typeof(UserEquipmentController), "it watches the gold, which is read from the device when the model is prepared"),
         (typeof(UserClanController), typeof(ClanBuddyController), "it follows the clan's signals while it is prepared itself"),
-        (typeof(UserProfileController), typeof(BankOffersController), "this start must be counted before the bank asks whether there were enough for a special offer"),
+        (typeof(UserProfileController), typeof(BankOffersController),
+            "this start must be counted before the bank asks whether there were enough for a special offer"),
     ];
 
     static readonly (Type First, Type Then, string Because)[] ui =

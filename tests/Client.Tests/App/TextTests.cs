@@ -39,7 +39,8 @@ public partial class TextTests
     [InlineData("""Get($"Weapon{weapon.Type}_Name")""", "Weapon*_Name")]
     [InlineData("""Get("clans_" + rank.ToString().ToLower())""", "clans_*")]
     [InlineData("""Get(slot == null ? "InventoryTabAllItems" : slot.Type.ToString()) + Get(mail.TitleKey)""", "InventoryTabAllItems")]
-    public void Keys_are_found_however_code_writes_them(string code, string key) => Assert.Equal([key], KeysIn(code.Replace("Get(", "ScriptLocalization.Get(")));
+    public void Keys_are_found_however_code_writes_them(string code, string key) =>
+        Assert.Equal([key], KeysIn(code.Replace("Get(", "ScriptLocalization.Get(")));
 
     /// <summary>The keys that code asks for, with a star for what is known only at run time.</summary>
     static IEnumerable<string> KeysIn(string code) => Lookup().Matches(code)

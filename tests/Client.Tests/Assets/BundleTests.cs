@@ -113,7 +113,8 @@ public class BundleTests : Trial
     {
         File.WriteAllBytes(Path.Combine(Folders.Persistent, "file.zip"), Zip());
         Resources.BuiltIn.Put("packed", Zip());
-        Offer(new Bundle { Name = "file", Uri = "{Data}/file.zip" }, new Bundle { Name = "resource", Uri = "packed" }, new Bundle { Name = "nowhere", Uri = "nowhere" });
+        Offer(new Bundle { Name = "file", Uri = "{Data}/file.zip" }, new Bundle { Name = "resource", Uri = "packed" },
+            new Bundle { Name = "nowhere", Uri = "nowhere" });
         Assert.All([Load("file"), Load("resource")], reference => Assert.NotNull(reference.Result));
         Assert.True(Load("nowhere").IsFail && Load("unknown").IsFail);
 

@@ -39,9 +39,11 @@ public class ConversionTests
     public void Conversions_go_by_the_exact_name()
     {
         Assert.Equal((EquipmentType.Pet, EquipmentType.Undefined), (EquipmentItemType.Pet.ToEquipmentType(), ResourceItemType.Revival.ToEquipmentType()));
-        Assert.Equal((EquipmentItemType.Weapon, EquipmentItemType.Totem), (EquipmentType.Undefined.ToEquipmentItemType(), EquipmentType.Totem.ToEquipmentItemType()));
+        Assert.Equal((EquipmentItemType.Weapon, EquipmentItemType.Totem),
+            (EquipmentType.Undefined.ToEquipmentItemType(), EquipmentType.Totem.ToEquipmentItemType()));
         Assert.Equal(EquipmentType.Undefined, ((EquipmentItemType)3000).ToEquipmentType());
-        Assert.Equal((RarityKind.Epic, RarityKind.Common, RarityKind.Common), ("Epic".ToEquipmentItemRarity(), "epic".ToEquipmentItemRarity(), "3".ToEquipmentItemRarity()));
+        Assert.Equal((RarityKind.Epic, RarityKind.Common, RarityKind.Common),
+            ("Epic".ToEquipmentItemRarity(), "epic".ToEquipmentItemRarity(), "3".ToEquipmentItemRarity()));
     }
 
     [Fact]
@@ -50,7 +52,8 @@ public class ConversionTests
         static TimeSpan Hours(int hours) => TimeSpan.FromHours(hours);
         var clans = new CvcDescriptor
         {
-            UpcomingDuration = Hours(1), QualificationDuration = Hours(10), MatchmakingDuration = Hours(100), StageDuration = Hours(1000), FinishedDuration = Hours(10000),
+            UpcomingDuration = Hours(1), QualificationDuration = Hours(10), MatchmakingDuration = Hours(100), StageDuration = Hours(1000),
+            FinishedDuration = Hours(10000),
         };
         Assert.Equal([1, 11, 111, 1111, 2111, 3111, 13111], Enum.GetValues<CvcStage>().Select(stage => clans.GetDurationForStage(stage).TotalHours));
         Assert.Equal(13111, clans.GetDurationForStage((CvcStage)50).TotalHours);
@@ -61,7 +64,10 @@ public class ConversionTests
     {
         static ChapterStepDescription Step(ChapterStepCategory category, int begin, int end) =>
             new() { Category = category, LevelsDescription = [new() { Begin = begin, End = end }] };
-        var mission = new MissionDescription { Steps = [Step(ChapterStepCategory.Stage1, 3, 5), Step(ChapterStepCategory.Boss, 1, 4), Step(ChapterStepCategory.Boss, 9, 8)] };
+        var mission = new MissionDescription
+        {
+            Steps = [Step(ChapterStepCategory.Stage1, 3, 5), Step(ChapterStepCategory.Boss, 1, 4), Step(ChapterStepCategory.Boss, 9, 8)],
+        };
         Assert.Equal([1, 2, 3, 4, 5], mission.GetLevelIds());
         Assert.Equal([1, 2, 3, 4], mission.GetLevelIds(ChapterStepCategory.Boss));
     }

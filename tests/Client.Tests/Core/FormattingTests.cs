@@ -68,7 +68,8 @@ public class FormattingTests : Trial
         Assert.Equal(3, (-305).ToDigits(buffer, withSign: false));
         Assert.Equal([3, 0, 5], buffer[..3]);
 
-        Assert.Equal(["equipment_weapon", "uiview", "item2_name", "some_name"], new[] { "EquipmentWeapon", "UIView", "Item2Name", "Some-Name" }.Select(StringEx.ToUnderscore));
+        Assert.Equal(["equipment_weapon", "uiview", "item2_name", "some_name"],
+            new[] { "EquipmentWeapon", "UIView", "Item2Name", "Some-Name" }.Select(StringEx.ToUnderscore));
         Assert.Equal("Hello world", "<b>Hello</b> <color=#FF0000>world</color>".ToNonRichString());
         Assert.Equal("#FF7F00", new Colour(1, 0.5f, 0, 0.3f).ToRGBHex());
         Assert.Equal(DayOfWeek.Monday, "Monday".ToEnum<DayOfWeek>());

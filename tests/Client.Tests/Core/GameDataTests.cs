@@ -73,7 +73,11 @@ public class GameDataTests : Trial
     {
         var (caller, called) = (data.Enemies[0], data.Enemies[1]);
         caller.CallDuringGameplay = new() { Enemies = [new CallEnemy { Id = called.Id }, new CallEnemy { Id = caller.Id }] };
-        var level = new LevelDescription { Enemies = [new() { Id = caller.Id }, new() { Id = 99999 }], Waves = [new() { Enemies = [new() { Id = called.Id }, new()] }] };
+        var level = new LevelDescription
+        {
+            Enemies = [new() { Id = caller.Id }, new() { Id = 99999 }],
+            Waves = [new() { Enemies = [new() { Id = called.Id }, new()] }],
+        };
         Assert.Equal([caller, called], new EnemiesProvider().GetEnemies(level, data.DescriptionsProvider));
         Assert.Single(Logged, entry => entry == (LogType.Error, "ENEMY NOT FOUND id:99999"));
     }
@@ -93,7 +97,8 @@ public class GameDataTests : Trial
             Items =
             [
                 Item(1010, EquipmentItemType.Weapon), Item(1020, EquipmentItemType.Weapon), Item(2010, EquipmentItemType.Armor), Item(1, EquipmentItemType.Pet),
-                new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = 3 }, new ResourceItemDto { ItemType = ResourceItemType.Revival, Count = 1 },
+                new ResourceItemDto { ItemType = ResourceItemType.CommonKey, Count = 3 },
+                new ResourceItemDto { ItemType = ResourceItemType.Revival, Count = 1 },
             ],
         });
         Assert.Equal(["Crystal 5", "EquipmentWeapon 2", "EquipmentArmor 1", "CommonKey 3", "SpecificItem 1"], loot.Select(row => $"{row.Type} {row.Amount}"));

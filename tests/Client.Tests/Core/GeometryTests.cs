@@ -22,7 +22,8 @@ public class GeometryTests : Trial
     [Fact]
     public void Angles_turn_counter_clockwise()
     {
-        Assert.Equal((270f, -90f, 90f), (Vector2.UnitX.ToAngle360(Vector2.UnitY), Vector2.UnitX.ToAngleNegative180(Vector2.UnitY), Vector2.UnitX.ToAngle180(Vector2.UnitY)));
+        Assert.Equal((270f, -90f, 90f),
+            (Vector2.UnitX.ToAngle360(Vector2.UnitY), Vector2.UnitX.ToAngleNegative180(Vector2.UnitY), Vector2.UnitX.ToAngle180(Vector2.UnitY)));
         Assert.Equal(new Vector2(2, -4), new Vector2(2.5f, -3.5f).Round());
     }
 
@@ -68,10 +69,13 @@ public class GeometryTests : Trial
 
         TweenTransition[] all =
         [
-            TweenTransitions.Quadratic.In, TweenTransitions.Quadratic.Out, TweenTransitions.Quadratic.InOut, TweenTransitions.Cubic.In, TweenTransitions.Cubic.Out,
-            TweenTransitions.Cubic.InOut, TweenTransitions.Quartic.In, TweenTransitions.Quartic.Out, TweenTransitions.Quartic.InOut, TweenTransitions.Quintic.In,
-            TweenTransitions.Quintic.Out, TweenTransitions.Quintic.InOut, TweenTransitions.Sinusoidal.In, TweenTransitions.Sinusoidal.Out, TweenTransitions.Sinusoidal.InOut,
-            TweenTransitions.Exponential.In, TweenTransitions.Exponential.InOut, TweenTransitions.Circular.In, TweenTransitions.Circular.Out, TweenTransitions.Circular.InOut,
+            TweenTransitions.Quadratic.In, TweenTransitions.Quadratic.Out, TweenTransitions.Quadratic.InOut,
+            TweenTransitions.Cubic.In, TweenTransitions.Cubic.Out, TweenTransitions.Cubic.InOut,
+            TweenTransitions.Quartic.In, TweenTransitions.Quartic.Out, TweenTransitions.Quartic.InOut,
+            TweenTransitions.Quintic.In, TweenTransitions.Quintic.Out, TweenTransitions.Quintic.InOut,
+            TweenTransitions.Sinusoidal.In, TweenTransitions.Sinusoidal.Out, TweenTransitions.Sinusoidal.InOut,
+            TweenTransitions.Exponential.In, TweenTransitions.Exponential.InOut,
+            TweenTransitions.Circular.In, TweenTransitions.Circular.Out, TweenTransitions.Circular.InOut,
             TweenTransitions.Elastic.In, TweenTransitions.Elastic.Out, TweenTransitions.Back.In, TweenTransitions.Back.Out, TweenTransitions.Back.InOut,
             TweenTransitions.Bounce.In, TweenTransitions.Bounce.Out, TweenTransitions.Bounce.InOut,
         ];

@@ -104,7 +104,8 @@ public class InjectorTests
         var log = new List<string>();
         var scope = Lifetime.Eternal.DefineNested();
         var nested = new List(scope.Lifetime, new Binding(new Part("b", log)), new Binding<IEngine>(new Engine()));
-        ControllersInitializer.Initialize(new List(scope.Lifetime, new Binding(new Part("a", log)), new Binding(nested), new Binding(new Part("c", log))), new Injector());
+        ControllersInitializer.Initialize(
+            new List(scope.Lifetime, new Binding(new Part("a", log)), new Binding(nested), new Binding(new Part("c", log))), new Injector());
         scope.Terminate();
 
         Assert.Equal(["a prepared", "b prepared", "c prepared", "a started", "b started", "c started", "c ended", "b ended", "a ended"], log);
@@ -116,7 +117,8 @@ public class InjectorTests
         var log = new List<string>();
         var scope = Lifetime.Eternal.DefineNested();
         ControllersInitializer.Initialize(
-            new List(scope.Lifetime, new Binding(new Engine()), new Binding(new Part("a", log) { Prepared = scope.Terminate }), new Binding(new Part("b", log))),
+            new List(scope.Lifetime, new Binding(new Engine()), new Binding(new Part("a", log) { Prepared = scope.Terminate }),
+                new Binding(new Part("b", log))),
             new Injector());
 
         Assert.Equal(["a prepared", "a ended"], log);

@@ -112,7 +112,8 @@ public class RoutineTests : Trial
     [Fact]
     public void Objects_can_be_written_down()
     {
-        Assert.Equal("""{"Name":"x","Sizes":[1,2],"Next":null}""", ObjectUtils.Inspect(new { Name = "x", Sizes = new[] { 1, 2 }, Next = (object?)null }, asJson: true));
+        Assert.Equal("""{"Name":"x","Sizes":[1,2],"Next":null}""",
+            ObjectUtils.Inspect(new { Name = "x", Sizes = new[] { 1, 2 }, Next = (object?)null }, asJson: true));
         Assert.Equal("MAX_INSPECT_INDENT:0, value:5", ObjectUtils.Inspect(5, maxDepth: 0));
         Assert.Contains("#Name: String x", ObjectUtils.Inspect(new { Name = "x" }));
     }

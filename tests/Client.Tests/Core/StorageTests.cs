@@ -96,7 +96,8 @@ public class StorageTests : Trial
         static (OptionsModel, NumbersModel) Start()
         {
             var (options, numbers) = (new OptionsModel(), new NumbersModel());
-            ControllersInitializer.Initialize(new List(Lifetime.Eternal.DefineNested().Lifetime, options, new PersistenceController(), numbers), new Injector());
+            ControllersInitializer.Initialize(
+                new List(Lifetime.Eternal.DefineNested().Lifetime, options, new PersistenceController(), numbers), new Injector());
             return (options, numbers);
         }
     }

@@ -30,7 +30,8 @@ public class TimeTrackerTests : Trial
 
         TimeTracker.Stop("draw");
         TimeTracker.Track("point", 0);
-        Assert.Equal(["Track id: parse was created", "Track id:draw not started"], Logged.Where(entry => entry.Type == LogType.Warning).Select(entry => entry.Text));
+        Assert.Equal(["Track id: parse was created", "Track id:draw not started"],
+            Logged.Where(entry => entry.Type == LogType.Warning).Select(entry => entry.Text));
 
         TimeTracker.Print();
         string[] summary = ["Track:parse, start:0.5, end:1.5, duration:1", "Fail:parse, start:1, end:2, duration:1", "TrackAt:point, at:2.25"];

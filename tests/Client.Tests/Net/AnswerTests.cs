@@ -88,7 +88,8 @@ public class AnswerTests
     sealed class Entry : List<(string Path, Type Answer)>, IRemoteRequest
     {
         public void Request(
-            AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration, string? callId, RequestFlags callFlags) =>
+            AsyncResponse answer, Type requestType, object request, Type responseType, RequestConfiguration configuration,
+                string? callId, RequestFlags callFlags) =>
             Add((configuration.Path, responseType));
     }
 

@@ -173,7 +173,8 @@ public class OverlayTests : Trial
     {
         var init = $$"""{"id":5,"token":"a","isRegistered":{{(isRegistered ? "true" : "false")}}}""";
         var path = isRegistered ? "/facebook-link" : "/facebook";
-        StartLoop(call => call.Address.EndsWith(path) ? new(status, System.Text.Encoding.UTF8.GetBytes(body)) : new(200, System.Text.Encoding.UTF8.GetBytes(init)));
+        StartLoop(call => call.Address.EndsWith(path) ? new(status, System.Text.Encoding.UTF8.GetBytes(body))
+            : new(200, System.Text.Encoding.UTF8.GetBytes(init)));
         SdkSetup.Install();
         Assert.Equal(LinkServiceResultType.OrvellIdInitRequired, Await(OrvellId.Service.LinkFacebook("proof"), frames: 0).type);
         Pellucor.InitSDK();

@@ -92,7 +92,8 @@ public class SdkTests : Trial
 
     [Fact]
     public void Files_of_earlier_versions_stay_readable() =>
-        Assert.Equal("""{"abSync":17}""", new AesEncryptor("abcdefgh12345678", "ABCDEFGH87654321").Decrypt(Convert.FromHexString("746adbe7eba76cec190274460a86e004")));
+        Assert.Equal("""{"abSync":17}""",
+            new AesEncryptor("abcdefgh12345678", "ABCDEFGH87654321").Decrypt(Convert.FromHexString("746adbe7eba76cec190274460a86e004")));
 
     [Fact]
     public void Old_preferences_move_into_the_file_and_go_even_when_they_are_unreadable()

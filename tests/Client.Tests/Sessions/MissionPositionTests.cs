@@ -34,5 +34,8 @@ public class MissionPositionTests
         Assert.Equal(new SessionLevelUp(current, total), Mission([1, 1, 1, 1, 1, 1, 1, 1], [0, 1, 1, 0, 0, 1, 0, 1]).GetSessionLevelUp(step));
 
     static MissionDescription Mission(int[] levels, int[] levelUps) =>
-        new() { Steps = [.. levels.Select((count, index) => new ChapterStepDescription { Index = index, LevelsToComplete = count, LevelUp = levelUps[index] })] };
+        new()
+        {
+            Steps = [.. levels.Select((count, index) => new ChapterStepDescription { Index = index, LevelsToComplete = count, LevelUp = levelUps[index] })],
+        };
 }

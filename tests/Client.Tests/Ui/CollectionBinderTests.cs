@@ -62,7 +62,13 @@ public class CollectionBinderTests : Trial
         {
             column = root.AddColumn(0);
             var row = Templates.Local("Row", () => UiRect.New("Row").Object);
-            var binder = new CollectionInfinityScrollBinder { Container = column, Prefab = UiTemplate.Cell<Cell>(), ParentPrefab = row, ElementsCountInParentPrefab = 3 };
+            var binder = new CollectionInfinityScrollBinder
+            {
+                Container = column,
+                Prefab = UiTemplate.Cell<Cell>(),
+                ParentPrefab = row,
+                ElementsCountInParentPrefab = 3,
+            };
             column.Bind(binder, () => new Collection(letters));
         });
         Assert.Equal([3, 3, 1], column.Children.Select(row => row.Children.Count));

@@ -10,8 +10,10 @@ public class FusingJourneys : HeroJourney
     [Fact]
     public void Three_items_of_which_one_is_worn_become_a_rarer_one_that_is_worn()
     {
-        var highest = Server.Settings.Items.OfType<Settings.Game.Entity.EquipmentDescriptor>().First(row => row is { Rarity: Rare, Type: EquipmentItemType.Armor }).MaxLevel;
-        StartAt(MenuPageType.Hero, Account.Ready.Gold(1_000_000).Wearing(SlotType.Armor, Rare, highest - 1, variant: 1).Items(EquipmentItemType.Armor, Rare, 2, level: 3, variant: 1));
+        var highest = Server.Settings.Items.OfType<Settings.Game.Entity.EquipmentDescriptor>()
+            .First(row => row is { Rarity: Rare, Type: EquipmentItemType.Armor }).MaxLevel;
+        StartAt(MenuPageType.Hero,
+            Account.Ready.Gold(1_000_000).Wearing(SlotType.Armor, Rare, highest - 1, variant: 1).Items(EquipmentItemType.Armor, Rare, 2, level: 3, variant: 1));
         Player.Tap(ScriptLocalization.Hero_Fuse);
         Player.Picture("Forge");
         Pick(1);

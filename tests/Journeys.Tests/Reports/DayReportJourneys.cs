@@ -20,7 +20,8 @@ public class DayReportJourneys : ReportJourney
             "LocationId|MissionsId|WeaponSlot|ArmorSlot|LeftTotemSlot|RightTotemSlot|LeftPetSlot|RightPetSlot|TalentsLevelid");
         AssertKeys(
             reports, "RunRoomInfo",
-            $"{Standing}|RoomNumber|StageId|Runnumber|MaxHealth|HealthPoints|Healing|RunLevel|RunXp|RunGold|UserDamage|PetDamage|AddPower|RessurectHp|DmgReceived",
+            $"{Standing}|RoomNumber|StageId|Runnumber|MaxHealth|HealthPoints|Healing|RunLevel|RunXp|RunGold"
+                + "|UserDamage|PetDamage|AddPower|RessurectHp|DmgReceived",
             "WorldId|MissionsId|RoomName|PerksId|TalentsLevelid");
         AssertKeys(
             reports, "RunMobDamage", $"{Standing}|MissionsId|RoomNumber|StageId|MobType|MobAmount|DamageSpread|DamageDealed|RunNumber",

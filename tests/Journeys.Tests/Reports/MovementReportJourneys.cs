@@ -17,15 +17,24 @@ public class MovementReportJourneys : ReportJourney
         Player.Start(Account.Ready.Gold(5000).Crystals(5000).Energy(0).Keys(ResourceItemType.RareKey, 1).Level(5)
             .Items(EquipmentItemType.Totem, EquipmentItemRarity.Common, count: 3, level: 99).Wearing(SlotType.Weapon, EquipmentItemRarity.Common));
         var offers = Server.Settings.Offers;
-        var rareChest = new ChestOfferPurchaseRequest { OfferDescriptorId = offers.OfType<ChestOfferDescriptor>().First(offer => offer.Type == ChestType.Rare).Id };
+        var rareChest = new ChestOfferPurchaseRequest
+        {
+            OfferDescriptorId = offers.OfType<ChestOfferDescriptor>().First(offer => offer.Type == ChestType.Rare).Id,
+        };
         var weapon = Equipment.GetWornItems().First();
         var totems = Equipment.Equipments.Where(item => item.Level > 1).ToList();
 
         AssertMoves(
-            () => Ask(new MarketOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is MarketOfferDescriptor { PaymentType: not PaymentType.Ad }).Id }),
+            () => Ask(new MarketOfferPurchaseRequest
+            {
+                OfferDescriptorId = offers.First(offer => offer is MarketOfferDescriptor { PaymentType: not PaymentType.Ad }).Id,
+            }),
             "spend Gems buy_coins", "received Gold buy_for_crystals");
         AssertMoves(
-            () => Ask(new EnergyOfferPurchaseRequest { OfferDescriptorId = offers.First(offer => offer is EnergyOfferDescriptor { Type: not PaymentType.Ad }).Id }),
+            () => Ask(new EnergyOfferPurchaseRequest
+            {
+                OfferDescriptorId = offers.First(offer => offer is EnergyOfferDescriptor { Type: not PaymentType.Ad }).Id,
+            }),
             "spend Gems buy_energy", "received Energy buy_for_crystals");
         var chest = AssertMoves(() => Ask(rareChest), "spend Rare_key open_chest");
         Assert.Equal("Chest Rare", chest.Named("EquipmentMovement")[0].Values("TriggerSourceId", "TriggerId"));
@@ -34,7 +43,8 @@ public class MovementReportJourneys : ReportJourney
         var upgrade = AssertMoves(() => Player.Await(Equipment.UpgradeEquipment(weapon, isAds: false, exchangeCrystals: false)!), "spend Gold upgrade_equip");
         Assert.Matches(@"^Common_Weapon_\w+_2$", upgrade.Named(Movement)[0]["TriggerId"]);
         AssertMoves(
-            () => Ask(new UpgradeEquipmentRequest { ObjectId = weapon.ObjectId, IsAdUsed = true }), "spend Gold ads_upgrade_equip", "received Gold ads_upgrade_equip");
+            () => Ask(new UpgradeEquipmentRequest { ObjectId = weapon.ObjectId, IsAdUsed = true }), "spend Gold ads_upgrade_equip",
+            "received Gold ads_upgrade_equip");
         AssertMoves(() => Player.Await(Player.Service<UserTalentController>().TalentRollRequest()!), "spend Gold updgrade_talents");
 
         var fusion = AssertMoves(() => Player.Await(Equipment.FuseEquipment(totems)!), "received Gold fuseback");
@@ -75,8 +85,10 @@ public class MovementReportJourneys : ReportJourney
         });
 
         Assert.Equal(days, unclaimed.Count);
-        Assert.Equal(unclaimed, reports.Where(report => report.Name is Movement or "EquipmentMovement").Select(report => (int)report.Number("TriggerId")).Order());
-        Assert.All(reports.Named(Movement), report => Assert.Equal(holdings[report["ProductType"]] += report.Number("ProductAmount"), report.Number("ProductBalance")));
+        Assert.Equal(unclaimed, reports.Where(report => report.Name is Movement or "EquipmentMovement").Select(
+            report => (int)report.Number("TriggerId")).Order());
+        Assert.All(reports.Named(Movement), report =>
+            Assert.Equal(holdings[report["ProductType"]] += report.Number("ProductAmount"), report.Number("ProductBalance")));
         Assert.Equal(Holdings(), holdings);
     }
 
@@ -158,7 +170,12 @@ public class MovementReportJourneys : ReportJourney
         MailParam[] places = [MailParam.CvcPlace, MailParam.PvpPlace, MailParam.LadderPlace];
         var account = Account.Ready;
         foreach (var (type, _) in mails)
-            account = account.Mail(new() { Type = type, Attachment = new() { Gold = 100 }, Parameters = [.. places.Select(key => new MailParameterDto { Key = key, Value = "2" })] });
+            account = account.Mail(new()
+            {
+                Type = type,
+                Attachment = new() { Gold = 100 },
+                Parameters = [.. places.Select(key => new MailParameterDto { Key = key, Value = "2" })],
+            });
         Player.Start(account);
         Player.Tap(ScriptLocalization.Hud_Mail);
 
@@ -183,7 +200,8 @@ public class MovementReportJourneys : ReportJourney
         var reward = new InventoryDeltaDto
         {
             Energy = -5,
-            Created = [new ResourceItemDto { ItemType = ResourceItemType.Revival, Count = 1 }, new ResourceItemDto { ItemType = ResourceItemType.MythicKey, Count = 2 }],
+            Created = [new ResourceItemDto { ItemType = ResourceItemType.Revival, Count = 1 },
+                new ResourceItemDto { ItemType = ResourceItemType.MythicKey, Count = 2 }],
         };
         var reports = Player.ReportsDuring(() =>
         {

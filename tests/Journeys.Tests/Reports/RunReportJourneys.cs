@@ -29,7 +29,8 @@ public class RunReportJourneys : ReportJourney
             rooms.Select(room => (int)room.Number("RoomNumber")));
         Assert.All(rooms, room => Assert.Equal(start["HealthPoint"], room["MaxHealth"]));
         Assert.StartsWith("Boss", rooms[^1]["RoomName"]);
-        Assert.Equal($"-1 -1 0 {result.Gold} {goldBefore + result.Gold}", finish.Values("RoomNumber", "ResurrectedOnStr", "IsLeft", "GoldAmount", "GoldBalance"));
+        Assert.Equal($"-1 -1 0 {result.Gold} {goldBefore + result.Gold}",
+            finish.Values("RoomNumber", "ResurrectedOnStr", "IsLeft", "GoldAmount", "GoldBalance"));
         Assert.Equal(rooms.Sum(room => room.Number("UserDamage")), finish.Number("UserDamage"));
         Assert.NotEqual(0, finish.Number("UserDamage"));
         Assert.Equal(result.CharacterLevel, finish["Perks"].Split('_').Count(perk => perk[0] == 'L'));
@@ -63,7 +64,8 @@ public class RunReportJourneys : ReportJourney
         Assert.Equal($"{room} {fullHealth}", revival.Values("RoomNumber", "TotalHeal"));
         Assert.Equal(fullHealth, reports.Named("RunRoomInfo")[room]["RessurectHp"]);
         Assert.Equal($"{room} 1", reports.Named("FinishRun")[0].Values("ResurrectedOnStr", "IsLeft"));
-        Assert.True(reports.Named("FinishRun")[0].Number("UserDamage") > reports.Named("RunRoomInfo").Sum(it => it.Number("UserDamage")), "The last room counts too.");
+        Assert.True(reports.Named("FinishRun")[0].Number("UserDamage") > reports.Named("RunRoomInfo").Sum(it => it.Number("UserDamage")),
+            "The last room counts too.");
         Assert.Contains($"spend {500 - Player.OnServer.Inventory.Crystal} Gems revive", Movements(reports));
         AssertKeys(
             reports, "RunHeal", "RoomNumber|StageId|TotalHeal|MaxHealth|RunNumber|AccountLevel|UserPower",

@@ -28,7 +28,8 @@ public class ConsoleJourneys : Journey
         Player.Tap("Search");
         Player.Type("LANT*rn");
         Player.Press(Key.Enter);
-        Assert.Equal(["No water for the lantern: the well is dry", "The lantern flickers", "Wren found a lantern"], console.Logs.Take(3).Select(message => message.Text));
+        Assert.Equal(["No water for the lantern: the well is dry", "The lantern flickers", "Wren found a lantern"],
+            console.Logs.Take(3).Select(message => message.Text));
         Player.Tap("ShowWarning");
         Player.SeeNo("The lantern flickers");
         Player.Tap("No water for the lantern: the well is dry");

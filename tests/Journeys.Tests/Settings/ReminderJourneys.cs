@@ -20,11 +20,13 @@ public class ReminderJourneys : Journey
 
         Player.Service<TimerController>().AddTimer(new TimerInfo(TimerKind.ChestAd, Root.ServerTime.AddMinutes(1)));
         var all = Reminders();
-        Assert.Equal([MobileNotificationType.Energy, MobileNotificationType.ChestAd, MobileNotificationType.EnergyRequest, MobileNotificationType.CalendarReward], all.Keys);
+        Assert.Equal([MobileNotificationType.Energy, MobileNotificationType.ChestAd, MobileNotificationType.EnergyRequest,
+            MobileNotificationType.CalendarReward], all.Keys);
         Assert.Equal(Player.Service<UserEnergyController>().GetFullTimeRecoveryEnergy(), all[MobileNotificationType.Energy], tolerance: 2);
         Assert.Equal(300, all[MobileNotificationType.ChestAd]);
         Assert.Equal(TimeSpan.FromHours(8).TotalSeconds, all[MobileNotificationType.EnergyRequest], tolerance: 10);
-        Assert.Equal((Player.OnServer.QuestsData.NextQuestUpdateTimeUtc - Root.ServerTime).TotalSeconds, all[MobileNotificationType.CalendarReward], tolerance: 2);
+        Assert.Equal((Player.OnServer.QuestsData.NextQuestUpdateTimeUtc - Root.ServerTime).TotalSeconds,
+            all[MobileNotificationType.CalendarReward], tolerance: 2);
         Assert.Empty(Notifications.Scheduled);
 
         Player.Service<PushNotificationsController>().DisabledNotifs = [PushNotificationSettingType.Chest, PushNotificationSettingType.Clan];

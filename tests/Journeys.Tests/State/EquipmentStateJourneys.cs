@@ -119,7 +119,12 @@ public class EquipmentStateJourneys : StateJourney
 
         Player.Service<InventoryDeltaController>().RegistrateInventoryUpdate(new BattleCompleteResponse
         {
-            InventoryDelta = new() { Created = [Three(ResourceItemType.CommonKey), item], Updated = [Three(ResourceItemType.UncommonKey)], Deleted = [Three(ResourceItemType.RareKey)] },
+            InventoryDelta = new()
+            {
+                Created = [Three(ResourceItemType.CommonKey), item],
+                Updated = [Three(ResourceItemType.UncommonKey)],
+                Deleted = [Three(ResourceItemType.RareKey)],
+            },
             IgnoredItems = [item, Three(ResourceItemType.EpicKey)],
         });
 

@@ -24,11 +24,13 @@ public class ProgressStateJourneys : StateJourney
         };
 
         // The head hangs off the last mission, which closes a ring; the second dungeon has no parent.
-        chapters.Missions = [Mission(1, 1, 2, 1), Mission(1, 51, 1, 1, MissionType.Dungeon), Mission(1, 52, 9, 9, MissionType.Dungeon), Mission(1, 2, 1, 1), Mission(2, 1, 1, 2)];
+        chapters.Missions = [Mission(1, 1, 2, 1), Mission(1, 51, 1, 1, MissionType.Dungeon), Mission(1, 52, 9, 9, MissionType.Dungeon),
+            Mission(1, 2, 1, 1), Mission(2, 1, 1, 2)];
         var heard = new List<string>();
         Campaign.OnMissionOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"mission {(int)Campaign.MaxMissionId}"));
         Campaign.OnLocationOpened.Subscribe(Root.Context.Lifetime, () => heard.Add($"chapter {(int)Campaign.MaxChapterId}"));
-        void Record(params int[] levels) => Campaign.ApplyCampaignProgress(new() { Missions = [.. levels.Select((level, i) => new CampaignMissionDto { Chapter = 1, Mission = i + 1, Level = level })] });
+        void Record(params int[] levels) => Campaign.ApplyCampaignProgress(
+            new() { Missions = [.. levels.Select((level, i) => new CampaignMissionDto { Chapter = 1, Mission = i + 1, Level = level })] });
 
         Record(10, 4);
         Assert.Equal(

@@ -46,11 +46,13 @@ public class RandomOperationJourneys : StateJourney
         for (var waited = 0; waited < 6 && OnClient() != OnServer(); waited++)
             Player.Pass(0.7);
         Assert.Equal($"{moment}: {OnServer()}", $"{moment}: {OnClient()}");
-        Assert.Equal(Equipment.Equipments.Select(item => item.ObjectId).ToHashSet(), Equipment.EquipmentsWithNotifs.Select(entry => entry.Data.ObjectId).ToHashSet());
+        Assert.Equal(Equipment.Equipments.Select(item => item.ObjectId).ToHashSet(),
+            Equipment.EquipmentsWithNotifs.Select(entry => entry.Data.ObjectId).ToHashSet());
         Assert.All(Equipment.EquipmentsWithNotifs, entry => Assert.Equal(Equipment.CanToFuse(entry.Data.ObjectId), entry.CanFuse));
 
         // The marks and flags are kept up to date one by one; counted anew, they must be the same.
-        object Marks() => (Equipment.CanFuse, Equipment.CanUpgrade, Equipment.HaveNewItem, string.Join(' ', Equipment.EquipmentsWithNotifs.Select(entry => entry.NotifKind)));
+        object Marks() => (Equipment.CanFuse, Equipment.CanUpgrade, Equipment.HaveNewItem,
+            string.Join(' ', Equipment.EquipmentsWithNotifs.Select(entry => entry.NotifKind)));
         var marks = Marks();
         Equipment.RefreshMarks();
         Assert.Equal(Marks(), marks);
@@ -62,7 +64,8 @@ public class RandomOperationJourneys : StateJourney
         var items = character.Inventory.Items;
         return Text(
             (character.Level, character.Xp, character.Power, character.Inventory.Gold, character.Inventory.Crystal, character.Inventory.Energy),
-            Enumerable.Range(0, 6).Select(chest => items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.CommonKey + chest).Sum(key => key.Count)),
+            Enumerable.Range(0, 6).Select(
+                chest => items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.CommonKey + chest).Sum(key => key.Count)),
             items.OfType<EquipmentItemDto>().Select(item => $"{item.Id} {item.DescriptorId} {item.Level} {item.SlotType}").Order(),
             character.Talents.Items.Select(talent => (Server.Settings.Talents.First(row => row.Id == talent.DescriptorId).ClientId, talent.Level)),
             character.Campaign.Missions, character.Campaign.Rewards, character.QuestsData.Quests, character.OnlineTimeRewardsClaimedNumbers);
@@ -71,7 +74,8 @@ public class RandomOperationJourneys : StateJourney
     string OnClient()
     {
         var toServer = Player.Service<ItemDataToItemDtoConverter>();
-        string Slots(EquipmentData item) => string.Join("+", Equipment.GetAllSlots().Where(slot => slot.EquipmentId == item.ObjectId).Select(slot => slot.SlotType).DefaultIfEmpty());
+        string Slots(EquipmentData item) =>
+            string.Join("+", Equipment.GetAllSlots().Where(slot => slot.EquipmentId == item.ObjectId).Select(slot => slot.SlotType).DefaultIfEmpty());
         return Text(
             (User.AccountLevel.Current, User.Experience.Current, User.Power.Current, User.Gold.Current, User.Crystal.Current, User.Energy.Current),
             User.Keys.Select(keys => keys.Current),
@@ -142,7 +146,8 @@ public class RandomOperationJourneys : StateJourney
     {
         var quest = Any(Quests.QuestItems.Where(item => item.CanClaimTask)) ?? Any(Quests.QuestItems)!;
         var open = quest.CurrentTaskDtos.Where(task => !task.IsClaimed);
-        var task = open.FirstOrDefault(task => task.Count == Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count) ?? Any(quest.CurrentTaskDtos)!;
+        var task = open.FirstOrDefault(task => task.Count == Server.Settings.Tasks.First(row => row.TaskId == task.TaskId).Count)
+            ?? Any(quest.CurrentTaskDtos)!;
         var isAnswered = false;
         Quests.ClaimTask(quest.CurrentQuest.DescriptorId, task.TaskId)!.Subscribe(_ => isAnswered = true);
         Player.Until(() => isAnswered);

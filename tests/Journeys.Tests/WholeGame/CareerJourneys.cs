@@ -35,7 +35,8 @@ public class CareerJourneys : Journey
                 shopper.MakeTheRounds();
                 var character = Player.OnServer;
                 Console.Error.WriteLine(
-                    $"Visit {visit}: {mission} {(IsWon(mission) ? "won" : "lost")}; level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
+                    $"Visit {visit}: {mission} {(IsWon(mission) ? "won" : "lost")}; "
+                        + $"level {character.Level}, power {character.Power}, gold {character.Inventory.Gold}");
             }
 
             if (NextMission() == null)

@@ -132,9 +132,11 @@ public class ClosingJourneys : HeroJourney
     {
         Player.GoToBankTab("chest/rare");
         return new(() => Player.Tap("Price", near: "EpicChest"), after =>
-            Assert.Equal(KeysOf(before) - KeysOf(after), after.Inventory.Items.OfType<EquipmentItemDto>().Count() - before.Inventory.Items.OfType<EquipmentItemDto>().Count()));
+            Assert.Equal(KeysOf(before) - KeysOf(after),
+                after.Inventory.Items.OfType<EquipmentItemDto>().Count() - before.Inventory.Items.OfType<EquipmentItemDto>().Count()));
 
-        static int KeysOf(CharacterDto character) => character.Inventory.Items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.EpicKey).Sum(key => key.Count);
+        static int KeysOf(CharacterDto character) =>
+            character.Inventory.Items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.EpicKey).Sum(key => key.Count);
     }
 
     Deed Fusion()

@@ -18,7 +18,9 @@ public class RandomJourneys : Journey
 
     public static TheoryData<int, int> Runs()
     {
-        var (first, last, actions) = Environment.GetEnvironmentVariable("RANDOM_SEEDS")?.Split('-') is [var from, var to] ? (int.Parse(from), int.Parse(to), 1000) : (0, 1, 150);
+        var (first, last, actions) = Environment.GetEnvironmentVariable("RANDOM_SEEDS")?.Split('-') is [var from, var to]
+            ? (int.Parse(from), int.Parse(to), 1000)
+            : (0, 1, 150);
         TheoryData<int, int> runs = [];
         for (var seed = first; seed <= last; seed++)
             runs.Add(seed, actions);

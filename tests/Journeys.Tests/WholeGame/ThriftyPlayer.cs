@@ -25,7 +25,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
     public void MakeTheRounds()
     {
         GoHome();
-        foreach (var button in (string[])[ScriptLocalization.Hud_Rewards, nameof(CalendarRewardHudButton), ScriptLocalization.Hud_Gifts, ScriptLocalization.Hud_Mail, ScriptLocalization.Hud_Quests])
+        foreach (var button in (string[])[ScriptLocalization.Hud_Rewards, nameof(CalendarRewardHudButton), ScriptLocalization.Hud_Gifts,
+            ScriptLocalization.Hud_Mail, ScriptLocalization.Hud_Quests])
             while (ClaimBehind(button))
                 GoHome();
         while (OpenChest() || Fuse() || WearBetter() || BuyTheCheapest())
@@ -58,7 +59,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
 
     bool OpenChest()
     {
-        if (player.OnServer.Inventory.Items.OfType<ResourceItemDto>().FirstOrDefault(item => item is { ItemType: >= ResourceItemType.CommonKey, Count: > 0 }) is not { } key)
+        if (player.OnServer.Inventory.Items.OfType<ResourceItemDto>()
+            .FirstOrDefault(item => item is { ItemType: >= ResourceItemType.CommonKey, Count: > 0 }) is not { } key)
             return false;
 
         var chest = $"{(ChestType)(key.ItemType - ResourceItemType.CommonKey)}Chest";
@@ -157,7 +159,8 @@ sealed class ThriftyPlayer(ScriptedPlayer player)
     }
 
     int UpgradePrice(EquipmentItemDto item) =>
-        Settings.Upgrades.Find(row => (row.EquipmentType, row.EquipmentRarity, row.Level) == (item.ItemType, DescriptorOf(item).Rarity, item.Level))?.GoldCost ?? int.MaxValue;
+        Settings.Upgrades.Find(row => (row.EquipmentType, row.EquipmentRarity, row.Level) == (item.ItemType, DescriptorOf(item).Rarity, item.Level))?.GoldCost
+            ?? int.MaxValue;
 
     EquipmentDescriptor DescriptorOf(EquipmentItemDto item) => (EquipmentDescriptor)Settings.Items.Find(row => row.Id == item.DescriptorId)!;
 }

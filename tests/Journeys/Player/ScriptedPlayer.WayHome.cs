@@ -151,6 +151,7 @@ public sealed partial class ScriptedPlayer
         ];
         return [.. pairs.Where(pair => !pair.OnClient.Equals(pair.OnServer)).Select(pair => $"{pair.What} {pair.OnClient}, not {pair.OnServer}")];
 
-        int KeysOnServer(int chest) => inventory.Items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.CommonKey + chest).Sum(key => key.Count);
+        int KeysOnServer(int chest) =>
+            inventory.Items.OfType<ResourceItemDto>().Where(key => key.ItemType == ResourceItemType.CommonKey + chest).Sum(key => key.Count);
     }
 }

@@ -65,7 +65,11 @@ sealed class ServerFolder : IDisposable
     }
 
     public ServerOptions Options(int port = 0) =>
-        new() { Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue, Warn = report => Warnings.Enqueue(report.Term) };
+        new()
+        {
+            Port = port, DataFolder = Data, SettingsPath = WriteSettings(), Time = Time, Log = Logged.Enqueue,
+            Warn = report => Warnings.Enqueue(report.Term),
+        };
 
     public Task<GameServer> Start(int port = 0) => GameServer.Start(Options(port));
 

@@ -108,7 +108,8 @@ public static class ChapterIdEx
     public static ChapterId ToChapterId(this int id) => (ChapterId)id;
 
     /// <summary>Under which id the looks of a place are kept: chapter 2 has its own under 2, and its evening under 21.</summary>
-    public static ChapterId ViewOf(this ChapterId chapter, ChapterPlace place) => place == ChapterPlace.Day ? chapter : (ChapterId)((int)chapter * 10 + (int)place);
+    public static ChapterId ViewOf(this ChapterId chapter, ChapterPlace place) =>
+        place == ChapterPlace.Day ? chapter : (ChapterId)((int)chapter * 10 + (int)place);
 }
 
 /// <summary>Where in its chapter a mission plays.</summary>

@@ -44,7 +44,7 @@ public sealed class LevelEnemyDescription
 
     public LevelEnemyDescription Copy() => DeepClone.Clone(this);
 
-    /// <summary>Takes over what another placement says beyond who stands where.</summary>
+    /// <summary>Copies the movement and the parameters of another placement, but neither the enemy nor its place.</summary>
     public void CopyDataFrom(LevelEnemyDescription source)
     {
         var copy = source.Copy();

@@ -6,7 +6,7 @@ public sealed class PlayerDescription
 {
     public PlayerIndex PlayerIndex;
 
-    /// <summary>Players are ordered by it.</summary>
+    /// <summary>The player's id, by which players are ordered.</summary>
     public UserId UserId;
     public float X;
     public float Y;

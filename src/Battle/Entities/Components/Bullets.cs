@@ -50,7 +50,7 @@ public struct SinusoidBulletComponent : IComponent
     public float Width;
     public float Frequency;
 
-    /// <summary>How far it falls back at each crest.</summary>
+    /// <summary>How far a wavy bullet falls back at each crest.</summary>
     public float BackDistance;
     public float FullWidthByDistance;
 

@@ -40,7 +40,7 @@ public struct EnemyMoveTargetComponent : IMoveTarget
     public sealed class Hook(EntityStatePool pool) : MoveTargetHook<EnemyMoveTargetComponent>(pool);
 }
 
-/// <summary>What the enemy passes at present.</summary>
+/// <summary>The obstacles that the enemy can cross at present.</summary>
 public struct EnemyMoveAbilityComponent : IComponent
 {
     public MoveAbility MoveAbility;
@@ -52,13 +52,13 @@ public struct EnemyParentComponent : IComponent
     public EntityId Parent;
 }
 
-/// <summary>Players don't aim at it.</summary>
+/// <summary>Marks an enemy at which players don't aim.</summary>
 public struct EnemyIgnoreTargetComponent : IComponent;
 
 /// <summary>It doesn't keep the level from being cleared.</summary>
 public struct EnemyIgnoreToExitComponent : IComponent;
 
-/// <summary>Touching it doesn't hurt.</summary>
+/// <summary>Marks an enemy whose touch doesn't hurt.</summary>
 public struct EnemyIgnoreContactDamageComponent : IComponent;
 
 public struct EnemyHideComponent : IComponent;

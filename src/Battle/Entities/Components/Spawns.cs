@@ -17,7 +17,7 @@ public struct SpawnEnemyComponent : IComponent
     public int ObjectId;
 }
 
-/// <summary>Someone to meet who will appear.</summary>
+/// <summary>A character to talk to, who will appear.</summary>
 public struct SpawnNpcComponent : IComponent
 {
     public int Id;

@@ -55,7 +55,7 @@ public static partial class Player
 
     public static PlayerInfo PlayerInfo(GameState gameState, EntityId player) => gameState.Players.PlayerInfos[player].PlayerInfo;
 
-    /// <summary>What one shot's worth of weapon time deals, before any ability.</summary>
+    /// <summary>The damage of one shot before any ability: what the weapon deals in the time between two shots.</summary>
     public static int DamageWithoutAbilities(GameState gameState, EntityId player) =>
         Arms(gameState, player).DamagePerShot(AttackInfo(gameState, player).IncreaseDamage);
 

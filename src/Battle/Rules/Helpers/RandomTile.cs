@@ -11,7 +11,7 @@ namespace Kalvo.Engine.Game.Helpers;
 /// </summary>
 static class RandomTile
 {
-    /// <summary>One that can be passed, no nearer than the minimum.</summary>
+    /// <summary>The middle of a random tile that can be passed, no nearer than the minimum.</summary>
     public static Point2F? Free(GameState state, Point2F centre, float radius, MoveAbility ability, float minimumDistance = 0f)
     {
         var (low, high) = Bounds(state, centre, radius);

@@ -27,7 +27,7 @@ public abstract class CountdownSystem<T> : ISystem where T : struct, IComponent
 
     protected abstract ref int TicksOf(ref T component);
 
-    /// <summary>What it does in each of its ticks.</summary>
+    /// <summary>Called in each tick before the last.</summary>
     protected virtual void Run(GameState gameState, EntityId entity, ref T component)
     {
     }

@@ -41,7 +41,8 @@ public sealed partial class EquipmentMovementAnalyticsController
     static int GetMilestoneNumber(int stagesBefore, int milestone) =>
         milestone is >= 0 and < MilestonesPerStage ? stagesBefore * MilestonesPerStage + milestone + 1 : 0;
 
-    static string MilestoneTrigger(LeagueType league, int number, int flag) => $"MileStone_L{UnlessMail((int)league + 1, flag)}_N{UnlessMail(number, flag)}_M{flag}";
+    static string MilestoneTrigger(LeagueType league, int number, int flag) =>
+        $"MileStone_L{UnlessMail((int)league + 1, flag)}_N{UnlessMail(number, flag)}_M{flag}";
     static string FinalTrigger(LeagueType league, int place, int flag) => $"final_L{UnlessMail((int)league + 1, flag)}_P{place}_M{flag}";
 
     /// <summary>A mail tells neither league nor milestone.</summary>

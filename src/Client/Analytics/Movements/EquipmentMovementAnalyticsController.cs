@@ -50,7 +50,8 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
             SendEach(answer.InventoryDelta, "Chest", $"{chest.Type}");
     }
 
-    void OnStorePurchase(InventoryUpdatedResponse answer, InappPurchaseRequest request) => SendEach(answer.InventoryDelta, "Transaction", request.TransactionId);
+    void OnStorePurchase(InventoryUpdatedResponse answer, InappPurchaseRequest request) =>
+        SendEach(answer.InventoryDelta, "Transaction", request.TransactionId);
 
     void OnBattleComplete(BattleCompleteResponse answer)
     {

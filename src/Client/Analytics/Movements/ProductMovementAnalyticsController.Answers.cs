@@ -51,7 +51,8 @@ public sealed partial class ProductMovementAnalyticsController
         Watch<RevivalResponse, RevivalRequest>(OnRevive);
         Watch<CalendarRewardClaimResponse, CalendarRewardClaimRequest>((delta, request) => SendGains(delta, Received(Receive.calendar, request.DayNumber)));
         Watch<CalendarRewardClaimAllResponse, CalendarRewardClaimAllRequest>((_, _) => OnCalendarClaimAll());
-        Watch<OnlineTimeRewardClaimResponse, OnlineTimeRewardClaimRequest>((delta, request) => SendGains(delta, Received(Receive.time_reward, request.RewardNumber)));
+        Watch<OnlineTimeRewardClaimResponse, OnlineTimeRewardClaimRequest>(
+            (delta, request) => SendGains(delta, Received(Receive.time_reward, request.RewardNumber)));
         Watch<QuestClaimResponse, QuestClaimRequest>((delta, request) => OnClaimQuest(delta, request.QuestDescriptorId, request.QuestDescriptorId));
         Watch<QuestTaskClaimResponse, QuestTaskClaimRequest>((delta, request) => OnClaimQuest(delta, request.QuestDescriptorId, request.TaskId));
         rpc.SubscribeOnResponse<ClanCreateResponse, ClanCreateRequest>(
@@ -65,7 +66,8 @@ public sealed partial class ProductMovementAnalyticsController
         deposit.OnSendBattleComplete.Subscribe(Lifetime, OnBattleComplete);
     }
 
-    void Watch<TResponse, TRequest>(Action<InventoryDeltaDto, TRequest> report) where TResponse : InventoryUpdatedResponse where TRequest : IRequest<TResponse> =>
+    void Watch<TResponse, TRequest>(Action<InventoryDeltaDto, TRequest> report)
+        where TResponse : InventoryUpdatedResponse where TRequest : IRequest<TResponse> =>
         rpc.SubscribeOnResponse<TResponse, TRequest>(Lifetime, (answer, request) =>
         {
             if (answer.InventoryDelta is { } delta)

@@ -43,7 +43,7 @@ public sealed class AnalyticsStatisticsItem
     public int HealthOnStart { get; private set; }
     public int HealthDecrease { get; private set; }
 
-    /// <summary>Without what revivals gave.</summary>
+    /// <summary>The health that was healed, without that of revivals.</summary>
     public int HealthIncrease { get; private set; }
 
     public int HealthOnRevive { get; private set; }
@@ -52,7 +52,7 @@ public sealed class AnalyticsStatisticsItem
     /// <summary>In the order in which they first healed.</summary>
     public IReadOnlyDictionary<string, int> HealingKinds => healingKinds;
 
-    /// <summary>Whoever had none has been revived.</summary>
+    /// <summary>Counts a change of health as damage, as healing or, when there was none left, as a revival.</summary>
     public void SetHealth(int health)
     {
         if (lastHealth is not { } last)

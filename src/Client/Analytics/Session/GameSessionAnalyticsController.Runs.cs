@@ -30,7 +30,9 @@ public sealed partial class GameSessionAnalyticsController
             ["Runnumber"] = RunNumber,
         };
         foreach (var slot in equipment.GetAllSlots())
-            data[$"{slot.SlotType}Slot"] = equipment.GetEquipmentData(slot.EquipmentId) is { } item ? AnalyticsHelper.GetEquipmentStr(item, equipment, descriptions) : "";
+            data[$"{slot.SlotType}Slot"] = equipment.GetEquipmentData(slot.EquipmentId) is { } item
+                ? AnalyticsHelper.GetEquipmentStr(item, equipment, descriptions)
+                : "";
         analytics.LogBackEndEvent("StartRun", new(data)
         {
             ["ClanID"] = clan.MyClanInfo?.AnalyticsId ?? -1,
@@ -60,7 +62,7 @@ public sealed partial class GameSessionAnalyticsController
         ["DmgReceived"] = Sum(world?.DamageToPlayer),
     });
 
-    /// <summary>One for each kind of enemy that fights.</summary>
+    /// <summary>Sends an event for each kind of enemy that fights.</summary>
     void SendRunMobDamage()
     {
         if (world == null)

@@ -14,7 +14,7 @@ public sealed class AudioLibrary : IRecord
     /// <summary>The name of the sound group.</summary>
     public string Output { get; init; } = "";
 
-    /// <summary>One of those that are there from the start.</summary>
+    /// <summary>A library that comes with the program.</summary>
     public static AudioLibrary BuiltIn(string name) => Resources.BuiltIn.Need<AudioLibrary>(PathOf(name));
 
     public static string PathOf(string name) => $"AudioLibraries/{name}";
@@ -46,6 +46,6 @@ public sealed class AudioClipInfo
     public SoundClip? Clip { get; init; }
     public float DefaultVolume { get; init; } = 1;
 
-    /// <summary>It may start again while it still sounds.</summary>
+    /// <summary>Whether the sound may start again while it still plays.</summary>
     public bool CanReplay { get; init; }
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum InputPhase { Stay = 0, Start = 1, End = 2 }
 
-/// <summary>What a joystick was last told.</summary>
+/// <summary>The last input of a joystick.</summary>
 public sealed class JoystickInputEvent
 {
     public InputPhase Phase { get; set; }
@@ -12,6 +12,6 @@ public sealed class JoystickInputEvent
     /// <summary>At most 1 long, and nothing near the middle.</summary>
     public Vector2 Input { get; set; }
 
-    /// <summary>The input as it was before these limits.</summary>
+    /// <summary>The input without these limits.</summary>
     public Vector2 Direction { get; set; }
 }

@@ -35,7 +35,8 @@ static class LoadingScreenTemplate
         stage.AddPicture(() => view.IconUsualPreloader).Place(40, 170, 1000, 1000).Rect.Floats(0, 10, 4);
 
         var window = stage.AddWindow("").Place(72, 1270, 936, 330).Rect;
-        window.AddPicture("panel/paper").Fill(36, 84, 36, 38).Rect.AddText(() => view.TextDefinition, Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16);
+        window.AddPicture("panel/paper").Fill(36, 84, 36, 38)
+            .Rect.AddText(() => view.TextDefinition, Theme.Paper with { Size = 42 }, wraps: true).Fill(48, 16, 48, 16);
         window.AddBanner("gold", "").Bind(() => view.TextName).Rect.Parent!.Place(78, -56, 780, 124);
 
         var waiting = screen.AddRow(24, Alignment.Centre).Anchor(Alignment.Bottom, 0, -130, 600, 96);

@@ -17,7 +17,7 @@ public sealed class ToastController : Controller
     UIConfig? uiConfig;
     UIHistoryItem? toast;
 
-    /// <summary>Until this is true, messages wait.</summary>
+    /// <summary>Whether messages can be shown; until then they wait.</summary>
     public bool IsReady => uiConfig != null;
 
     public void Show(string message)
@@ -32,7 +32,8 @@ public sealed class ToastController : Controller
         var user = game.UserContext!;
 
         // Only after the first state has been entered, which closes every view.
-        user.ExecuteOnReady(Lifetime, () => user.Resolve<TutorialSequenceController>()!.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
+        user.ExecuteOnReady(Lifetime, () =>
+            user.Resolve<TutorialSequenceController>()!.ExecuteOnReady(Lifetime, () => timerController.NextUpdate(Lifetime, () =>
         {
             uiConfig = user.Resolve<UIConfig>();
             Display();

@@ -20,7 +20,7 @@ public abstract class Curtain<TSelf> : Component, IUpdate where TSelf : Curtain<
         OnTimeIsUp();
     }
 
-    /// <summary>One that is there already keeps its remaining time.</summary>
+    /// <summary>Shows the curtain for some seconds. One that is up already keeps its remaining time.</summary>
     protected static void Show(string template, float time)
     {
         if (shown.Live() != null)

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>The picture of the splash, standing still over a game that runs.</summary>
+/// <summary>Offered to authors: the picture of the splash, standing still over a game that runs.</summary>
 public sealed class SplashScreenComponent : Curtain<SplashScreenComponent>
 {
     public const string Path = "SplashScreen";

@@ -45,7 +45,7 @@ public sealed class ServerAuthorizationController : Controller
     /// <summary>The server has accepted a sign-in during this run.</summary>
     public bool Authorized { get; private set; }
 
-    /// <summary>This device has never registered.</summary>
+    /// <summary>Whether this device has never registered.</summary>
     public bool FirstAuthorization => string.IsNullOrEmpty(Secret);
 
     public string AccessToken => model.AccessToken.Current;
@@ -260,7 +260,8 @@ public sealed class ServerAuthorizationController : Controller
         GuestAuthorization();
     }
 
-    IAsyncResponse<AuthenticationResponse> SignInAsGuest() => SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret, DeviceId = Device.Id });
+    IAsyncResponse<AuthenticationResponse> SignInAsGuest() =>
+        SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret, DeviceId = Device.Id });
 
     /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server knows.</summary>
     IAsyncResponse<AuthenticationResponse> SignIn(AuthenticationRequest request)

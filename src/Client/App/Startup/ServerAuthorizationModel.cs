@@ -30,7 +30,8 @@ public sealed class ServerAuthorizationModel : Controller
         var node = persistence[nameof(ServerAuthorizationModel)];
         var vault = new Persistence(new PreferencesPersistanceProvider(Preferences.Protected))[nameof(ServerAuthorizationModel)];
         PersistenceValueSubscriber<string> Text(string key) => new(Lifetime, node[key], "");
-        PersistenceValueSubscriber<ObjectId> Id(string key) => new(Lifetime, node[key], ObjectId.Empty, new PersistenceValueSubscriber<ObjectId>.Converter<string>(
+        PersistenceValueSubscriber<ObjectId> Id(string key) =>
+            new(Lifetime, node[key], ObjectId.Empty, new PersistenceValueSubscriber<ObjectId>.Converter<string>(
             id => $"\"{id}\"",
             text => ObjectId.TryParse(text.Trim('"'), out var id) ? id : ObjectId.Empty));
 

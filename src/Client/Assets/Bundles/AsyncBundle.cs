@@ -26,12 +26,12 @@ public sealed class AsyncBundle(
     public ContentBundle? Bundle { get; private set; }
     public float Progress => loader?.Progress ?? 0;
 
-    /// <summary>It and all that it depends on are loaded.</summary>
+    /// <summary>Whether the bundle and all that it depends on are loaded.</summary>
     public bool IsReady => Tree().All(bundle => bundle.Bundle != null);
 
     public bool IsError => Tree().Any(bundle => bundle.hasFailed);
 
-    /// <summary>Whether what was loaded from it goes with it.</summary>
+    /// <summary>Whether the assets that were loaded from the bundle are unloaded together with it.</summary>
     public bool UnloadInstances => keepInstances.Count == 0;
 
     /// <summary>Dependencies are queued first.</summary>

@@ -4,7 +4,10 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Plays the first comic while the bundles download, and holds the first screen back until it is over. Once seen to its end, it never plays again.</summary>
+/// <summary>
+/// Plays the first comic while the bundles download, and holds the first screen back until it is over. Once
+/// seen to its end, it never plays again.
+/// </summary>
 public sealed class ComicsBundleLoadingController : Controller
 {
     public const string ShownKey = "/ComicsController";

@@ -65,7 +65,8 @@ public static class IntroComic
 
         (float X, float Y)[] leaves = [(-260, 240), (-120, 380), (260, 330), (420, 200), (-300, -260), (90, 470)];
         foreach (var (index, (x, y)) in leaves.Index())
-            panel.Add("intro/leaf", 390, 780, 90).Pop(snap).Move(x, y, snap, 3.5f, Ease.OutCubic).Move(0, 90, snap, 5).Turn(index * 70).Spin(index % 2 == 0 ? 50 : -40);
+            panel.Add("intro/leaf", 390, 780, 90).Pop(snap).Move(x, y, snap, 3.5f, Ease.OutCubic)
+                .Move(0, 90, snap, 5).Turn(index * 70).Spin(index % 2 == 0 ? 50 : -40);
         panel.Sound(AudioId.WoodHit, snap);
         panel.Sound(AudioId.FireBreath, snap + 0.4f);
         panel.Camera((420, 820, 1.2f), (560, 500, 1));

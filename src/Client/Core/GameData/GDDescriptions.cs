@@ -76,7 +76,7 @@ public sealed class GDDescriptions
     public ConstantDescription Constants => Descriptions.Constants;
     public RouletteDescriptions Roulette => Descriptions.Roulettes;
 
-    /// <summary>One for each type of equipment, whose number is its id.</summary>
+    /// <summary>The material of each type of equipment; its id is the type's number.</summary>
     public MaterialDescription[] Materials { get; } =
         [.. Enum.GetValues<EquipmentType>().Skip(1).Select(type => new MaterialDescription { Id = (int)type, EquipmentType = type })];
 

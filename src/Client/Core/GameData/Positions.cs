@@ -95,7 +95,8 @@ public struct Level : IEquatable<Level>, IComparable<Level>
 /// <summary>The level that is being played, and whom the hero meets there.</summary>
 public struct MissionLevel
 {
-    public static readonly MissionLevel Default = new() { Chapter = Chapter.From(ChapterId.Chapter1, ChapterType.Default), Mission = Mission.From(MissionId.Mission1) };
+    public static readonly MissionLevel Default =
+        new() { Chapter = Chapter.From(ChapterId.Chapter1, ChapterType.Default), Mission = Mission.From(MissionId.Mission1) };
     public static readonly MissionLevel Empty;
 
     public Chapter Chapter;
@@ -107,7 +108,7 @@ public struct MissionLevel
 
     public readonly ChapterMission ChapterMission => new(Chapter.Id, Chapter.Type, Mission.Id);
 
-    /// <summary>Someone is there who has not been met yet.</summary>
+    /// <summary>Whether a character is in the room whom the hero has not met yet.</summary>
     [JsonIgnore] public readonly bool NpcIsActive => NpcType != 0 && !NpcInteracted;
 
     public void ResetNpc() => (NpcType, NpcInteracted) = (0, false);
@@ -124,7 +125,8 @@ public static class MissionIdEx
 public static class ChapterExtensions
 {
     public static ChapterMission ToChapterMission(this MissionDescription mission) => new(mission.ChapterId, ChapterType.Default, mission.MissionId);
-    public static ChapterMission ToChapterMission(this CampaignRewardDto reward) => new((ChapterId)reward.Chapter, ChapterType.Default, (MissionId)reward.Mission);
+    public static ChapterMission ToChapterMission(this CampaignRewardDto reward) =>
+        new((ChapterId)reward.Chapter, ChapterType.Default, (MissionId)reward.Mission);
 
     public static bool Is(this ChapterMission mission, CampaignMissionDescriptor descriptor) =>
         mission.Chapter.ToInt() == descriptor.Chapter && mission.Mission.ToInt() == descriptor.Mission;

@@ -13,7 +13,7 @@ public enum MemberKind
 /// <summary>Knows for each class which members carry which marks. A scope shares it with all scopes inside.</summary>
 public class DescriptionProvider(DescriptionProvider? parent = null)
 {
-    /// <summary>What every mark derives from.</summary>
+    /// <summary>The base class of all attributes.</summary>
     public static readonly Type AttributeType = typeof(Attribute);
 
     readonly HashSet<Type> marks = [];

@@ -14,7 +14,8 @@ public static class InjectorExtensions
 
     public static void ToValue(this IInjector injector, Type api, object? value) => injector.Register(api, new ValueResolver(value));
     public static void ToValue<T>(this IInjector injector, T value) => injector.Register(typeof(T), new ValueResolver(value));
-    public static void ToValue<TApi, TImpl>(this IInjector injector, TImpl value) where TImpl : TApi => injector.Register(typeof(TApi), new ValueResolver(value));
+    public static void ToValue<TApi, TImpl>(this IInjector injector, TImpl value) where TImpl : TApi =>
+        injector.Register(typeof(TApi), new ValueResolver(value));
     public static void ToValue<T>(this IInjector injector, Func<T> value) => injector.Register(typeof(T), new DynamicResolver<T>(value));
     public static void ToValue<TApi>(this IInjector injector, Func<object?> value) => injector.Register(typeof(TApi), new DynamicResolver(value));
 

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Game.Core.Injection;
 
-/// <summary>A pooled walk over marked members, so that filling an object allocates nothing. It is free again once it is disposed of, as every loop does.</summary>
+/// <summary>
+/// A pooled walk over marked members, so that filling an object allocates nothing. It is free again once it
+/// is disposed of, as every loop does.
+/// </summary>
 sealed class MemberSequence : IEnumerable<MemberDescription>, IEnumerator<MemberDescription>
 {
     static readonly Stack<MemberSequence> free = new();

@@ -102,7 +102,8 @@ static class Arguments
             var asked = LazyType.Asked(declared);
 
             if (injector.GetResolver(asked, includeInParents: true) is { } resolver)
-                values[i] = asked == declared ? resolver.Resolve(injector, targetType) : LazyType.Create(declared, () => resolver.Resolve(injector, targetType));
+                values[i] = asked == declared ? resolver.Resolve(injector, targetType)
+                    : LazyType.Create(declared, () => resolver.Resolve(injector, targetType));
             else if (parameter.HasDefaultValue)
                 values[i] = parameter.DefaultValue;
             else if (!optional)

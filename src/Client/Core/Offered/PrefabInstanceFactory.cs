@@ -8,7 +8,8 @@ public sealed class PrefabInstanceFactory : Controller, IPrefabInstanceFactory
 {
     public T Instantiate<T>(T template) where T : Component => Scene.Create(template);
     public T Instantiate<T>(T template, Transform parent, bool worldPositionStays) where T : Component => Scene.Create(template, parent, worldPositionStays);
-    public T Instantiate<T>(T template, Transform parent, Vector3 position) where T : Component => Scene.Create(template, position, Quaternion.Identity, parent);
+    public T Instantiate<T>(T template, Transform parent, Vector3 position) where T : Component =>
+        Scene.Create(template, position, Quaternion.Identity, parent);
 
     public T Instantiate<T>(T template, Vector3 position, Quaternion quaternion, Transform projectiles) where T : Component =>
         Scene.Create(template, position, quaternion, projectiles);

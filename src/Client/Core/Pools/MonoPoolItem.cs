@@ -17,7 +17,7 @@ public class MonoPoolItem : Component, IMonoPoolItem
     public void SetActive(bool v) => Object.Active = v;
     public bool CheckDisposed() => disposed;
 
-    /// <summary>A pool has lent it and waits for it.</summary>
+    /// <summary>Whether a pool has lent this object and waits for its return.</summary>
     public bool IsLent => pool != null && !disposed;
 
     /// <summary>Disposes of it unless that has happened: at a world's end its pool may have been faster than its borrower.</summary>

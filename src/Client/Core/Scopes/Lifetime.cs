@@ -91,7 +91,7 @@ public sealed class Lifetime
     /// <summary>The owner's handle of a lifetime: only it can end the lifetime.</summary>
     public sealed class Definition(string? id)
     {
-        /// <summary>A free name; nothing reads it.</summary>
+        /// <summary>A name of any kind, for whoever debugs; nothing reads it.</summary>
         public string? Id { get; set; } = id;
 
         public bool IsTerminated { get; set; }

@@ -1,6 +1,6 @@
 namespace Game.Core;
 
-/// <summary>The side of a signal that others see.</summary>
+/// <summary>A signal as its listeners see it: they can subscribe to it, but not fire it.</summary>
 public interface ISignalSubsribe
 {
     /// <summary>

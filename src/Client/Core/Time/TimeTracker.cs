@@ -155,7 +155,8 @@ public static class TimeTracker
     {
         DataType.Track when data.Duration < 1 => $"TrackAt:{data.Id}, at:{Seconds(data.StartTime)}",
         DataType.Track => $"TrackAt:{data.Id}, at:{Seconds(data.StartTime)}, duration:{Seconds(data.Duration)}",
-        _ => $"{(data.Type == DataType.Fail ? "Fail" : "Track")}:{data.Id}, start:{Seconds(data.StartTime)}, end:{Seconds(data.EndTime)}, duration:{Seconds(data.Duration)}",
+        _ => $"{(data.Type == DataType.Fail ? "Fail" : "Track")}:{data.Id}, "
+            + $"start:{Seconds(data.StartTime)}, end:{Seconds(data.EndTime)}, duration:{Seconds(data.Duration)}",
     };
 
     static string Rich(Data data)

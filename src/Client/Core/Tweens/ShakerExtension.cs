@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.Utils.ExtensionMethods;
 
-/// <summary>Short shakes that leave what they shake as it was.</summary>
+/// <summary>Shakes transforms for a moment and leaves them where they were.</summary>
 public static class ShakerExtension
 {
     /// <summary>Shakes elements of the interface, also while the game stands still.</summary>

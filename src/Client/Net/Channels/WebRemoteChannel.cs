@@ -36,10 +36,10 @@ public sealed class WebRemoteChannel : IChannel
     /// <summary>The base address, without a slash at its end.</summary>
     public string Uri { get; set; }
 
-    /// <summary>Before each attempt.</summary>
+    /// <summary>Fires before each attempt.</summary>
     public ISignalSubsribe<Packet> OnPacketSent => onPacketSent;
 
-    /// <summary>After each answer, whatever its status.</summary>
+    /// <summary>Fires after each answer, whatever its status.</summary>
     public ISignalSubsribe<Packet> OnResponse => onResponse;
 
     /// <summary>After each attempt without an answer; the last one has <see cref="Packet.Failed"/> set.</summary>

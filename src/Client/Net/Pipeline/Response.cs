@@ -16,7 +16,7 @@ public sealed class Response(Request request, IReadOnlyDictionary<string, string
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; } = headers;
     public byte[] Data { get; } = data;
 
-    /// <summary>0 when there was no answer.</summary>
+    /// <summary>The status of the answer; 0 when there was none.</summary>
     public ResponseStatusCode ResponseCode { get; } = code;
 
     public bool IsNetworkError { get; } = isNetworkError;

@@ -38,7 +38,7 @@ public sealed class UserEnergyController : Controller
         ? TimeSpan.FromMilliseconds((long)(Period * (PeriodsPassed + 1) - Elapsed + 1000))
         : TimeSpan.Zero;
 
-    /// <summary>Zero when there is as much.</summary>
+    /// <summary>How long it takes until there is that much energy; zero when there is.</summary>
     public TimeSpan TimeUntil(int count) =>
         Energy.Current >= count ? TimeSpan.Zero : RemainingTime + ((count - Energy.Current - 1) * settings.Constants.EnergyRegenPeriod);
 

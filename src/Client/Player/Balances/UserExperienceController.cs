@@ -17,7 +17,8 @@ public sealed class UserExperienceController : Controller
     public LevelupDescriptor? CurrentLevelDescriptor => Row(user.AccountLevel.Current);
 
     /// <summary>The row of the next level; at the top level the current one.</summary>
-    public LevelupDescriptor? NextLevelDescriptor => user.AccountLevel.Current == GetMaxAccountLevel ? CurrentLevelDescriptor : Row(user.AccountLevel.Current + 1);
+    public LevelupDescriptor? NextLevelDescriptor =>
+        user.AccountLevel.Current == GetMaxAccountLevel ? CurrentLevelDescriptor : Row(user.AccountLevel.Current + 1);
 
     /// <summary>The experience gained within the current level.</summary>
     public int ExperienceAccount => lastGained.Current = user.Experience.Current - (CurrentLevelDescriptor?.CumulativeXp ?? 0);

@@ -22,7 +22,7 @@ public sealed class MissionProgressState
     public MissionState State;
     public MissionType MissionType;
 
-    /// <summary>All of its levels were passed.</summary>
+    /// <summary>Whether all levels of the mission were passed.</summary>
     public bool Done;
 }
 
@@ -96,7 +96,8 @@ public sealed class CampaignProgress
             isReachable = isDone;
         }
 
-        (ChapterId, MissionId) = states.Where(state => state.State != MissionState.Locked).Select(state => (state.ChapterId, state.MissionId)).DefaultIfEmpty(before).Max();
+        (ChapterId, MissionId) = states.Where(state => state.State != MissionState.Locked)
+            .Select(state => (state.ChapterId, state.MissionId)).DefaultIfEmpty(before).Max();
         if (owner.CurrentChapterId == ChapterId.Undefined)
             owner.SetSelectedMission(ChapterId, MissionId);
         LocationOpened = ChapterId != before.ChapterId;

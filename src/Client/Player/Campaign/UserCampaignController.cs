@@ -48,7 +48,8 @@ public sealed class UserCampaignController : Controller
     public bool HaveUnclaimedRewards => UnclaimedRewards.Count > 0;
 
     /// <summary>True while the mission has never been played, whatever the name suggests.</summary>
-    public bool HaveProgress(ChapterId chapter, MissionId mission) => !Missions.Exists(record => record.Chapter == (int)chapter && record.Mission == (int)mission);
+    public bool HaveProgress(ChapterId chapter, MissionId mission) =>
+        !Missions.Exists(record => record.Chapter == (int)chapter && record.Mission == (int)mission);
 
     public void SetSelectedMission(ChapterId chapter, MissionId mission)
     {
@@ -59,7 +60,8 @@ public sealed class UserCampaignController : Controller
     }
 
     /// <summary>Fetches the record, with the rewards that wait.</summary>
-    public IAsyncResponse<CampaignResponse> RequestCampaignReward() => rpc.Rpc.Request(new CampaignRequest()).OnSuccess(answer => ApplyCampaignProgress(answer.Campaign));
+    public IAsyncResponse<CampaignResponse> RequestCampaignReward() =>
+        rpc.Rpc.Request(new CampaignRequest()).OnSuccess(answer => ApplyCampaignProgress(answer.Campaign));
 
     public IAsyncResponse<CampaignRewardResponse> ClaimCampaignReward(CampaignRewardDto reward) => rpc.Rpc
         .Request(new CampaignRewardRequest { Chapter = reward.Chapter, Mission = reward.Mission, Level = reward.Level })

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>One item that the player owns.</summary>
 public sealed class EquipmentData
 {
-    /// <summary>What the server calls this very item.</summary>
+    /// <summary>The server's id of this very item.</summary>
     public ObjectId ObjectId;
 
     /// <summary>Never filled any more; it stays because it is part of the stored form.</summary>

@@ -29,7 +29,8 @@ public sealed partial class UserEquipmentController
     public ISignalSubsribe<bool> OnNewItemsChange => onNewItemsChange;
 
     /// <summary>Gives the entry the most important of these marks.</summary>
-    public static void SetNotifKind(EquipmentDataWithNotif entry, ICollection<EquipmentNotifKind> marks) => entry.NotifKind = Array.Find(marksByPriority, marks.Contains);
+    public static void SetNotifKind(EquipmentDataWithNotif entry, ICollection<EquipmentNotifKind> marks) =>
+        entry.NotifKind = Array.Find(marksByPriority, marks.Contains);
 
     public void CalculateNotifKind(EquipmentDataWithNotif entry) => SetNotifKind(entry,
     [

@@ -175,7 +175,8 @@ public sealed partial class UserEquipmentController : Controller
     }
 
     /// <summary>Stores which items are worn.</summary>
-    public void Persist() => slotsModel.Slots = [.. slots.Where(slot => slot.HasItem).Select(slot => new SlotData { SlotId = slot.SlotId, Id = slot.EquipmentId })];
+    public void Persist() =>
+        slotsModel.Slots = [.. slots.Where(slot => slot.HasItem).Select(slot => new SlotData { SlotId = slot.SlotId, Id = slot.EquipmentId })];
 
     protected override void OnPreinitialize()
     {

@@ -13,10 +13,10 @@ public sealed class RewardInfo
     public bool Claimed;
     public bool CanClaim;
 
-    /// <summary>The next one to wait for.</summary>
+    /// <summary>Whether this is the next reward to wait for.</summary>
     public bool IsTarget;
 
-    /// <summary>The minutes online that it takes.</summary>
+    /// <summary>The minutes online after which the reward can be claimed.</summary>
     public int Time;
 
     public bool AllowIncreaseByAd;

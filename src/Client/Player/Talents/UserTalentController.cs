@@ -77,7 +77,8 @@ public sealed class UserTalentController : Controller
     public TalentData? GetTalentData(TalentType type) => Array.Find(model.Talents, talent => talent.Type == type);
 
     /// <summary>What the talent gives at the player's level of it; none when the player lacks it.</summary>
-    public TalentLevelDescription? GetTalentLevelDescription(TalentType type) => GetTalentData(type) is { } talent ? GetTalentLevelDescription(type, talent.Level) : null;
+    public TalentLevelDescription? GetTalentLevelDescription(TalentType type) =>
+        GetTalentData(type) is { } talent ? GetTalentLevelDescription(type, talent.Level) : null;
 
     public TalentLevelDescription GetTalentLevelDescription(TalentType type, int level) => descriptions.GetTalent(type).GetLevel(level);
     public int GetTalentValue(TalentType type) => GetTalentLevelDescription(type)?.Value ?? 0;

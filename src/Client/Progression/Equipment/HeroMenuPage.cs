@@ -43,7 +43,7 @@ public sealed class HeroMenuPage : AMenuPageView
 
     public override MenuPageType PageType => MenuPageType.Hero;
 
-    /// <summary>None until the preview is there.</summary>
+    /// <summary>The preview of the hero; none until it is there.</summary>
     public UIPlayerPrefabComponent? HeroScrollController { get; private set; }
 
     public string Name => user.Name.Current;

@@ -9,7 +9,8 @@ namespace Game.UI.Views;
 public sealed class ShowDungeonOpen : LobbyStep
 {
     /// <summary>The dungeons of the first chapter are announced when these missions open.</summary>
-    static readonly Dictionary<MissionId, MissionId> dungeons = new() { [MissionId.Mission5] = MissionId.Mission51, [MissionId.Mission9] = MissionId.Mission52 };
+    static readonly Dictionary<MissionId, MissionId> dungeons =
+        new() { [MissionId.Mission5] = MissionId.Mission51, [MissionId.Mission9] = MissionId.Mission52 };
 
     [Inject] readonly UserCampaignController campaign = null!;
 

@@ -122,7 +122,8 @@ public sealed class StageMenuPage : AMenuPageView
     static void PaintClouds(Backdrop sky, float width)
     {
         (float X, float Foot, float Width)[] clouds =
-            [(-500, 240, 460), (500, 230, 480), (-250, 340, 620), (320, 350, 680), (-640, 400, 700), (660, 410, 700), (-400, 520, 720), (440, 530, 760), (0, 580, 900)];
+            [(-500, 240, 460), (500, 230, 480), (-250, 340, 620), (320, 350, 680), (-640, 400, 700), (660, 410, 700), (-400, 520, 720),
+                (440, 530, 760), (0, 580, 900)];
         sky.Box(0, 330, width, 330, 0, "#F0F8FF");
         sky.Place([.. clouds.Select(cloud => new Prop("map/cloud", width / 2 + cloud.X, cloud.Foot + 20, cloud.Width))]);
     }

@@ -46,7 +46,9 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
     public string UpgradeCount => string.Format(ScriptLocalization.PerkUpgrade_Desc, talents.LevelReachedCount);
     public bool IsMaxLevel => talents.IsMaxLevelReached;
-    public Price UpgradeCost => talents.Rolled != null ? Price.Free : talents.TalentLevelUp is { } next ? Price.Gold(next.Price, user.Gold.Current) : new(null, ScriptLocalization.stats_max_lvl);
+    public Price UpgradeCost => talents.Rolled != null ? Price.Free
+        : talents.TalentLevelUp is { } next ? Price.Gold(next.Price, user.Gold.Current)
+        : new(null, ScriptLocalization.stats_max_lvl);
     public string PlayerLevelText => $"{user.AccountLevel.Current}";
     public string PlayerNextLevelText => IsMaxLevel ? ScriptLocalization.LevelMax : $"{user.AccountLevel.Current + 1}";
     public string LevelToContinueUpgrade => string.Format(ScriptLocalization.perks_needs_lvlup, talents.TalentLevelUp?.Gate);
@@ -112,7 +114,8 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         info.OnTap(() => OnInformerClick(info.Rect));
         page.AddText(() => UpgradeCount, Theme.Heading).Place(140, 1190, 800, 64);
 
-        page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold, AudioId.PerkButton).Named("Roll").Place(270, 1340, 540, 170)
+        page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold, AudioId.PerkButton)
+            .Named("Roll").Place(270, 1340, 540, 170)
             .Tag(ElementType.MenuTalentLearButton).ShowIf(() => !EnableNeedUpgradeLevelUp).EnableIf(() => !IsAnimationOn)
             .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && (talents.Rolled != null || !IsMaxLevel));
         BuildGate(page.AddPicture("row/done").Named("Gate").Place(150, 1310, 780, 210).ShowIf(() => EnableNeedUpgradeLevelUp).Rect);

@@ -7,7 +7,7 @@ static class TalentValues
     /// <summary>What a talent gives at a level: "28", or "2.5%". Level 0 gives nothing.</summary>
     public static string ValueText(this UserTalentController talents, TalentType type, int level) => talents.GainText(type, 0, level);
 
-    /// <summary>What it gives more at one level than at another.</summary>
+    /// <summary>The gain between two levels of a talent.</summary>
     public static string GainText(this UserTalentController talents, TalentType type, int from, int to)
     {
         var (lower, higher) = (talents.GetTalentLevelDescription(type, from), talents.GetTalentLevelDescription(type, to));

@@ -35,7 +35,8 @@ public sealed class TalentWheel : Component
         foreach (var kind in kinds)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(AngleOf(kind)));
-            wheel.Items.Add(root.AddPart(new TalentItem { TalentKind = kind }).CentreAt(Size / 2 - sin * Radius, Size / 2 - cos * Radius - 18, TalentItem.Size));
+            wheel.Items.Add(root.AddPart(new TalentItem { TalentKind = kind })
+                .CentreAt(Size / 2 - sin * Radius, Size / 2 - cos * Radius - 18, TalentItem.Size));
         }
 
         wheel.Hub = root.AddPicture("talents/hub").CentreAt(Size / 2, Size / 2, 116).Rect;

@@ -6,7 +6,7 @@ public sealed class OrvellIdService(IOrvellIdFactory factory)
     public IUserAppsService UserAppsService { get; } = factory.CreateUserAppsService();
     public ISocialLoginFactory SocialLoginFactory { get; } = factory.CreateSocialLoginFactory();
 
-    /// <summary>Made when it is first shown.</summary>
+    /// <summary>The overlay; none before it is first shown.</summary>
     public OverlayController? Overlay { get; private set; }
 
     public bool IsInitialized { get; internal set; }

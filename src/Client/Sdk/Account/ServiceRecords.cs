@@ -14,11 +14,13 @@ public sealed record FacebookAuthRequestData(string facebookToken, short applica
 public sealed record ServiceAuthRequestData(string code, short applicationId, byte platformId, string? locale);
 
 public sealed record GameCenterAuthRequestData(
-    short applicationId, byte platformId, string? locale, string? displayName, GameCenterSignature teamPlayerSignature, GameCenterSignature? playerSignatureDeprecated);
+    short applicationId, byte platformId, string? locale, string? displayName, GameCenterSignature teamPlayerSignature,
+    GameCenterSignature? playerSignatureDeprecated);
 
 public sealed record LinkFacebookRequestData(string? token, string facebookToken);
 public sealed record LinkServiceRequestData(string? token, string code);
-public sealed record LinkGameCenterRequestData(string? token, string? displayName, GameCenterSignature teamPlayerSignature, GameCenterSignature? playerSignatureDeprecated);
+public sealed record LinkGameCenterRequestData(
+    string? token, string? displayName, GameCenterSignature teamPlayerSignature, GameCenterSignature? playerSignatureDeprecated);
 public sealed record UnlinkServiceRequestData(string? token, string? serviceId, string type);
 
 public class UserResponseData

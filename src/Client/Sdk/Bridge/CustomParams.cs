@@ -27,7 +27,7 @@ public sealed class CustomParams
     public void PutDouble(string key, double value) => mapDouble[key] = value;
     public void PutString(string key, string? value) => mapString[key] = value;
 
-    /// <summary>The smallest number means that there is none.</summary>
+    /// <summary>Puts a number, unless it is the smallest one, which stands for none.</summary>
     public void PutDefault(string key, int value)
     {
         if (value != int.MinValue)

@@ -68,7 +68,8 @@ public sealed class OverlayController
     public ServerRequestController<T> CreateServerRequestController<T>(IServerRequest<T> request) => new(CurrentWindowManager, request, cancelable: true);
 
     /// <summary>Without a connection the player can only try again.</summary>
-    public ServerRequestController<T> CreateServerRequestControllerNonCancelable<T>(IServerRequest<T> request) => new(CurrentWindowManager, request, cancelable: false);
+    public ServerRequestController<T> CreateServerRequestControllerNonCancelable<T>(IServerRequest<T> request) =>
+        new(CurrentWindowManager, request, cancelable: false);
 
     public FacebookTokenRequestController CreateFacebookTokenRequestController() => new(CurrentWindowManager, new FacebookTokenRequest(listener));
     public void OnFacebookUnlinked() => listener?.OnFacebookUnlinked();

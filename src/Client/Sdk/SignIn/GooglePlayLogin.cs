@@ -53,7 +53,8 @@ public sealed class GooglePlayLoginRequestController(IWindowManager windowManage
 public sealed class GooglePlayLoginServiceController(OverlayController overlay, IGooglePlayLoginService service)
     : LoginServiceController(overlay, OrvellIdConstants.SERVICE_TYPE_GOOGLE_PLAY)
 {
-    public override IPromise<string?> GetLinkToken() => new GooglePlayLoginRequestController(Overlay.CurrentWindowManager, service).Select(answer => answer.token);
+    public override IPromise<string?> GetLinkToken() =>
+        new GooglePlayLoginRequestController(Overlay.CurrentWindowManager, service).Select(answer => answer.token);
     public override IServerRequest<ServiceAuthResponseData> Auth(string linkToken) => Server.GooglePlayAuth(linkToken);
     public override IServerRequest<UserServiceData> LinkService(string linkToken) => Server.LinkGooglePlay(linkToken);
 

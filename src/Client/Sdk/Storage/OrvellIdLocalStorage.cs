@@ -37,7 +37,7 @@ public sealed class OrvellIdLocalStorage(bool isProduction)
     public string? GetSavedEmail(int index) => Data.savedEmails![index].email;
     public string? GetSavedEmailToken(string email) => FindEmail(email)?.token;
 
-    /// <summary>An address that is there keeps its place.</summary>
+    /// <summary>Remembers an address with its token. A known address keeps its place in the list.</summary>
     public void AddSavedEmail(string email, string token)
     {
         if (FindEmail(email) is not { } saved)

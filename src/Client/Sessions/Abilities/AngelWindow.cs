@@ -26,7 +26,8 @@ public sealed class AngelWindow : UIView<AngelWindowData>
 
     protected override void Build(UiRect root)
     {
-        var moment = root.AddMoment(() => ScriptLocalization.Angel_Title, onContinue: null, EButtonColor.Blue, AudioId.Ability_window).WithBannerAt(680, emblemSize: 600);
+        var moment = root.AddMoment(() => ScriptLocalization.Angel_Title, onContinue: null, EButtonColor.Blue, AudioId.Ability_window)
+            .WithBannerAt(680, emblemSize: 600);
         moment.Rays.Colour = EButtonColor.Gold.Light();
         moment.Emblem.AddPicture("portrait/dawnkeeper").Fill().Rect.Floats(0, 8, 3.6f);
 

@@ -18,7 +18,7 @@ public sealed class LevelUpWindowData(int levelNumber, List<PlayerPassiveAbility
 {
     public int LevelNumber = levelNumber;
 
-    /// <summary>The offer, a reel for each.</summary>
+    /// <summary>The abilities on offer, each with a reel of its own.</summary>
     public List<PlayerPassiveAbility> Abilities = abilities;
 
     /// <summary>What else the reels may show while they spin.</summary>
@@ -91,7 +91,8 @@ public sealed class LevelUpWindow : UIView<LevelUpWindowData>
         moment.Emblem.AddText(() => $"{Data!.LevelNumber}", Theme.Giant with { Size = 120 }).Fill(40, 80, 40, 56);
 
         var body = moment.Body;
-        body.AddText(() => IsActiveButtonClose ? ScriptLocalization.GetAbility_Empty : ScriptLocalization.GetAbility_Choose, Theme.Heading).PreferredSize(height: 64);
+        body.AddText(() => IsActiveButtonClose ? ScriptLocalization.GetAbility_Empty : ScriptLocalization.GetAbility_Choose, Theme.Heading)
+            .PreferredSize(height: 64);
         row = body.AddRow(AbilityCards.Spacing, Alignment.Centre).ShowIf(() => !IsActiveButtonClose);
 
         // Low enough that the second click of a double click can't land on the button that closes the video.

@@ -47,7 +47,8 @@ public sealed class SlotLine : Component
         var images = Enumerable.Range(0, ElementCount).Select(_ => well.AddPart("Element").Object.Add(new Image { IsHitTarget = false, Enabled = false }));
         var line = new SlotLine
         {
-            elements = [.. images.Select(image => image.Anchor(Alignment.Centre, 0, 0, ElementSize, ElementSize).Object.Add(new SlotElement { Image = image }))],
+            elements = [.. images.Select(
+                image => image.Anchor(Alignment.Centre, 0, 0, ElementSize, ElementSize).Object.Add(new SlotElement { Image = image }))],
         };
         well.AddPicture("reel/shade").Fill();
         return well.Object.Add(line);

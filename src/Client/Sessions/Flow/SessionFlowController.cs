@@ -7,7 +7,10 @@ using Platform;
 
 namespace Game.Sessions;
 
-/// <summary>Chooses the level of each stage and says what its end means. It changes the record that it is given; it loads no world and stores nothing else.</summary>
+/// <summary>
+/// Chooses the level of each stage and says what its end means. It changes the record that it is given; it
+/// loads no world and stores nothing else.
+/// </summary>
 public sealed class SessionFlowController : Controller
 {
     [Inject] readonly GDDescriptions descriptions = null!;

@@ -69,7 +69,8 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
         coin = (UiRect)amount.Transform.Parent!.Children[0];
         bag = counter.AddIcon("hud/bag", 150, 150, 110).Tinted(Colour.White.Fade(0));
 
-        flights = root.Object.Add<ParticlePathComponent>().AddPath(ParticleType.Coin, "currency/gold", coin).AddPath(ParticleType.Crystal, "currency/crystal", bag.Rect);
+        flights = root.Object.Add<ParticlePathComponent>().AddPath(ParticleType.Coin, "currency/gold", coin)
+            .AddPath(ParticleType.Crystal, "currency/crystal", bag.Rect);
         for (var key = ParticleType.CommonKey; key <= ParticleType.MythicKey; key++)
             flights.AddPath(key, $"key/{(RaritySectorWheel)(key - ParticleType.CommonKey)}".ToLowerInvariant(), bag.Rect);
     }

@@ -88,7 +88,8 @@ public sealed class WorldHudSpeed : UIView, IUIOverlay
         var speed = AddSliderRow(panel, () => ShowText ? Text : "Speed", 0, FastestSpeed);
         speed.BindTwoWay(() => Slider, value => Slider = value);
         AddButtons(panel, ("100%", ResetSpeed), ("Camera", ShowCameraSettings), ("Threads", SwitchMultiThread), ("FPS", SwitchFps));
-        AddButtons(panel, ("Kill all", Cheat(DebugAction.DieAll)), ("Immortal", Cheat(DebugAction.ImmortalPlayer)), ("Heal", Cheat(DebugAction.RestorePlayerHealth)));
+        AddButtons(panel, ("Kill all", Cheat(DebugAction.DieAll)), ("Immortal", Cheat(DebugAction.ImmortalPlayer)),
+            ("Heal", Cheat(DebugAction.RestorePlayerHealth)));
     }
 
     protected override void OnOpen()

@@ -77,7 +77,8 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         var list = well.AddList(padding: new Margins(0, 24, 0, 24)).Fill(16, 4, 16, 4);
         list.Content!.AddGrid(Columns, CellSize, CellSize, CellSpacing)
             .BindList(() => Abilities, (PassiveAbilityItem cell, PlayerPassiveAbility ability) => cell.Init(Lifetime, ability));
-        well.AddText(() => ScriptLocalization.Pause_NoAbilities, Theme.Note with { Size = 36 }, wraps: true).Fill(80, 0, 80, 0).ShowIf(() => Abilities.Count == 0);
+        well.AddText(() => ScriptLocalization.Pause_NoAbilities, Theme.Note with { Size = 36 }, wraps: true)
+            .Fill(80, 0, 80, 0).ShowIf(() => Abilities.Count == 0);
 
         var options = body.AddRow(20, Alignment.Centre).PreferredSize(height: Buttons.Height);
         AddSwitch(options, "glyph/musicNote").Named("Music").BindTwoWay(() => IsMusicOn, on => IsMusicOn = on);

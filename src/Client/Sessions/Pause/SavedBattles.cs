@@ -11,7 +11,8 @@ public static class SavedBattles
 
     public static void Save(EngineSnapshot battle)
     {
-        var path = Path.Combine(Folders.Data, Clock.Utc.ToLocalTime().ToString("dd-MM-yy_HH-mm-ss", CultureInfo.InvariantCulture) + EngineSnapshot.FileExtension);
+        var path = Path.Combine(
+            Folders.Data, Clock.Utc.ToLocalTime().ToString("dd-MM-yy_HH-mm-ss", CultureInfo.InvariantCulture) + EngineSnapshot.FileExtension);
         File.WriteAllBytes(path, battle.ToBytes());
         Log.Write(LogType.Log, $"Save snapshot to {path}");
     }

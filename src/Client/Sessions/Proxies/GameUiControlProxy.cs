@@ -16,7 +16,7 @@ public interface IUiControl
     /// <summary>Fires when it is time to choose the ability of this level.</summary>
     ISignalSubsribe<int> OnLevelUp { get; }
 
-    /// <summary>A second before that.</summary>
+    /// <summary>Fires a second before <see cref="OnLevelUp"/>.</summary>
     ISignalSubsribe<int> OnPlayerLevelUpAnimation { get; }
 
     bool HasOpenWindows { get; }

@@ -37,7 +37,7 @@ public sealed class SessionResult : IEquatable<SessionResult>
     /// <summary>The server won't take it. It is kept until the player knows.</summary>
     public bool WasRefused { get; set; }
 
-    /// <summary>Who fought. An earlier version didn't store it.</summary>
+    /// <summary>The account that fought; empty in results that an earlier version stored.</summary>
     public ObjectId AccountId { get; set; }
 
     public ObjectId BuddyId { get; set; }

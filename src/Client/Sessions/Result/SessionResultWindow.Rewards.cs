@@ -149,7 +149,8 @@ public sealed partial class SessionResultWindow
         FadeIn(ContinueButtonAlpha, alpha => ContinueButtonAlpha = alpha, 0);
         FadeIn(CloseButtonAlpha, alpha => CloseButtonAlpha = alpha, CloseButtonDelay);
 
-        void FadeIn(float from, Action<float> show, float delay) => Motions.Value(from, 1, ExitFadeSeconds, show).Delay(delay).On(MotionClock.Real).ToLifetime(Lifetime);
+        void FadeIn(float from, Action<float> show, float delay) =>
+            Motions.Value(from, 1, ExitFadeSeconds, show).Delay(delay).On(MotionClock.Real).ToLifetime(Lifetime);
     }
 
     /// <summary>Held while a new level of the account is being celebrated, so that a second result doesn't celebrate it again.</summary>

@@ -107,7 +107,8 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
 
     protected override void Build(UiRect root)
     {
-        var moment = root.AddMoment(() => IsWon ? ScriptLocalization.SessionResult_Won : ScriptLocalization.SessionResult_Title, onContinue: null, sound: AudioId.None);
+        var moment = root.AddMoment(
+            () => IsWon ? ScriptLocalization.SessionResult_Won : ScriptLocalization.SessionResult_Title, onContinue: null, sound: AudioId.None);
         var banner = moment.WithBannerAt(540, emblemSize: 500).Title.Rect.Parent!.Object.Get<Image>()!;
         banner.Bind(() => Sprite.Of(IsWon ? "panel/banner-gold" : "panel/banner-blue"));
         moment.Rays.Light.BindColour(() => IsWon ? EButtonColor.Gold.Light() : EButtonColor.Blue.Light().Fade(0.35f));
@@ -127,7 +128,8 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
         var exits = body.AddRow(28, Alignment.Centre).PreferredSize(height: 156);
         var home = exits.AddButton(EButtonColor.Blue, () => ScriptLocalization.SessionResult_Home, OnBackPress, "glyph/home").ShowIf(() => ShowCloseButton);
         Fade(home, () => CloseButtonAlpha);
-        var claim = exits.AddButton(EButtonColor.Gold, () => HasLoot ? ScriptLocalization.SessionResult_Take : ScriptLocalization.OK, OnBackPress, style: Theme.Title);
+        var claim = exits.AddButton(
+            EButtonColor.Gold, () => HasLoot ? ScriptLocalization.SessionResult_Take : ScriptLocalization.OK, OnBackPress, style: Theme.Title);
         Fade(claim.PreferredSize(560).Tag(ElementType.SessionResultClaimButton).ShowIf(() => ShowClaimButton), () => ContinueButtonAlpha);
         var next = exits.AddPriceButton(() => Price, OnNextMissionButton, () => ScriptLocalization.SessionResult_Next, EButtonColor.Gold);
         Fade(next.PreferredSize(500).ShowIf(() => ShowNextMissionButton), () => ContinueButtonAlpha);

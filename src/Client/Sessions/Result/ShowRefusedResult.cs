@@ -14,7 +14,12 @@ public sealed class ShowRefusedResult : LobbyStep
         if (!deposits.HasRefused)
             return;
 
-        Views.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = ScriptLocalization.SessionResult_Refused, DisabelCloseBtn = true });
+        Views.InfoPopup.Open(new InfoPopupData
+        {
+            Title = ScriptLocalization.warning,
+            Content = ScriptLocalization.SessionResult_Refused,
+            DisabelCloseBtn = true,
+        });
         deposits.ForgetRefused();
     }
 }

@@ -50,7 +50,8 @@ public sealed class RevivePopup : UIView<RevivePopupData>
 
     public bool NetworkIsEnabled => rpcController.Connected;
     public bool ReviveAdCountEnabled => !abTests[AbTestOptionalUi.HideBattleAds];
-    public int RestrictAdRevivalLevel => session.IsDungeon ? settings.Constants.RestrictAdRevivalDungeonLevel : settings.Constants.RestrictAdRevivalCampaignLevel;
+    public int RestrictAdRevivalLevel =>
+        session.IsDungeon ? settings.Constants.RestrictAdRevivalDungeonLevel : settings.Constants.RestrictAdRevivalCampaignLevel;
     public string ReviveAdCountText => string.Format(ScriptLocalization.No_Ad_Revival_Hint, RestrictAdRevivalLevel);
     public string RemainingText => string.Format(ScriptLocalization.RemainingRevivals, revives.ReviveCount);
     public bool IsLastStep => session.LevelNumber >= RestrictAdRevivalLevel;

@@ -4,7 +4,7 @@ using static Game.UI.Views.WheelInLocationWindow;
 
 namespace Game.UI;
 
-/// <summary>What the wheel has given, on a plate before it.</summary>
+/// <summary>The prize of a wheel, written on a plate in front of it.</summary>
 public sealed class BonusWheelRewardText : APropertyBindableBehaviour
 {
     [Inject] readonly IconProvider iconProvider = null!;

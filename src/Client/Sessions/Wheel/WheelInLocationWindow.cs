@@ -66,7 +66,8 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         rewardText = stage.AddPart<BonusWheelRewardText>().Place(40, 1290, 1000, 190);
 
         var buttons = stage.AddRow(28, Alignment.Centre).Place(40, 1590, 1000, 150);
-        buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Wheel_Leave, CloseSelf, sound: AudioId.Close).PreferredSize(380).ShowIf(() => ShowCloseButton);
+        buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Wheel_Leave, CloseSelf, sound: AudioId.Close)
+            .PreferredSize(380).ShowIf(() => ShowCloseButton);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, style: Theme.Title)
             .PreferredSize(560).ShowIf(() => IsActiveButtonSpin);
         buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, "currency/advert")

@@ -22,7 +22,7 @@ public sealed class Fennari : Component
     static NativeClass? library;
     static Fennari? instance;
 
-    /// <summary>Each with the placement.</summary>
+    /// <summary>The events of adverts, each with the advert's placement.</summary>
     public static event Action<string>? VideoDidCache, VideoWindowWillDisplay, VideoWindowDidDisplay, VideoDidDismiss, VideoWindowWillClose,
         VideoWindowDidClose, VideoPostViewDidClick, VideoReceiveReward;
 

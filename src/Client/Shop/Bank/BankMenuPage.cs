@@ -53,7 +53,7 @@ public sealed class BankMenuPage : AMenuPageView
     public void ScrollToGold() => ScrollTo(TypeBankTab.Gold);
     public void ScrollToEnergy() => ScrollTo(TypeBankTab.Energy);
 
-    /// <summary>Unlike the others it does not move the menu.</summary>
+    /// <summary>Shows the chests, but doesn't turn the menu to the bank as the others do.</summary>
     public void ScrollToChests() => SwitchPage(ChestsTab);
 
     public void ScrollTo(TypeBankTab type) => game.StartCoroutine(GoToTab(FirstCurrencyTab + (int)type));

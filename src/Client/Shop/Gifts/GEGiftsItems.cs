@@ -13,7 +13,7 @@ public abstract class BaseGEGiftsItem
     [field: Inject] protected GameSettings Settings { get; } = null!;
     [field: Inject] protected GameSettingsCache SettingsCache { get; } = null!;
 
-    /// <summary>The server has granted it.</summary>
+    /// <summary>Whether the server has granted the gift.</summary>
     public bool IsGiftClaimed { get; private set; }
 
     public abstract string TitleText { get; }

@@ -23,7 +23,8 @@ public sealed class OnlineRewardsHudButton : HudButton
 
     protected override void Build(UiRect root)
     {
-        AddTile(root, "menu/gift", () => ShowOnlineRewardsTimer ? OnlineRewardsTimer : ScriptLocalization.Hud_Gifts).WithBadge(() => HaveUnclaimedOnlineRewards);
+        AddTile(root, "menu/gift", () => ShowOnlineRewardsTimer ? OnlineRewardsTimer : ScriptLocalization.Hud_Gifts)
+            .WithBadge(() => HaveUnclaimedOnlineRewards);
         ((UiRect)root.Children[^1]).EverySecond();
     }
 }

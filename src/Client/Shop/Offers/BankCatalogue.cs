@@ -25,8 +25,9 @@ public sealed class BankCatalogue : Controller
     public List<ChestOfferDescriptor> Chests { get; private set; } = [];
     public List<EnergyOfferDescriptor> Energy { get; private set; } = [];
 
-    /// <summary>The one that the bank shows, and that a key opens.</summary>
-    public ChestOfferDescriptor? GetDearestChest(ChestType type) => Chests.Where(offer => offer.Type == type).OrderBy(offer => offer.CrystalCost).LastOrDefault();
+    /// <summary>The offer for a kind of chest that the bank shows, and that a key opens.</summary>
+    public ChestOfferDescriptor? GetDearestChest(ChestType type) =>
+        Chests.Where(offer => offer.Type == type).OrderBy(offer => offer.CrystalCost).LastOrDefault();
 
     /// <summary>The offer of this type that follows the one with the index; the last one follows itself.</summary>
     public ChestOfferDescriptor? GetChestAfter(int index, ChestType type) =>

@@ -53,7 +53,8 @@ public sealed class ClanChatEnergyRequestMessageView : AChatMessageView
 
         var end = row.AddPart("End").PreferredSize(260, 104).ShowIf(() => ShowDonateButton);
         end.AddPicture("mark/done").Anchor(Alignment.Centre, 0, 0, 84, 84).ShowIf(() => HasDonated);
-        end.AddButton(EButtonColor.Green, () => $"{ScriptLocalization.Chat_GiveEnergy} {settings.Constants.ClanEnergyRequestDonateValue}", OnDonateClick, "currency/energy", Theme.Number)
+        end.AddButton(EButtonColor.Green, () => $"{ScriptLocalization.Chat_GiveEnergy} {settings.Constants.ClanEnergyRequestDonateValue}", OnDonateClick,
+            "currency/energy", Theme.Number)
             .Named("Give").Fill().ShowIf(() => !HasDonated).EnableIf(() => CanDonate);
     }
 }

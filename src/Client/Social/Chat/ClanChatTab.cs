@@ -104,9 +104,11 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
 
     void AddEnergyButton(UiRect place)
     {
-        var ask = place.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_AskEnergy, OnRequestEnergyClick, style: Theme.Mark).Named("Ask for energy").Fill();
+        var ask = place.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_AskEnergy, OnRequestEnergyClick, style: Theme.Mark)
+            .Named("Ask for energy").Fill();
         ask.ShowIf(() => ButtonRequestEnergyIsEnabled).Caption().Options |= TextOptions.Wraps;
-        place.AddPicture("bar/pill").Fill(0, 8, 0, 12).ShowIf(() => TimerRequestEnergyIsEnabled).Rect.AddText(() => TimerRequestEnergy, Theme.Label).Fill(16, 0, 16);
+        place.AddPicture("bar/pill").Fill(0, 8, 0, 12).ShowIf(() => TimerRequestEnergyIsEnabled)
+            .Rect.AddText(() => TimerRequestEnergy, Theme.Label).Fill(16, 0, 16);
         place.AddIcon("currency/energy", 8, 10, 64);
     }
 

@@ -148,6 +148,7 @@ public sealed class UserClanChatController : Controller
     bool AttachEnergyNeed(ChatMessageContainer line, ClanEnergyNeedMessageDto need)
     {
         line.EnergyNeed = energy.GetEnergyRequest(need.RequestId);
-        return SettingsHelper.UseClanEnergy && clans.GetClanMember(line.SenderId) != null && line.EnergyNeed?.Donated != settings.Constants.ClanEnergyRequestNeedValue;
+        return SettingsHelper.UseClanEnergy && clans.GetClanMember(line.SenderId) != null
+            && line.EnergyNeed?.Donated != settings.Constants.ClanEnergyRequestNeedValue;
     }
 }

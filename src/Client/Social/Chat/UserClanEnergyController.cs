@@ -39,7 +39,8 @@ public sealed class UserClanEnergyController : Controller
 
     /// <summary>None without a request of the player's own. By the server's clock, which has dated the request and will judge the next.</summary>
     TimeSpan? Wait =>
-        requests.Find(request => request.CharacterId == authorization.CharacterId.Current)?.Created + settings.Constants.ClanEnergyRequestRetry - Game.ServerTime;
+        requests.Find(request => request.CharacterId == authorization.CharacterId.Current)?.Created
+            + settings.Constants.ClanEnergyRequestRetry - Game.ServerTime;
 
     public EnergyNeedDto? GetEnergyRequest(ObjectId requestId) => requests.Find(request => request.RequestId == requestId);
 

@@ -31,7 +31,9 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
     public string RequestText => Clan.AccessType == ClanAccessType.Private ? ScriptLocalization.join_invite : ScriptLocalization.join;
 
     public string RequestAlreadySendedText =>
-        Request is { } request ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeStringShort(TypeFormatTime.Days, 2)}" : "";
+        Request is { } request
+            ? $"{ScriptLocalization.clan_request_sent} {(request.ExpireAt - Game.ServerTime).ToTimeStringShort(TypeFormatTime.Days, 2)}"
+            : "";
 
     ClanJoinDto? Request => clans.MyClanJoinStatus.Find(request => request.ClanId == Clan.Id);
 
@@ -57,7 +59,8 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         frame.Body.AddText(() => ScriptLocalization.Clan_Members, Theme.Heading, Alignment.Left).Place(20, 18, 400, ClanCupShelf.Height);
         frame.Body.AddPart<ClanCupShelf>().Anchor(Alignment.TopRight, -28, 18, ClanCupShelf.Width, ClanCupShelf.Height).Bind(() => Clan);
         frame.Body.AddPart("Members").Fill(top: ShelfRoom).AddRecyclingList(
-            () => ClanMemberItem.ByPower(Clan), (ClanMemberItem row, (ClanMemberDto Member, int Number) item) => row.Init(item.Member, item.Number), spacing: 12);
+            () => ClanMemberItem.ByPower(Clan), (ClanMemberItem row, (ClanMemberDto Member, int Number) item) =>
+                row.Init(item.Member, item.Number), spacing: 12);
 
         var footer = frame.Footer;
         footer.AddButton(EButtonColor.Gold, () => RequestText, SendRequest).ShowIf(() => !IsMyClan && !RequestSended).EnableIf(() => !SpinnerActive);

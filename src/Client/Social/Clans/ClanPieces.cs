@@ -36,7 +36,8 @@ public static class ClanPieces
     }
 
     /// <summary>A field whose letters are as large as those of the rows around it.</summary>
-    public static TextField AddTextField(this UiRect parent, Func<string?> hint, bool manyLines = false, [CallerArgumentExpression(nameof(hint))] string code = "")
+    public static TextField AddTextField(
+        this UiRect parent, Func<string?> hint, bool manyLines = false, [CallerArgumentExpression(nameof(hint))] string code = "")
     {
         var field = parent.AddField("", manyLines);
         field.Label.Size = field.Placeholder!.Size = 36;

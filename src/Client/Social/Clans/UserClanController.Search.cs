@@ -64,7 +64,8 @@ public sealed partial class UserClanController
             MaxMembersCount = Convert.ToInt32(members?.HighValue ?? 0),
         }).OnSuccess(answer => onSearchClanInfo.Fire(answer.Clans));
 
-    public IAsyncResponse<ClanDetailsResponse> SearchClanByIdDetailed(ObjectId clanId) => Rpc.Request(new ClanDetailsRequest { ClanId = clanId }).OnSuccess(answer =>
+    public IAsyncResponse<ClanDetailsResponse> SearchClanByIdDetailed(ObjectId clanId) =>
+        Rpc.Request(new ClanDetailsRequest { ClanId = clanId }).OnSuccess(answer =>
     {
         FillClanDto(answer.Clan);
         OtherClanData = answer.Clan;

@@ -3,7 +3,10 @@ using Shared.Types.Enums;
 
 namespace Game.Social;
 
-/// <summary>What the tournament records of the three competitions have in common. Stages, milestones and places are the numbers of their enumerations.</summary>
+/// <summary>
+/// What the tournament records of the three competitions have in common. Stages, milestones and places
+/// are the numbers of their enumerations.
+/// </summary>
 /// <param name="Record">As the server sent it.</param>
 public sealed record TournamentInfo(object Record, ObjectId Id, DateTime BeginTime, LeagueType League, bool IsQualified)
 {

@@ -29,7 +29,8 @@ public abstract class TutorialBattleController(MissionId mission, int step)
     /// <summary>Is reported when the level ends, won or lost.</summary>
     protected abstract TutorialStep ExitStep { get; }
 
-    public bool CanHandle(MissionLevel level) => level is { Chapter.Id: ChapterId.Tutorial, LevelId: 0 } && level.Mission.Id == mission && level.Step.Index == step;
+    public bool CanHandle(MissionLevel level) =>
+        level is { Chapter.Id: ChapterId.Tutorial, LevelId: 0 } && level.Mission.Id == mission && level.Step.Index == step;
 
     /// <summary>Called before each attempt's world loads.</summary>
     public virtual void Initialize(Lifetime lifetime)
@@ -49,7 +50,8 @@ public abstract class TutorialBattleController(MissionId mission, int step)
     }
 
     /// <summary>Stops the battle until the player taps.</summary>
-    protected void ShowMessage(string text, Action? onClose = null, bool showOwl = true) => hints.ShowHintOverlay(new(text) { ShowOwl = showOwl, OnClose = onClose });
+    protected void ShowMessage(string text, Action? onClose = null, bool showOwl = true) =>
+        hints.ShowHintOverlay(new(text) { ShowOwl = showOwl, OnClose = onClose });
 
     protected void Run(IEnumerator<Wait> routine, Lifetime lifetime)
     {

@@ -27,7 +27,8 @@ public class ElementComponent : Component, IClicked
     public bool IsRegistered => registration is { IsTerminated: false };
 
     /// <summary>In the world; the middle of its rectangle, wherever the pivot is.</summary>
-    public Vector2 CenterPosition => PointerCenter?.Position.AsVector2() ?? Vector2.Transform(Transform is UiRect rect ? rect.Local.Centre : default, Transform.World);
+    public Vector2 CenterPosition =>
+        PointerCenter?.Position.AsVector2() ?? Vector2.Transform(Transform is UiRect rect ? rect.Local.Centre : default, Transform.World);
 
     public void Register() => OnRegister();
 

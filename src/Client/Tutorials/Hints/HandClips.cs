@@ -36,7 +36,8 @@ static class HandClips
         HandAnimationType.Swipe_r_hold => SwipeAndHold(Vector2.UnitX),
         HandAnimationType.Swipe_up => Swipe(Vector2.UnitY),
         HandAnimationType.Swipe_up_hold => SwipeAndHold(Vector2.UnitY),
-        HandAnimationType.Tap => [new(0, default, 0), new(0.3f, default, 1, Event: TapEvent), new(0.45f, default, 1), new(0.85f, default, 0), new(1, default, 0)],
+        HandAnimationType.Tap =>
+            [new(0, default, 0), new(0.3f, default, 1, Event: TapEvent), new(0.45f, default, 1), new(0.85f, default, 0), new(1, default, 0)],
         HandAnimationType.hold_idle => [new(0, default, 1), new(0.6f, default, 0.9f), new(1.2f, default, 1)],
         HandAnimationType.hold_idle_end => [new(0, default, 1), new(0.4f, default, 0, Alpha: 0)],
         _ => [new(0, default, 0, Alpha: 0), new(0.35f, default, 1, Event: TapEvent), new(0.4f, default, 1)],

@@ -15,7 +15,7 @@ public sealed class StopTappingHintController
     [Inject] readonly IUiControl uiControl = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
-    /// <summary>When they came, in game time.</summary>
+    /// <summary>The times of the latest taps, in game time.</summary>
     readonly List<float> taps = [];
 
     /// <summary>The room, as the analytics name it.</summary>

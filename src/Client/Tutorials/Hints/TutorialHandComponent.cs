@@ -37,7 +37,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     bool isShown, isLocked;
     float idleSeconds;
 
-    /// <summary>What it points at.</summary>
+    /// <summary>The element at which the hand points.</summary>
     public Element? Target { get; private set; }
 
     public bool IsPlaying => player.IsPlaying();
@@ -101,7 +101,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         SetLockImageEnable(lockInput);
     }
 
-    /// <summary>The lock stays as it is.</summary>
+    /// <summary>Hides the hand, but keeps the input locked if it is.</summary>
     public void Hide()
     {
         isShown = false;

@@ -12,7 +12,7 @@ public sealed class TutorialHintController : Controller
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly TutorialController tutorial = null!;
 
-    /// <summary>The last ones; those that have closed leave with the next.</summary>
+    /// <summary>The hints that were shown last; closed ones are removed with the next.</summary>
     readonly List<TutorialHintPopup> popups = [];
 
     Signal<bool> onTutorialPause = null!, onHintActivityChanged = null!;
@@ -75,7 +75,7 @@ public sealed class TutorialHintController : Controller
 
     public void PlayHandAnimation(HandAnimationType type, Vector2 centre, bool loop, bool lockInput) => Hand?.Play(type, centre, loop, lockInput);
 
-    /// <summary>The lock stays as it is.</summary>
+    /// <summary>Hides the hand, but keeps the input locked if it is.</summary>
     public void HideHand() => hand.Live()?.Hide();
 
     /// <summary>No tap reaches the interface but those on what the hand points at.</summary>

@@ -4,7 +4,8 @@ using static Game.Tutorials.TutorialStep;
 namespace Game.Tutorials;
 
 /// <summary>The player opens chests in the shop until the keys are used up. They hold the bows for the fusion.</summary>
-public sealed class BankTutorial() : UiTutorialController(TutorialProgressSection.Bank, totalSteps: 50, follows: TutorialProgressSection.WearArmorAndUpgradeWeapon)
+public sealed class BankTutorial() : UiTutorialController(
+    TutorialProgressSection.Bank, totalSteps: 50, follows: TutorialProgressSection.WearArmorAndUpgradeWeapon)
 {
     const int OpenChest = 20, OpenMoreChest = 30, GoToFuseTutorial = 50;
     const float ClosingHintDelay = 1;

@@ -5,7 +5,8 @@ using static Game.Tutorials.TutorialStep;
 namespace Game.Tutorials;
 
 /// <summary>Points at Play, which starts the second tutorial mission in place of the campaign's.</summary>
-public sealed class EnterSecondBattleTutorial() : UiTutorialController(TutorialProgressSection.EnterSecondBattle, totalSteps: 10, follows: TutorialProgressSection.WearWeapon)
+public sealed class EnterSecondBattleTutorial() : UiTutorialController(
+    TutorialProgressSection.EnterSecondBattle, totalSteps: 10, follows: TutorialProgressSection.WearWeapon)
 {
     const int BattleEntered = 10;
 

@@ -7,7 +7,8 @@ using static Game.Tutorials.TutorialStep;
 namespace Game.Tutorials;
 
 /// <summary>After the second mission: the player takes its loot and buys a first talent.</summary>
-public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgressSection.TalentUpgrade, totalSteps: 20, follows: TutorialProgressSection.Battle2)
+public sealed class TalentUpgradeTutorial() : UiTutorialController(
+    TutorialProgressSection.TalentUpgrade, totalSteps: 20, follows: TutorialProgressSection.Battle2)
 {
     const int ExitedBattle = 0, GotLoot = 10, GotTalent = 20, ExitedTalents = 50;
     const int ShownKeys = 3;
@@ -75,7 +76,8 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(TutorialProgr
     void Roll()
     {
         Report(step_15_end, step_16_start, step_16_text);
-        HighlightUntil(MenuTalentLearButton, () => IsShown(MenuTalentBackButton), hint: TutorialHintData.Caption(ScriptLocalization.Tutor_Text_step12, HintAlignment.BottomUpper));
+        HighlightUntil(MenuTalentLearButton, () => IsShown(MenuTalentBackButton),
+            hint: TutorialHintData.Caption(ScriptLocalization.Tutor_Text_step12, HintAlignment.BottomUpper));
     }
 
     void LeadOut()

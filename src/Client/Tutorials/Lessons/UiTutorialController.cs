@@ -29,7 +29,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     public bool IsFinished => progress[ProgressSection].IsFinished || CurrentStep >= TotalSteps;
     public bool CanStart => !IsFinished && progress[follows].IsFinished;
 
-    /// <summary>Once, when it stops.</summary>
+    /// <summary>Fires once, when the lesson stops.</summary>
     public ISignalSubsribe<UiTutorialController> OnCompleted => onCompleted;
 
     protected int CurrentStep => progress[ProgressSection].Step;
@@ -100,7 +100,8 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
             CommonKey = commonKeys,
             Equipment = [.. items.Select(item => new EquipmentData { Type = item.Type, Id = item.Id, Level = 1, IsNew = true })],
         };
-        uiConfig.SessionResultWindow.Open(new SessionResultWindowData(result, startExperience: 0, experience.DifferenceExperience, accountLevel: 1, finishChapter: false));
+        uiConfig.SessionResultWindow.Open(
+            new SessionResultWindowData(result, startExperience: 0, experience.DifferenceExperience, accountLevel: 1, finishChapter: false));
     }
 
     protected override void OnPreinitialize()

@@ -12,7 +12,7 @@ public abstract class ACollectionBinder : AValueBinder<Collection>
     /// <summary>The template of a cell.</summary>
     public SceneObject? Prefab { get; set; }
 
-    /// <summary>Places one cell in a frame.</summary>
+    /// <summary>Whether only one cell is placed in each frame.</summary>
     public bool ByFrame { get; set; }
 
     /// <summary>A fill begins.</summary>

@@ -18,7 +18,7 @@ public sealed class ButtonNetworkBinder : AValueBinder<bool>
 {
     EButtonColor activeColor;
 
-    /// <summary>Unless one is given, the one on the binder's own object.</summary>
+    /// <summary>The button; if none is given, that on the binder's own object.</summary>
     public ButtonColored? Button { get; set; }
 
     public EButtonColor InactiveColor { get; init; } = EButtonColor.Gray;

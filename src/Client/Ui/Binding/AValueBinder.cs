@@ -42,7 +42,7 @@ public abstract class AValueBinder<TValue> : ABinder
 /// <summary>A binder that shows one value in one element.</summary>
 public abstract class AElementBinder<TElement, TValue> : AValueBinder<TValue> where TElement : Component
 {
-    /// <summary>Unless one is given, the one on the binder's own object.</summary>
+    /// <summary>The element; if none is given, that on the binder's own object.</summary>
     public TElement Element { get; set; } = null!;
 
     /// <summary>Where a missing element is looked for.</summary>

@@ -87,7 +87,8 @@ public static class Bindings
     public static TextField BindTwoWay(this TextField field, Func<string?> value, Action<string?> set, [CallerArgumentExpression(Value)] string code = "") =>
         field.BindTwoWay(new InputBinder(), value, set, code);
 
-    public static SmartToggleGroup BindTwoWay(this SmartToggleGroup tabs, Func<int> value, Action<int> set, [CallerArgumentExpression(Value)] string code = "") =>
+    public static SmartToggleGroup BindTwoWay(
+        this SmartToggleGroup tabs, Func<int> value, Action<int> set, [CallerArgumentExpression(Value)] string code = "") =>
         tabs.BindTwoWay(new SmartToggleGroupIndexBinder(), value, index =>
         {
             // The tab that goes off reports the new index too.
@@ -119,7 +120,8 @@ public static class Bindings
 
     static T Connect<T>(T binder, string code, Delegate getter, Delegate? setter = null) where T : ABinder
     {
-        var view = APropertyBindableBehaviour.Building ?? throw new InvalidOperationException($"\"{code}\" can only be bound in the Build of a view or a part.");
+        var view = APropertyBindableBehaviour.Building
+            ?? throw new InvalidOperationException($"\"{code}\" can only be bound in the Build of a view or a part.");
         binder.Target = view;
         binder.Code = new BoundCode(view.GetType(), code, getter, setter);
         return binder;

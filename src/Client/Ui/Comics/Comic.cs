@@ -78,7 +78,8 @@ public sealed class Comic
     void Pose(float time)
     {
         // Which panel is in the middle; a fraction while they slide.
-        var position = Enumerable.Range(1, panels.Count - 1).Sum(next => Ease.InOutCubic.At(ComicProp.Share(time, next * PanelSeconds - SlideSeconds / 2, SlideSeconds)));
+        var position = Enumerable.Range(1, panels.Count - 1)
+            .Sum(next => Ease.InOutCubic.At(ComicProp.Share(time, next * PanelSeconds - SlideSeconds / 2, SlideSeconds)));
         foreach (var (index, (panel, dot)) in panels.Index())
         {
             var distance = MathF.Abs(index - position);

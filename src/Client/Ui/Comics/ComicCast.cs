@@ -31,6 +31,7 @@ public static class ComicCast
     public static void AddFireflies(this ComicPanel panel, string colour, params (float X, float Y)[] places)
     {
         foreach (var (index, (x, y)) in places.Index())
-            panel.Add("effect/mote", x, y, 54 + index % 3 * 14).Tint(colour).Sway(22, 0, 3.1f + index * 0.4f).Sway(0, 16, 2.2f + index * 0.3f).Pulse(0.25f, 1.1f + index * 0.2f);
+            panel.Add("effect/mote", x, y, 54 + index % 3 * 14)
+                .Tint(colour).Sway(22, 0, 3.1f + index * 0.4f).Sway(0, 16, 2.2f + index * 0.3f).Pulse(0.25f, 1.1f + index * 0.2f);
     }
 }

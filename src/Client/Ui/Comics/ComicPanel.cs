@@ -29,7 +29,7 @@ public sealed class ComicPanel
 
     internal UiRect Rect { get; }
 
-    /// <summary>What stands still behind all props.</summary>
+    /// <summary>Paints the background, which stands still behind all props.</summary>
     public void Paint(Action<Backdrop> paint) => sky.Object.Add(new PaintedImage { Paint = paint });
 
     /// <summary>A sprite by its middle and its width.</summary>

@@ -45,7 +45,7 @@ public sealed class ComicProp
         return this;
     }
 
-    /// <summary>Makes it look the other way.</summary>
+    /// <summary>Mirrors the prop, so that it looks the other way.</summary>
     public ComicProp Flip()
     {
         facing = -facing;

@@ -7,7 +7,7 @@ public interface IUIInfo
 {
     UIHistoryItem? Open();
 
-    /// <summary>Waits below the views that it would cover.</summary>
+    /// <summary>Puts the view below the open ones that it would cover; it shows when they have closed.</summary>
     UIHistoryItem? InsertInHistory();
 
     UIHistoryItem? InsertInHistory(int index);

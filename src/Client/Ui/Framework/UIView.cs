@@ -129,7 +129,7 @@ public abstract class UIView : APropertyBindableBehaviour
     /// <summary>Runs the action when the opening animation is over; without one, when the view closes.</summary>
     public void SubscribeOnOpen(Action action) => openAnimLifetime.Lifetime.AddAction(action);
 
-    /// <summary>Lifetimes and data are there.</summary>
+    /// <summary>Called when the view opens; its lifetimes and its data are set.</summary>
     protected virtual void OnOpen() { }
 
     /// <summary>The view begins to close or to hide.</summary>

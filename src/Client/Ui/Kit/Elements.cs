@@ -23,10 +23,12 @@ public static class Elements
     }
 
     /// <summary>Spans the parent's width, less a margin on each side, at a distance from its upper edge.</summary>
-    public static T AlongTop<T>(this T part, float distance, float height, float margin = 0) where T : Component => part.Along(1, -distance - height / 2, height, margin);
+    public static T AlongTop<T>(this T part, float distance, float height, float margin = 0) where T : Component =>
+        part.Along(1, -distance - height / 2, height, margin);
 
     /// <summary>Spans the parent's width, less a margin on each side, at a distance from its lower edge.</summary>
-    public static T AlongBottom<T>(this T part, float distance, float height, float margin = 0) where T : Component => part.Along(0, distance + height / 2, height, margin);
+    public static T AlongBottom<T>(this T part, float distance, float height, float margin = 0) where T : Component =>
+        part.Along(0, distance + height / 2, height, margin);
 
     /// <summary>Puts it behind all else in its parent.</summary>
     public static T Behind<T>(this T part) where T : Component

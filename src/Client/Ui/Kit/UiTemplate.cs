@@ -8,7 +8,7 @@ public static class UiTemplate
     /// <summary>Makes a view's template known under its path.</summary>
     public static void Register(string path, Type view) => Templates.Register(path, _ => Build(view));
 
-    /// <summary>A view, or something else that fills its parent.</summary>
+    /// <summary>Makes the template of a view, or of anything else that fills its parent.</summary>
     public static SceneObject Build(Type view) => UiRect.New(view.Name).Fill().Attach((APropertyBindableBehaviour)Activator.CreateInstance(view)!).Object;
 
     /// <inheritdoc cref="Build(Type)"/>

@@ -37,7 +37,7 @@ public sealed class IconProvider : Controller
         _ => null,
     };
 
-    /// <summary>Some item of this one's type.</summary>
+    /// <summary>The icon of the first item of this one's type.</summary>
     public Sprite? GetUndefinedEquipmentIcon(EquipmentData? item) => item == null ? null : IconOfKind(item.Type, 0);
 
     public Sprite? GetIconByLootItemType(LootItemType type) => type.CanConvertToBankIconType() ? BankIcon(type.ToBankIconType()) : null;
@@ -45,7 +45,9 @@ public sealed class IconProvider : Controller
 
     /// <param name="index">The number of a kind of weapon, armour, totem or pet.</param>
     public Sprite? GetIconSpriteBySpecialType(LootItemType type, int index) =>
-        type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet ? IconOfKind(EquipmentType.Weapon + (type - LootItemType.EquipmentWeapon), index) : null;
+        type is >= LootItemType.EquipmentWeapon and <= LootItemType.EquipmentPet
+            ? IconOfKind(EquipmentType.Weapon + (type - LootItemType.EquipmentWeapon), index)
+            : null;
 
     /// <summary>For a sector of a wheel.</summary>
     public Sprite? GetRouletteItemIcon(RouletteItemDescription sector, PlayerPassiveAbility ability) => sector.Type switch

@@ -8,7 +8,10 @@ public sealed class Tooltip : AValueBinder<string?>, ILocalised, IClicked
 {
     string? text;
 
-    /// <summary>The point of the element where the bubble stands, from its lower left. An x of 0.3 or 0.7 puts the arrow at the bubble's left or right end.</summary>
+    /// <summary>
+    /// The point of the element where the bubble stands, from its lower left. An x of 0.3 or 0.7 puts the
+    /// arrow at the bubble's left or right end.
+    /// </summary>
     public Vector2 Offset { get; init; } = new(0.5f);
 
     public Action? OnClick { get; set; }

@@ -9,7 +9,8 @@ public sealed class ClanLeagueIconsPreset
 
     public static ClanLeagueIconsPreset Standard() => new()
     {
-        Images = [.. Enum.GetValues<LeagueType>().Select(league => new EnumImage<LeagueType>(Sprite.Of($"league/{league.ToString().ToLowerInvariant()}"), league))],
+        Images = [.. Enum.GetValues<LeagueType>()
+            .Select(league => new EnumImage<LeagueType>(Sprite.Of($"league/{league.ToString().ToLowerInvariant()}"), league))],
     };
 
     public Sprite? GetSprite(LeagueType league) => Images.Find(image => image.Kind == league)?.Sprite;
@@ -45,7 +46,8 @@ public sealed class RegionIconPreset
 
     public static RegionIconPreset Standard() => new()
     {
-        ImagesList = [.. Enum.GetValues<Country>().Where(country => country != Country.Any).Select(country => new EnumImage<Country>(GroundOf(country), country))],
+        ImagesList = [.. Enum.GetValues<Country>().Where(country => country != Country.Any)
+            .Select(country => new EnumImage<Country>(GroundOf(country), country))],
     };
 
     /// <summary>Whose flag a sprite is; of several countries with one flag, the last.</summary>

@@ -29,7 +29,8 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
     public string MaxHP => hero.MaxHealth.ToStatString();
     public string AttackValue => hero.Damage.ToStatString();
     public string CampaignText => string.Format(
-        profile.CampaignLevel > 0 ? ScriptLocalization.Profile_Room : ScriptLocalization.Profile_Mission, profile.CampaignChapter, profile.CampaignMission, profile.CampaignLevel);
+        profile.CampaignLevel > 0 ? ScriptLocalization.Profile_Room : ScriptLocalization.Profile_Mission,
+        profile.CampaignChapter, profile.CampaignMission, profile.CampaignLevel);
 
     public bool InClan => ClanName != null;
     public string? ClanName => clan?.Name ?? profile.Clan?.Name;
@@ -67,7 +68,8 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         row.OnTap(ShowMyClanInfo);
         row.AddPicture("menu/clan").PreferredSize(100, 100).ShowIf(() => !InClan).IsMuted = true;
         row.AddClanFlag(() => profile.Clan?.Badge, 112).ShowIf(() => InClan);
-        row.AddRowTitle(() => ClanName ?? ScriptLocalization.Profile_NoClan, isLiteral: true).AddText(() => PlayerMemberType, Theme.Note, Alignment.Left).ShowIf(() => InClan);
+        row.AddRowTitle(() => ClanName ?? ScriptLocalization.Profile_NoClan, isLiteral: true)
+            .AddText(() => PlayerMemberType, Theme.Note, Alignment.Left).ShowIf(() => InClan);
         row.AddStat(ClanPieces.PowerIcon, () => ClanPower, 200).ShowIf(() => InClan);
     }
 }

@@ -18,7 +18,9 @@ public readonly record struct ProfileTotals(int TotalBattles, int SuccessfulBatt
     /// <summary>The medals of a profile: duels and ladder together.</summary>
     public static int Prizes(StatisticsDto? statistics, int place) => DuelPrizes(statistics, place) + LadderPrizes(statistics, place);
 
-    public static int DuelPrizes(StatisticsDto? statistics, int place) => statistics?.PvpResults?.Where(result => (int)result.Place == place).Sum(result => result.Count) ?? 0;
+    public static int DuelPrizes(StatisticsDto? statistics, int place) =>
+        statistics?.PvpResults?.Where(result => (int)result.Place == place).Sum(result => result.Count) ?? 0;
 
-    public static int LadderPrizes(StatisticsDto? statistics, int place) => statistics?.LadderResults?.Where(result => result.Place == place).Sum(result => result.Count) ?? 0;
+    public static int LadderPrizes(StatisticsDto? statistics, int place) =>
+        statistics?.LadderResults?.Where(result => result.Place == place).Sum(result => result.Count) ?? 0;
 }

@@ -40,7 +40,8 @@ public sealed class UserProfileWindow : UIView, IUIFullScreen
         toggles.AddTab(() => ScriptLocalization.Profile_Title);
         toggles.AddTab(() => ScriptLocalization.Profile_Avatars);
         toggles.AddTab(() => ScriptLocalization.Profile_Levels);
-        tabs = [frame.Body.AddPart<ProfileWindowTab>().Fill(), frame.Body.AddPart<UserProfileAvatarsTab>().Fill(), frame.Body.AddPart<LevelRewardWindow>().Fill()];
+        tabs = [frame.Body.AddPart<ProfileWindowTab>().Fill(), frame.Body.AddPart<UserProfileAvatarsTab>().Fill(),
+            frame.Body.AddPart<LevelRewardWindow>().Fill()];
         frame.Footer.AddPrizes(GetPlace).OnTap(ShowRewardsInfo);
     }
 

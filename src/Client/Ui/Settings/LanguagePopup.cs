@@ -27,7 +27,8 @@ public sealed class LanguagePopup : UIView<LanguagePopupData>
 
     public static string NameOf(string language) => ScriptLocalization.Get($"Language{GetAdaptenLanguageName(language)}");
 
-    public static Country GetLanguageFlag(string language) => Enum.TryParse<Country>(Terms.CountryOf(language), out var country) ? country : Country.International;
+    public static Country GetLanguageFlag(string language) =>
+        Enum.TryParse<Country>(Terms.CountryOf(language), out var country) ? country : Country.International;
 
     protected override void Build(UiRect root)
     {

@@ -9,7 +9,8 @@ static class SettingRows
 {
     public const float ControlWidth = 340, ControlHeight = 100;
 
-    public static UiRect AddSettingRow(this UiRect column, string icon, Func<string?> name, float height = 140, [CallerArgumentExpression(nameof(name))] string code = "")
+    public static UiRect AddSettingRow(
+        this UiRect column, string icon, Func<string?> name, float height = 140, [CallerArgumentExpression(nameof(name))] string code = "")
     {
         var row = column.AddPart("Setting").AsListRow(height: height);
         row.AddPicture(icon).PreferredSize(height - 40, height - 40).KeepsAspect = true;
@@ -24,7 +25,8 @@ static class SettingRows
         return toggle;
     }
 
-    public static ButtonColored AddSettingButton(this UiRect row, Func<string?> text, Action onClick, [CallerArgumentExpression(nameof(text))] string code = "") =>
+    public static ButtonColored AddSettingButton(
+        this UiRect row, Func<string?> text, Action onClick, [CallerArgumentExpression(nameof(text))] string code = "") =>
         row.AddButton(EButtonColor.Blue, text, onClick, style: Theme.Number, code: code).PreferredSize(ControlWidth, ControlHeight);
 
     /// <summary>One of several buttons, of which the chosen one is green.</summary>

@@ -39,7 +39,7 @@ public sealed class BulletActor : Actor
     public int BulletId { get; set; }
     public Point2F TargetPosition { get; set; }
 
-    /// <summary>Where it was aimed.</summary>
+    /// <summary>The point at which the bullet was aimed.</summary>
     public Point2F ExactTargetPosition { get; set; }
 
     public bool IsFire { get; set; }

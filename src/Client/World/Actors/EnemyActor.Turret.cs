@@ -25,7 +25,8 @@ public partial class EnemyActor
 
     void AimTurret()
     {
-        var placed = World.LevelDescription.Enemies?.Where(enemy => enemy.Id == Id).MinBy(enemy => MathF.Abs(enemy.X - Position.X) + MathF.Abs(enemy.Y - Position.Y));
+        var placed = World.LevelDescription.Enemies?.Where(enemy => enemy.Id == Id)
+            .MinBy(enemy => MathF.Abs(enemy.X - Position.X) + MathF.Abs(enemy.Y - Position.Y));
         turret = placed?.ParamsObject as ShootingWallDescription;
         if (turret?.ShootDirections is not [var first, ..])
             return;

@@ -57,7 +57,8 @@ public partial class EnemyActor : LivingActor
 
     /// <summary>Its full health; for a boss that falls apart, that of all its parts.</summary>
     public int GetTotalHealth() => IsBoss && EnemyDescription!.Type == EnemyType.Ball
-        ? GetCurrentDescriptionRequisites().Sum(part => EnemyHelpers.ModifyHp(World.EngineConfiguration, Descriptions.GetEnemy(part.Id)!.GetLevel(part.Level).Health))
+        ? GetCurrentDescriptionRequisites()
+            .Sum(part => EnemyHelpers.ModifyHp(World.EngineConfiguration, Descriptions.GetEnemy(part.Id)!.GetLevel(part.Level).Health))
         : TotalHealth;
 
     public IEnumerable<EnemyDescriptionRequisites> GetCurrentDescriptionRequisites() => GetDescriptionRequisites(Id, Level);

@@ -36,7 +36,7 @@ public abstract class LivingActor : Actor
         }
     }
 
-    /// <summary>Signals also when it is set to what it was.</summary>
+    /// <summary>The maximum. Setting it fires the signal even if it stays the same.</summary>
     public int TotalHealth
     {
         get;

@@ -27,10 +27,10 @@ public sealed class LootActor : Actor
     public int LootId { get; set; }
     public int Count { get; set; }
 
-    /// <summary>Where it lands.</summary>
+    /// <summary>The point where the loot lands.</summary>
     public Point2F TargetPoint { get; set; }
 
-    /// <summary>Whom it flies to.</summary>
+    /// <summary>The hero to whom the loot flies.</summary>
     public Actor? Picker { get; set; }
 
     public WorldLootComponent Component { get; private set; } = null!;
@@ -38,7 +38,7 @@ public sealed class LootActor : Actor
     /// <summary>None: the engine does not move loot.</summary>
     public override LevelActorComponent? ActorComponent => null;
 
-    /// <summary>It comes by the dozen.</summary>
+    /// <summary>Whether this loot comes by the dozen.</summary>
     bool IsSmall => LootType is LootType.Coins or LootType.Experience or LootType.Heart;
 
     string? DropView => LootType switch

@@ -56,7 +56,8 @@ public class SmoothShieldController : ShieldController
     Routine? routine;
 
     public SmoothShieldController(
-        IPrefabInstanceFactory factory, CircleAbilityEffectReference template, Transform parent, Lifetime lifetime, int ticksPerSecond, WorldToScene worldToScene)
+        IPrefabInstanceFactory factory, CircleAbilityEffectReference template, Transform parent, Lifetime lifetime,
+        int ticksPerSecond, WorldToScene worldToScene)
         : base(factory, template, parent, worldToScene)
     {
         this.lifetime = lifetime;

@@ -48,7 +48,7 @@ public sealed class TextActor
         text.SetText(-damage, decrease: true, heroLoss, addPlus: false);
     }
 
-    /// <summary>What an enemy loses.</summary>
+    /// <summary>Shows the health that an enemy loses.</summary>
     /// <param name="parentId">The enemy from whom lightning has leapt over, or 0.</param>
     public void ShowDamageTextEffect(DamageAbility ability, DamageKind kind, int damage, Point2F point, UniqueId parentId, Point2F parentPosition)
     {

@@ -11,7 +11,7 @@ public sealed class UIBarController : Controller
     Lifetime.Definition? locked;
     string? lockKey;
 
-    /// <summary>Whose health it is.</summary>
+    /// <summary>The name of the one whose health the bar shows.</summary>
     public string Title { get; set; } = "";
 
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>

@@ -26,7 +26,7 @@ public sealed class WorldIntroController : Controller
     [Inject] readonly BossIntroPreset preset = null!;
     [Inject] readonly WorldExperienceDepositor experienceDepositor = null!;
 
-    /// <summary>The first is the one who is being introduced.</summary>
+    /// <summary>The bosses to introduce; the first is being introduced now.</summary>
     readonly Queue<(EnemyActor Boss, Action? OnComplete)> bosses = new();
     Signal<bool> onBossIntroStateChange = null!;
 
@@ -176,7 +176,7 @@ public sealed class WorldIntroController : Controller
         Rig.Camera.Transform.LocalEuler = view.UseBossIntroPosition ? view.BossIntroRotation : Rig.CameraPreviewRotation;
     }
 
-    /// <summary>Gives the seconds that it takes.</summary>
+    /// <summary>Lets a boss roar, and gives the seconds that it takes.</summary>
     float Roar(LevelEnemyComponent view)
     {
         Rig.PlayCameraIntroAnimation();

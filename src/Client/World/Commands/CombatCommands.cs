@@ -57,7 +57,8 @@ sealed class WorldHealthCommand : WorldCommand<HealthOutput>
 
 sealed class WorldDodgeCommand : WorldCommand<DodgeOutput>
 {
-    protected override void Execute(WorldViewController view, DodgeOutput output) => view.GetTextActor().ShowMissHitTextEffect(view.Actors[output.Target].Position);
+    protected override void Execute(WorldViewController view, DodgeOutput output) =>
+        view.GetTextActor().ShowMissHitTextEffect(view.Actors[output.Target].Position);
 }
 
 sealed class WorldExtraLifeCommand : WorldCommand<ExtraLifeOutput>

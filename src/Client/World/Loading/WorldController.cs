@@ -36,7 +36,8 @@ public sealed class WorldController : Controller
 
     /// <summary>Ends the present world and begins to load another, behind the loading screen.</summary>
     /// <param name="snapshot">A recorded battle to show in place of a live one.</param>
-    public IWorldHandler Load(MissionLevel missionLevel, EngineSnapshot? snapshot = null, WorldType worldType = WorldType.Default, PlayType playType = PlayType.Default)
+    public IWorldHandler Load(
+        MissionLevel missionLevel, EngineSnapshot? snapshot = null, WorldType worldType = WorldType.Default, PlayType playType = PlayType.Default)
     {
         Unload();
         Log.Write(LogType.Log, $"WorldController.Load {missionLevel.Chapter.Id}");

@@ -146,8 +146,10 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
             ?? bundle.LevelPack.Read(path)
             ?? throw new InvalidDataException("LevelDescription not found at: " + path);
 
-        var missing = Cast().Select(enemy => enemy.View).OfType<string>().Distinct().Where(view => !preset.HasEnemyByIds(view) && !EnemyTemplate(view).IsCompleted).ToList();
-        Log.Write(LogType.Log, missing.Count > 0 ? "WorldController.LoadEnemies " + string.Join(", ", missing) : "WorldController.LoadEnemies: no enemies to load");
+        var missing = Cast().Select(enemy => enemy.View).OfType<string>()
+            .Distinct().Where(view => !preset.HasEnemyByIds(view) && !EnemyTemplate(view).IsCompleted).ToList();
+        Log.Write(LogType.Log,
+            missing.Count > 0 ? "WorldController.LoadEnemies " + string.Join(", ", missing) : "WorldController.LoadEnemies: no enemies to load");
         foreach (var view in missing)
             LoadTemplate(EnemyTemplate(view));
     }
@@ -160,7 +162,8 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         var provider = world.DescriptionsProvider;
         var cast = new EnemiesProvider().GetEnemies(world.LevelDescription, provider);
         if (Level.NpcIsActive)
-            cast.Add(Array.Find(provider.Npcs, npc => npc.Type == Level.NpcType) ?? throw new InvalidDataException($"There is no character of type {Level.NpcType}"));
+            cast.Add(Array.Find(provider.Npcs, npc => npc.Type == Level.NpcType)
+                ?? throw new InvalidDataException($"There is no character of type {Level.NpcType}"));
         if (world.IsSpawnNpc)
             cast.AddRange(provider.Npcs.Where(npc => npc.Type is EnemyType.Roulette or EnemyType.Demon or EnemyType.Dealer));
         return cast;
@@ -168,7 +171,8 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
 
     void StartWorld()
     {
-        var environment = worldController.GetEnvironmentInstance(world.LevelsPreset) ?? throw new InvalidDataException($"{Level.ChapterMission} has no environment");
+        var environment = worldController.GetEnvironmentInstance(world.LevelsPreset)
+            ?? throw new InvalidDataException($"{Level.ChapterMission} has no environment");
         world.EnvironmentComponent = environment;
         world.LevelComponent.Object.Active = true;
         world.InitializeContext(handler.WorldType, handler.PlayType, snapshot);

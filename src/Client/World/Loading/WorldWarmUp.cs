@@ -31,7 +31,8 @@ sealed class WorldWarmUp
         var roots = world.LevelComponent;
         var rehearsal = world.Lifetime.DefineNested();
         world.Sounds.MuteFor(rehearsal.Lifetime);
-        foreach (var template in cast.Concat(SharedTemplates(world)).OfType<MonoPoolItem>().Where(template => template.Transform is not UiRect && shown.Add(template)))
+        foreach (var template in cast.Concat(SharedTemplates(world))
+            .OfType<MonoPoolItem>().Where(template => template.Transform is not UiRect && shown.Add(template)))
             foreach (var distance in (float[])[0, FarDistance])
                 ShowCopy(rehearsal.Lifetime, template, roots.TargetPosition + new Vector3(0, 0, distance), roots.Projectiles);
 
@@ -71,6 +72,6 @@ sealed class WorldWarmUp
 /// <summary>A view that has more to show than it does when it leaves its pool.</summary>
 interface IRehearsed
 {
-    /// <summary>Shows all of it, until it is next reset.</summary>
+    /// <summary>Shows all parts of the view, until it is next reset.</summary>
     void Rehearse();
 }

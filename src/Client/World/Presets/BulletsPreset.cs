@@ -37,6 +37,8 @@ public sealed class BulletsPreset
             Hostile("bolt", AudioId.DaggerThrow),
             Hostile("ember", AudioId.FireBreath),
             Hostile("bubble", AudioId.BallAttack),
+            Hostile("quill", AudioId.DaggerThrow),
+            Hostile("hammer", AudioId.AxeThrow, Flight.Whirling),
             Hostile("burst", AudioId.Throw_bomb, Flight.Lobbed),
             new("beam", null, null, AudioId.BeamAttack),
             new("vine", null, null, AudioId.Wind_attack_strong),

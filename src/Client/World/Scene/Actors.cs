@@ -26,7 +26,7 @@ public sealed class Actors
 
     public Dictionary<UniqueId, Actor>.ValueCollection Collection => map.Values;
 
-    /// <summary>The actor must be there.</summary>
+    /// <summary>The actor of an entity that is shown; it must be there.</summary>
     public Actor this[UniqueId id] => map[id];
 
     public void Add(UniqueId id, Actor actor)

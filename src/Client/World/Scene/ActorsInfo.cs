@@ -16,7 +16,8 @@ public sealed class ActorsInfo
 
     public void Add(PlayerActor player) => map.Add(player.UniqueId, new(player.UniqueId, ActorType.Player, Index: player.PlayerIndex));
 
-    public void Add(EnemyActor enemy) => map.Add(enemy.UniqueId, new(enemy.UniqueId, enemy is PetActor ? ActorType.Pet : ActorType.Enemy, enemy.Id, enemy.Level));
+    public void Add(EnemyActor enemy) =>
+        map.Add(enemy.UniqueId, new(enemy.UniqueId, enemy is PetActor ? ActorType.Pet : ActorType.Enemy, enemy.Id, enemy.Level));
 
     public bool Contains(UniqueId id) => map.ContainsKey(id);
 

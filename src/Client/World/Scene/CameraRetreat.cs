@@ -14,7 +14,7 @@ public sealed class CameraRetreat : Component
 
     public Camera Camera { get; init; } = null!;
 
-    /// <summary>The parents of all whom it keeps in sight.</summary>
+    /// <summary>The parents of all figures that the camera keeps in sight.</summary>
     public Transform[] Fighters { get; init; } = [];
 
     /// <param name="share">How much of the way it takes now.</param>

@@ -31,10 +31,10 @@ public sealed class WorldPassiveAbilityController : Controller
     /// <summary>The hero has taken what someone in the room offered.</summary>
     public ISignalSubsribe<TypePassiveAbility> OnNpcAbilityAdded => onNpcAbilityAdded;
 
-    /// <summary>What the angel's heal is worth.</summary>
+    /// <summary>Fires with the health that the angel's heal gives.</summary>
     public ISignalSubsribe<int> AbilityRecoveryHealth => abilityRecoveryHealth;
 
-    /// <summary>The part of that heal that fits below the maximum.</summary>
+    /// <summary>Fires with the part of that heal that fits below the maximum.</summary>
     public ISignalSubsribe<int> RealAbilityRecoveryHealth => realAbilityRecoveryHealth;
 
     /// <summary>An offer; shorter than asked when the source has no more.</summary>
@@ -42,7 +42,7 @@ public sealed class WorldPassiveAbilityController : Controller
     public List<PlayerPassiveAbility> GetPassiveAbilities(ChapterId chapterId, TypePassiveAbility source, int count, bool cached = true) =>
         GetPassiveAbilities(chapterId, source, out _, count, cached);
 
-    /// <summary>An offer, and all that the source could have offered.</summary>
+    /// <summary>An offer, with all abilities from which it was drawn.</summary>
     public List<PlayerPassiveAbility> GetPassiveAbilities(
         ChapterId chapterId, TypePassiveAbility source, out List<PlayerPassiveAbility> available, int count, bool cached = true)
     {
@@ -63,7 +63,7 @@ public sealed class WorldPassiveAbilityController : Controller
     public List<PlayerPassiveAbility> GetFullListPassiveAbilityForChapter(ChapterId chapterId) =>
         [.. descriptions.Abilities.Where(row => row.ChapterId == chapterId).Select(row => row.Ability)];
 
-    /// <summary>What the session has taken, one entry for each copy.</summary>
+    /// <summary>The abilities taken in this session, one entry for each copy.</summary>
     public IReadOnlyList<PlayerPassiveAbility> GetPlayerSessionPassiveAbility() => taken;
 
     /// <summary>

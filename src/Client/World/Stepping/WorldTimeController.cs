@@ -30,7 +30,7 @@ public sealed class WorldTimeController : Controller
         return lastId;
     }
 
-    /// <summary>It runs no more, not even later in this tick.</summary>
+    /// <summary>Stops a timer at once, even for the rest of this tick.</summary>
     public void Stop(int id)
     {
         for (var i = 0; i < handlers.Count; i++)

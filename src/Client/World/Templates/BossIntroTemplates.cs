@@ -30,7 +30,8 @@ static class BossIntroTemplates
     static BossBackComponent Build(RoomStyle style)
     {
         var root = new SceneObject("Backdrop") { Active = false }.Transform;
-        var room = root.AddChild("Room", new Vector3(-StageWidth / 2f, 0, -BossDepth)).Object.Add(new Room { Style = style, Width = StageWidth, Height = StageDepth });
+        var room = root.AddChild("Room", new Vector3(-StageWidth / 2f, 0, -BossDepth)).Object.Add(
+            new Room { Style = style, Width = StageWidth, Height = StageDepth });
         var gate = style.MakeGate();
         gate.RealTime = true;
         room.Transform.AddChild(gate.Transform);

@@ -18,7 +18,8 @@ static class EffectTemplates
     public static LevelEffectReference Effect(string name, float height = 0, AudioId sound = AudioId.None) =>
         new(Of(name, seconds => new LevelEffectComponent { Seconds = seconds, PositionY = height, Sound = sound, ParticleDeathDuration = FadeSeconds }));
 
-    public static LevelEffectReference FlashBridge(string name) => new(Of(name, seconds => new FlashBridgeComponent { Seconds = seconds, Sound = AudioId.ElectricChain }));
+    public static LevelEffectReference FlashBridge(string name) =>
+        new(Of(name, seconds => new FlashBridgeComponent { Seconds = seconds, Sound = AudioId.ElectricChain }));
 
     public static LevelEffectReference ScalableExplosion(string name) =>
         new(Of(name, seconds => new ScalableExplosionComponent { Seconds = seconds, AutoDestroy = true, Sound = AudioId.Explosion }));

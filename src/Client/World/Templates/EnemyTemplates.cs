@@ -19,7 +19,8 @@ static class EnemyTemplates
     const string Saw = "whirlblade";
     const float PetSize = 0.66f;
 
-    static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Explosion, "boss-death"), roar = new("AttackUltimate", Boss_entrance, "roar");
+    static readonly Cue hop = new("JumpOut", None, "hop"), bossDeath = new("Death", Explosion, "boss-death"),
+        roar = new("AttackUltimate", Boss_entrance, "roar");
 
     static readonly Dictionary<string, Traits> traits = new()
     {
@@ -38,13 +39,14 @@ static class EnemyTemplates
         ["glassgaze"] = new(Stone),
         ["ironwarden"] = new(Metal, new Cue("Attack", WeaponSwing)),
         ["sprungspear"] = new(Metal, new Cue("JumpIn", None, "mark-spears")),
-        ["kingdrop"] = new(Soft, bossDeath, roar, new("JumpOut", StumpJump, "landing"), new("HardJumpBegin", Boss_jump_start), new("HardJumpEnd", None, "boss-landing")),
+        ["kingdrop"] = new(Soft, bossDeath, roar, new("JumpOut", StumpJump, "landing"), new("HardJumpBegin", Boss_jump_start),
+            new("HardJumpEnd", None, "boss-landing")),
         ["cinderclaw"] = new(Soft, bossDeath, roar, new("AttackSpecial", DogCharge)),
         ["mirematron"] = new(Wood, bossDeath, roar, new("TeleportationBegin", WindAttack, "landing"), new("TeleportationEnd", Unhide, "landing")),
         ["kilnheart"] = new(Metal, bossDeath, roar),
     };
 
-    /// <summary>Those whom the hero meets, and so who greet her.</summary>
+    /// <summary>The figures of the characters whom the hero meets, and who greet her.</summary>
     static readonly string[] characters = ["dawnkeeper", "peddler", "duskbroker", "wheelwright", "guide"];
 
     public static string Register(string path, string figure) => RegisterPooled(path, () => Build(figure));
@@ -71,7 +73,8 @@ static class EnemyTemplates
         view.HideObject = skin.Object;
         view.Animator = skin.Object.Add(new Animator { Plan = model.Plan });
         view.CurrentType = own.Body;
-        view.Cues = own.Cues.ToDictionary(cue => cue.Trigger, cue => new AnimationCue(cue.Sound, cue.Effect == null ? null : root.AddEffect(cue.Effect, isActive: false)));
+        view.Cues = own.Cues.ToDictionary(
+            cue => cue.Trigger, cue => new AnimationCue(cue.Sound, cue.Effect == null ? null : root.AddEffect(cue.Effect, isActive: false)));
         view.Bulk = MathF.Max(1, WidthOf(model) * 0.72f);
         view.Height = HeightOf(model);
         view.Body = model.BoneNumber("body");

@@ -34,7 +34,10 @@ static class OverlayTemplates
         root.Pivot = new Vector2(0.5f, 0);
         root.AddPicture("battle/speech").Fill();
         root.AddPicture("battle/speech-tail").Place((BubbleWidth - 50) / 2, 141, 50, 40);
-        return new SpeechBubbleComponent { Text = root.AddText("", Theme.Paper with { Size = 46, Weight = FontWeight.Bold }, wraps: true).Fill(22, 12, 22, 12) };
+        return new SpeechBubbleComponent
+        {
+            Text = root.AddText("", Theme.Paper with { Size = 46, Weight = FontWeight.Bold }, wraps: true).Fill(22, 12, 22, 12),
+        };
     });
 
     public static MonoPoolItemReference DamageFlash() => Of("DamageFlash", root =>

@@ -22,7 +22,8 @@ static class ShotTemplates
 
     static readonly (DamageAbility Element, string Effect)[] elements =
     [
-        (DamageAbility.Fire, "shot-fire"), (DamageAbility.Freeze, "shot-freeze"), (DamageAbility.Lightning, "shot-lightning"), (DamageAbility.Poison, "shot-poison"),
+        (DamageAbility.Fire, "shot-fire"), (DamageAbility.Freeze, "shot-freeze"), (DamageAbility.Lightning, "shot-lightning"),
+        (DamageAbility.Poison, "shot-poison"),
     ];
 
     static readonly AnimatorPlan whirl = AnimatorPlan.Of(
@@ -31,7 +32,8 @@ static class ShotTemplates
     public enum Flight { Straight, Whirling, Lobbed }
 
     /// <param name="isOfWeapon">A hero's weapon shoots it, and may give it elements.</param>
-    public static LevelBulletReference Bullet(string model, string trail, Flight flight, bool isOfWeapon = false) => new(RegisterPooled($"Bullets/{model}", () =>
+    public static LevelBulletReference Bullet(string model, string trail, Flight flight, bool isOfWeapon = false) =>
+        new(RegisterPooled($"Bullets/{model}", () =>
     {
         var root = new SceneObject(model).Transform;
         var body = root.AddChild("Body");
@@ -42,7 +44,8 @@ static class ShotTemplates
 
         return root.Object.Add(new LevelBulletComponent
         {
-            Curve = flight == Flight.Lobbed ? new(new(0, Height, 0, 2 * LobHeight), new(0.5f, LobHeight), new(1, 0.2f, -2 * LobHeight)) : new(new CurveKey(0, Height)),
+            Curve = flight == Flight.Lobbed ? new(new(0, Height, 0, 2 * LobHeight), new(0.5f, LobHeight), new(1, 0.2f, -2 * LobHeight))
+                : new(new CurveKey(0, Height)),
             Body = body,
             LaunchOffset = isOfWeapon ? hand : Vector3.Zero,
             Animator = flight == Flight.Straight ? null : figure.Object.Add(new Animator { Plan = whirl }),

@@ -15,7 +15,7 @@ static class TextTemplates
 
     const int MostSigns = 11;
 
-    /// <summary>Over all effects but those that warn.</summary>
+    /// <summary>Texts are drawn over all effects but those that warn.</summary>
     const int SortingOrder = 500;
 
     public static DamageTextEffectComponent Damage() => Load<DamageTextEffectComponent>("Texts/Damage", () =>

@@ -76,7 +76,7 @@ public abstract class Graphic : Component, IResized
             fade = to;
     }
 
-    /// <summary>Has it built anew before it is next drawn.</summary>
+    /// <summary>Asks for the graphic to be built anew before it is next drawn.</summary>
     public void Redraw() => isOutdated = true;
 
     public virtual void OnResized() => Redraw();

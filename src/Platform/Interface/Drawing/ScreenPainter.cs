@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Paints the interface without a graphics card, to look at. Cameras, figures, particles and materials are left out, and textures are plainly stretched.</summary>
+/// <summary>
+/// Paints the interface without a graphics card, to look at. Cameras, figures, particles and materials are left
+/// out, and textures are plainly stretched.
+/// </summary>
 static class ScreenPainter
 {
     public static void Save(string path)

@@ -146,7 +146,8 @@ public static class Look
     {
         var track = parent.AddPicture("bar/track");
         var inside = track.Rect.AddPart("Inside").Fill(BarRim, BarRim, BarRim, BarRim);
-        var bar = track.Object.Add(new Bar { Lost = inside.AddPicture("bar/fill-white").Fill().Rect, Filled = inside.AddPicture($"bar/fill-{colour}").Fill().Rect });
+        var bar = track.Object.Add(
+            new Bar { Lost = inside.AddPicture("bar/fill-white").Fill().Rect, Filled = inside.AddPicture($"bar/fill-{colour}").Fill().Rect });
         bar.Value = 0;
         return bar;
     }

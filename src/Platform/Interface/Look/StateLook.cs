@@ -12,7 +12,7 @@ public sealed class StateLook : Component
     Vector2 rest;
     bool wasMuted;
 
-    /// <summary>The ground, and what it looks like while pressed.</summary>
+    /// <summary>The ground, which changes its look while it is pressed.</summary>
     public Image? Body { get; init; }
     public Sprite? PressedSprite { get; set; }
 

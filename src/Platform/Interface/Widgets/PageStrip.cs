@@ -34,7 +34,7 @@ public class PageStrip : Component, IDragBegun, IDragged, IDragEnded, IDragChoos
     /// <summary>Before the first layout it is the page to start with.</summary>
     public int CurrentPage { get => isReady ? field : StartPage; private set; }
 
-    /// <summary>One for each page, or none.</summary>
+    /// <summary>The buttons of the pages: one for each, or none at all.</summary>
     public List<IPageButton> Buttons { get; } = [];
 
     /// <summary>A movement begins, by the player or by code.</summary>

@@ -35,7 +35,7 @@ public sealed class RangeSlider : Selectable, IDragged, IDragChooser
     public UiRect? LowKnob { get; set; }
     public UiRect? HighKnob { get; set; }
 
-    /// <summary>Both values, when one has changed.</summary>
+    /// <summary>Fires with both values when one has changed.</summary>
     public UiEvent<(float Low, float High)> Changed { get; } = new();
 
     /// <summary>Sets both without an event.</summary>

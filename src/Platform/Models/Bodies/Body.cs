@@ -25,7 +25,7 @@ abstract class Body
     /// <summary>The corners of the box round it before it is placed.</summary>
     public abstract (Vector3 Lower, Vector3 Upper) Bounds { get; }
 
-    /// <summary>What it turns about unless told otherwise.</summary>
+    /// <summary>The point about which the body turns unless told otherwise.</summary>
     public virtual Vector3 Middle => (Bounds.Lower + Bounds.Upper) / 2;
 
     /// <summary>The points of a circle with radius 1 in the plane of x and y.</summary>

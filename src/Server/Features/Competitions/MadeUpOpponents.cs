@@ -3,7 +3,10 @@ using Settings.Game.Entity;
 
 namespace Server.Features.Competitions;
 
-/// <summary>Hands out made-up players and clans for one draw, each only once. Where a league has too few, more are made up; they stay for later weeks.</summary>
+/// <summary>
+/// Hands out made-up players and clans for one draw, each only once. Where a league has too few, more are
+/// made up; they stay for later weeks.
+/// </summary>
 sealed class MadeUpOpponents
 {
     const int UsualClanSize = 13;

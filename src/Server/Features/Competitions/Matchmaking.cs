@@ -7,7 +7,10 @@ namespace Server.Features.Competitions;
 /// <summary>Draws the tournaments of an edition: the real players or their clans, league by league, with made-up ones in all free seats.</summary>
 static class Matchmaking
 {
-    /// <summary>How keen a made-up side is in each seat of a bracket. A real one has the first, and meets a middling, a keen and the keenest opponent.</summary>
+    /// <summary>
+    /// How keen a made-up side is in each seat of a bracket. A real one has the first, and meets a
+    /// middling, a keen and the keenest opponent.
+    /// </summary>
     static readonly double[] ZealBySeat = [0, 0.5, 0.83, 0.17, 1, 0, 0.62, 0.33];
 
     /// <param name="present">The real players who have been here lately.</param>

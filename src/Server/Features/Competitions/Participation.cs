@@ -4,7 +4,10 @@ using Settings.Game;
 
 namespace Server.Features.Competitions;
 
-/// <summary>How one player stands in the edition that runs now, and what the player may claim there. The calls of all three kinds are answered from it.</summary>
+/// <summary>
+/// How one player stands in the edition that runs now, and what the player may claim there. The calls of
+/// all three kinds are answered from it.
+/// </summary>
 sealed class Participation
 {
     readonly Player player;

@@ -120,7 +120,9 @@ static class Results
         var cups = clan.State.Statistics.CvcResults;
         var cup = RowOf(cups, it => it.League == league && it.Place == place, new() { League = league, Place = place });
         cup.Count += change;
-        clan.State.Badge.Cup = (change > 0 ? cup : cups.FindLast(it => it.Count > 0)) is { } shown ? new() { League = shown.League, Place = shown.Place } : null;
+        clan.State.Badge.Cup = (change > 0 ? cup : cups.FindLast(it => it.Count > 0)) is { } shown
+            ? new() { League = shown.League, Place = shown.Place }
+            : null;
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
@@ -131,7 +133,8 @@ static class Results
 
         var league = tournament.League;
         if (tournament.Type == CompetitionType.Pvp)
-            RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place, new() { League = league, Place = (PvpPlace)place }).Count += change;
+            RowOf(statistics.PvpResults, it => it.League == league && it.Place == (PvpPlace)place,
+                new() { League = league, Place = (PvpPlace)place }).Count += change;
         else
             RowOf(statistics.LadderResults, it => it.League == league && it.Place == place, new() { League = league, Place = place }).Count += change;
     }

@@ -1,6 +1,9 @@
 namespace Server.Features.Competitions;
 
-/// <summary>What is stored of a tournament as one text. The points of real players have a table of their own; those of made-up ones follow from the clock.</summary>
+/// <summary>
+/// What is stored of a tournament as one text. The points of real players have a table of their own; those
+/// of made-up ones follow from the clock.
+/// </summary>
 sealed class TournamentState
 {
     public ObjectId Id { get; set; }

@@ -59,7 +59,9 @@ static class PlayerStateJson
 
     /// <summary>Until version 3 the days of all players turned at 03:00 UTC.</summary>
     static void AddToday(JObject state) =>
-        state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end ? end.Date.AddDays(-1) : default;
+        state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end
+            ? end.Date.AddDays(-1)
+            : default;
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is

@@ -8,8 +8,8 @@ static class Roster
     public static readonly string[] Monsters =
     [
         "plumdrop", "plumling", "plumdame", "leapling", "duskwing", "spitbloom", "rattleshot", "mossfist",
-        "reedsnap", "shellback", "bogbelly", "hexcap", "wispcaller", "wisp",
-        "cinderling", "spark", "ashhound", "bolthead", "glassgaze", "ironwarden",
+        "reedsnap", "shellback", "bogbelly", "hexcap", "wispcaller", "wisp", "wakelight", "quillfin",
+        "cinderling", "spark", "ashhound", "bolthead", "glassgaze", "ironwarden", "forgemole",
     ];
 
     public static readonly string[] Hazards = ["whirlblade", "thornmat", "sprungspear", "stonemouth"];

@@ -46,7 +46,8 @@ sealed class Prices : KitScene
         var last = AddShelf(column, 30);
         last.AddAvatar(() => default);
         last.AddAvatar(() => new(null, AvatarKind.Premium), size: 170);
-        last.AddPart<FunctionalSwitcherComponent>().Bind(() => 0, _ => last.Object.Get<FunctionalSwitcherComponent>(Find.Children)!.Init(1, 9, level => $"Level {level}"));
+        last.AddPart<FunctionalSwitcherComponent>()
+            .Bind(() => 0, _ => last.Object.Get<FunctionalSwitcherComponent>(Find.Children)!.Init(1, 9, level => $"Level {level}"));
     }
 }
 
@@ -68,9 +69,12 @@ sealed class Cards : KitScene
 
         column.AddHeading(() => "Rewards");
         AddRewards(column, new("currency/gold-bag", RarityKind.Gold, "5 000"), new("currency/crystal-pile", RarityKind.Crystal, "60"),
-            new("currency/energy", RarityKind.None, "20"), new("key/epic", RarityKind.Epic, "2"), new("currency/experience", RarityKind.None, "128.4K", CardMarks.Hint));
-        AddRewards(column, [.. new[] { "equipment", "weapon", "armor", "totem", "pet" }.Select((kind, index) => new Reward($"loot/{kind}", RarityKind.Common + index, "1", CardMarks.Hint))]);
-        AddRewards(column, [.. new[] { CardMarks.Claimed, CardMarks.CanClaim, CardMarks.Locked }.Select(marks => new Reward("chest/rare", RarityKind.Rare, "1", marks))]);
+            new("currency/energy", RarityKind.None, "20"), new("key/epic", RarityKind.Epic, "2"),
+            new("currency/experience", RarityKind.None, "128.4K", CardMarks.Hint));
+        AddRewards(column, [.. new[] { "equipment", "weapon", "armor", "totem", "pet" }.Select(
+            (kind, index) => new Reward($"loot/{kind}", RarityKind.Common + index, "1", CardMarks.Hint))]);
+        AddRewards(column, [.. new[] { CardMarks.Claimed, CardMarks.CanClaim, CardMarks.Locked }.Select(
+            marks => new Reward("chest/rare", RarityKind.Rare, "1", marks))]);
     }
 
     static void AddRewards(UiRect column, params Reward[] rewards)

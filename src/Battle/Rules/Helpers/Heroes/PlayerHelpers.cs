@@ -5,10 +5,10 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>What heroes have, and what heals them.</summary>
+/// <summary>Which perks a hero has, and how a hero is healed.</summary>
 public static partial class PlayerHelpers
 {
-    /// <summary>False for anybody who is no hero, or no longer there.</summary>
+    /// <summary>Whether a hero has the perk; false for other entities and for heroes who are gone.</summary>
     public static bool HasPerk(GameState state, EntityId entity, PlayerPassiveAbility perk) =>
         state.Players.Contains(entity) && state.Players.Abilities[entity].Count(perk) > 0;
 

@@ -45,7 +45,7 @@ public abstract class OrbitSystem<T>(PlayerPassiveAbility ability, DamageAbility
 
     protected abstract float DegreesPerTick(ConstantDescription constants);
 
-    /// <summary>What the hit deals, and what the status is measured by.</summary>
+    /// <summary>The damage of a hit, and the strength of the burn, frost or poison that comes with it.</summary>
     protected abstract (int Damage, int Strength) ForceOf(GameState gameState, EntityId hero);
 
     /// <summary>Queues the output of this kind, with what only this kind has.</summary>

@@ -12,7 +12,8 @@ public sealed class ConsoleActivator : Controller
     /// <summary>The side of a zone's square, in pixels.</summary>
     public const float ZoneSize = 200;
 
-    static readonly UnlockZoneType[] prodUnlockZone = [CenterLeft, CenterLeft, CenterLeft, TopCenter, TopCenter, TopCenter, CenterRight, CenterRight, CenterRight];
+    static readonly UnlockZoneType[] prodUnlockZone =
+        [CenterLeft, CenterLeft, CenterLeft, TopCenter, TopCenter, TopCenter, CenterRight, CenterRight, CenterRight];
     static readonly UnlockZoneType[] devUnlockZone = [CenterLeft, TopCenter, CenterRight];
 
     [Inject] readonly Game game = null!;

@@ -41,15 +41,19 @@ public sealed class ConsoleSettingsWindow : UIView, IUIFullScreen
 
         var column = frame.Body.AddScrollColumn(spacing: 14);
         column.AddSettingRow("menu/quests", () => ScriptLocalization.Console_Log).AddSettingButton(() => ScriptLocalization.Console_Open, OnConsoleClick);
-        column.AddSettingRow("settings/speed", () => ScriptLocalization.Console_Times).AddSettingButton(() => ScriptLocalization.Console_Open, OnTimeReportWindowClick);
+        column.AddSettingRow("settings/speed", () => ScriptLocalization.Console_Times)
+            .AddSettingButton(() => ScriptLocalization.Console_Open, OnTimeReportWindowClick);
         var sending = column.AddSettingRow("menu/mail", () => ScriptLocalization.Console_SendLog);
         sending.AddSettingButton(() => ScriptLocalization.Console_Send, sending.Object.Add<SendLogsComponent>().Send);
-        column.AddSettingRow("settings/picture", () => ScriptLocalization.SettingsWindow_FrameRate).AddSettingSwitch(() => model.FPSEnabled, on => model.FPSEnabled = on);
+        column.AddSettingRow("settings/picture", () => ScriptLocalization.SettingsWindow_FrameRate)
+            .AddSettingSwitch(() => model.FPSEnabled, on => model.FPSEnabled = on);
 
         var cheats = column.AddColumn(14).ShowIf(() => IsDebug);
         cheats.AddHeading(() => ScriptLocalization.Console_Cheats);
-        cheats.AddSettingRow("settings/wand", () => ScriptLocalization.Console_MenuCheats).AddSettingSwitch(() => model.MenuCheatsEnabled, on => model.MenuCheatsEnabled = on);
-        cheats.AddSettingRow("menu/play", () => ScriptLocalization.Console_BattleCheats).AddSettingSwitch(() => model.BattleCheatsEnabled, on => model.BattleCheatsEnabled = on);
+        cheats.AddSettingRow("settings/wand", () => ScriptLocalization.Console_MenuCheats)
+            .AddSettingSwitch(() => model.MenuCheatsEnabled, on => model.MenuCheatsEnabled = on);
+        cheats.AddSettingRow("menu/play", () => ScriptLocalization.Console_BattleCheats)
+            .AddSettingSwitch(() => model.BattleCheatsEnabled, on => model.BattleCheatsEnabled = on);
         cheats.AddSettingRow("menu/play", () => ScriptLocalization.Console_Replay).AddSettingButton(() => ScriptLocalization.Console_Open, OnReplayClick);
         cheats.AddSettingRow("profile/target", () => ScriptLocalization.Console_Colliders)
             .AddSettingSwitch(() => model.BattleCollidersEnabled, on => model.BattleCollidersEnabled = on);

@@ -111,9 +111,11 @@ public sealed class ConsoleWindow : UIView, IUIFullScreen, IUpdate
     {
         foreach (var (type, icon) in filters)
         {
-            var button = row.AddButton(EButtonColor.Green, () => $"{logger.Messages.Count(message => message.Type == type)}", () => SwitchFilter(type), icon, Theme.Number);
+            var button = row.AddButton(
+                EButtonColor.Green, () => $"{logger.Messages.Count(message => message.Type == type)}", () => SwitchFilter(type), icon, Theme.Number);
             button.Named($"Show{type}").PreferredSize(0, RowHeight, share: 1).EnableIf(() => Tab == LogTab)
-                .Bind(new ButtonColoredBooleanStateBinder { Button = button, True = EButtonColor.Green, False = EButtonColor.Gray }, () => shownTypes.Contains(type));
+                .Bind(new ButtonColoredBooleanStateBinder { Button = button, True = EButtonColor.Green, False = EButtonColor.Gray },
+                    () => shownTypes.Contains(type));
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class TimeReportWindow : UIView, IUIFullScreen
         var frame = root.AddWindowFrame(() => ScriptLocalization.Console_Times, EButtonColor.Gray, "settings/speed");
 
         // The report's own green is too dark for this ground.
-        frame.Body.AddScrollColumn().AddText(() => TimeTracker.Message(rich: true).Replace("=green>", "=#96ebaf>"), Theme.Note, Alignment.TopLeft).Options = TextOptions.Wraps;
+        frame.Body.AddScrollColumn()
+            .AddText(() => TimeTracker.Message(rich: true).Replace("=green>", "=#96ebaf>"), Theme.Note, Alignment.TopLeft).Options = TextOptions.Wraps;
         frame.Footer.AddButton(EButtonColor.Blue, () => ScriptLocalization.Console_Title, ReturnToConsoleSettings, "glyph/cog");
     }
 }

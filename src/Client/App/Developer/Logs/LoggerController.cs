@@ -31,7 +31,8 @@ public sealed partial class LoggerController : Controller
         return text.ToString();
     }
 
-    public void SendToDropBox() => Guard.Run(() => DropBoxLogsPublisher.Send(ToStringMessages(), authorization?.CharacterId.Current.ToString() ?? "not-loaded"));
+    public void SendToDropBox() =>
+        Guard.Run(() => DropBoxLogsPublisher.Send(ToStringMessages(), authorization?.CharacterId.Current.ToString() ?? "not-loaded"));
 
     protected override void OnPreinitialize()
     {
@@ -67,6 +68,7 @@ public sealed partial class LoggerController : Controller
     public readonly record struct Message(string Text, string StackTrace, LogType Type, DateTime Date)
     {
         public override string ToString() =>
-            FormattableString.Invariant($"{Date:HH:mm:ss.fffffff} | {Type} | {Text}") + (Type is LogType.Log or LogType.Warning ? "" : StackTrace + Environment.NewLine);
+            FormattableString.Invariant($"{Date:HH:mm:ss.fffffff} | {Type} | {Text}")
+                + (Type is LogType.Log or LogType.Warning ? "" : StackTrace + Environment.NewLine);
     }
 }

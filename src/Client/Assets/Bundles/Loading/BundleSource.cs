@@ -14,7 +14,7 @@ public abstract class BundleSource(string path)
 
     public virtual float Progress => step?.Progress ?? 0;
 
-    /// <summary>What is tried when this gives no bundle.</summary>
+    /// <summary>The source that is tried when this one gives no bundle.</summary>
     public BundleSource? Next { get; init; }
 
     public abstract IEnumerable<Wait> Load();

@@ -70,7 +70,8 @@ public sealed class PointF(float x, float y) : IEquatable<PointF>, IComparable<P
 
     public bool Equals(PointF? other) => other is not null && x == other.x && y == other.y;
     public bool Equals(PointF? other, float threshold) =>
-        other is not null && (ReferenceEquals(this, other) || (MathF.Abs(x - other.x) <= MathF.Abs(threshold) && MathF.Abs(y - other.y) <= MathF.Abs(threshold)));
+        other is not null && (ReferenceEquals(this, other)
+            || (MathF.Abs(x - other.x) <= MathF.Abs(threshold) && MathF.Abs(y - other.y) <= MathF.Abs(threshold)));
 
     public override bool Equals(object? other) => ReferenceEquals(this, other) || (other is PointF point && Equals(point));
     public override int GetHashCode() => Hash(x) * 397 ^ Hash(y);

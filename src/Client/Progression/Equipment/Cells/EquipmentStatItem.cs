@@ -11,7 +11,7 @@ public sealed class EquipmentStatItem : APropertyBindableBehaviour
     public int FontSize { get; init; } = 31;
     public int ValueFontSize { get; init; } = 32;
 
-    /// <summary>Where there is room, it also says what the stat does.</summary>
+    /// <summary>Whether the row also explains the stat.</summary>
     public bool Explains { get; set; }
 
     public string? Description => data?.GetFullStats(FontSize, ValueFontSize);
@@ -29,7 +29,8 @@ public sealed class EquipmentStatItem : APropertyBindableBehaviour
     {
         root.DefaultSize(400, ValueFontSize * 1.32f);
         root.AddText(() => Description, Theme.Note with { Weight = FontWeight.Bold }, Alignment.Left).Fill(right: 44);
-        root.AddText(() => data?.Description, Theme.Note with { Size = 26 }, Alignment.Right).Tinted(Colour.White.Fade(0.7f)).Fill(left: 400).ShowIf(() => Explains);
+        root.AddText(() => data?.Description, Theme.Note with { Size = 26 }, Alignment.Right)
+            .Tinted(Colour.White.Fade(0.7f)).Fill(left: 400).ShowIf(() => Explains);
         root.AddPicture(() => Sprite.Of(ArrowIsOn ? "mark/upgrade" : "mark/downgrade")).Anchor(Alignment.Right, 0, 0, 34, 34).ShowIf(() => ShowArrow);
     }
 }

@@ -27,7 +27,8 @@ public static class FuseComparison
         IEnumerable<ItemComparisonData> WithDamage(IReadOnlyList<IEquipmentLevel> from, IReadOnlyList<IEquipmentLevel> to) =>
             Perks(before.Levels.ElementAtOrDefault(old.Level - 1), after.Levels.ElementAtOrDefault(fused.Level - 1)).Concat(Changes(from, to, from));
 
-        IEnumerable<ItemComparisonData> Changes(IReadOnlyList<IEquipmentLevel> from, IReadOnlyList<IEquipmentLevel> to, IReadOnlyList<IEquipmentLevel> sortData) =>
+        IEnumerable<ItemComparisonData> Changes(
+            IReadOnlyList<IEquipmentLevel> from, IReadOnlyList<IEquipmentLevel> to, IReadOnlyList<IEquipmentLevel> sortData) =>
         [
             new(ScriptLocalization.MaxStage, null, from.Count, to.Count, IsNew: false, int.MaxValue),
             .. ChangedStats(from.ElementAtOrDefault(old.Level - 1), to.ElementAtOrDefault(fused.Level - 1), sortData),

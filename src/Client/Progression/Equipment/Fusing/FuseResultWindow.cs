@@ -56,13 +56,15 @@ public sealed class FuseResultWindow : UIView<FuseResultWindowData>
 
         moment.Body.Object.Get<LineGroup>()!.Spacing = 14;
         moment.Arrive(moment.Body.AddHeading(() => itemTo.RarityName.GetRarityColoredText(itemTo.Rarity)), AudioId.None);
-        moment.Body.AddColumn(12).BindList(() => Attributes.Concat(NewAttributes), (FuseInfoItem cell, ItemComparisonData row) => moment.Arrive(cell).Init(row));
+        moment.Body.AddColumn(12)
+            .BindList(() => Attributes.Concat(NewAttributes), (FuseInfoItem cell, ItemComparisonData row) => moment.Arrive(cell).Init(row));
         refund = moment.Body.AddPart("Refund").AsListRow(() => RowState.Own, height: 96).ShowIf(() => HaveRewards);
         refund.AddText(() => ScriptLocalization.FuseResult_Gold, Theme.Number, Alignment.Left).PreferredSize(0, share: 1);
         refund.AddPicture("currency/gold").PreferredSize(64, 64);
         refund.AddText(() => $"+{Data?.EquipmentResult.Gold.ToCommaString()}", Theme.Heading);
 
-        root.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick).Anchor(Alignment.Bottom, 0, -70, 460, 136)
+        root.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick)
+            .Anchor(Alignment.Bottom, 0, -70, 460, 136)
             .Tag(ElementType.TutorialFuseResultBackButton).ShowIf(() => ButtonBackIsVisible);
     }
 

@@ -46,7 +46,8 @@ public sealed class FuseWindow : UIView, IUIFullScreen
 
     /// <summary>The tags of the cards that show the first three items.</summary>
     public List<ElementComponent> GetItemsForTutorial() =>
-        [.. grid.Entries.Take(ItemsToFuse).SelectMany(entry => grid.Cards.Where(card => card.EquipmentData == entry.Data)).Select(card => card.Object.Get<ElementComponent>()!)];
+        [.. grid.Entries.Take(ItemsToFuse).SelectMany(entry => grid.Cards.Where(card => card.EquipmentData == entry.Data))
+            .Select(card => card.Object.Get<ElementComponent>()!)];
 
     public void Fuse()
     {

@@ -6,7 +6,8 @@ using Kalvo.Engine.Utils;
 namespace Game.UI.Views;
 
 /// <summary>What a fusion has made of one stat. Rows with a higher order stand first.</summary>
-public sealed record ItemComparisonData(string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false);
+public sealed record ItemComparisonData(
+    string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false);
 
 /// <summary>One stat before and after a fusion.</summary>
 /// <param name="SortData">First levels from the commonest item on: the sooner one has the stat, the higher its row stands.</param>

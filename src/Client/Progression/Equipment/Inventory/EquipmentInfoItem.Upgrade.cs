@@ -36,7 +36,8 @@ public sealed partial class EquipmentInfoItem
     public bool CanUpgradeByAd => HasUpgrade && offers.AddIsAvailable(AdAction.UpgradeEquipmentItem);
 
     public string UpgradeTimerText =>
-        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd, shortFormat: true) ?? "" : ScriptLocalization.Get_Name;
+        rpc.Connected ? timers.GetTimerValueInString(TypeFormatTime.Hours, TimerKind.UpgradeEquipmentByAd, shortFormat: true) ?? ""
+            : ScriptLocalization.Get_Name;
 
     string VideoText => CanUpgradeByAd ? ScriptLocalization.Button_Free : UpgradeTimerText;
 
@@ -97,7 +98,11 @@ public sealed partial class EquipmentInfoItem
     }
 
     BankWindowData BankDataOf(EquipmentData item) =>
-        new() { placementId = BankOpenPlacementIds.UpgradeEquipment, triggerId = $"{Rarity}_{item.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}" };
+        new()
+        {
+            placementId = BankOpenPlacementIds.UpgradeEquipment,
+            triggerId = $"{Rarity}_{item.Type}_{equipment.GetEquipmentSubTypeStr(item)}_{item.Level}",
+        };
 
     void ShowVideo(EquipmentData item)
     {

@@ -52,7 +52,8 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         var line = (UiRect)mainStat.Transform;
         line.Pivot = new(0, 0.5f);
         line.Anchored = line.Anchored with { X = StatMargin };
-        stats.AddColumn(0).Fill(StatMargin, 68, StatMargin).BindList(() => EquipmentStatCollection, (EquipmentStatItem cell, ItemLevelData line) => ShowLine(cell, line));
+        stats.AddColumn(0).Fill(StatMargin, 68, StatMargin)
+            .BindList(() => EquipmentStatCollection, (EquipmentStatItem cell, ItemLevelData line) => ShowLine(cell, line));
 
         BuildButtons(root.AddRow(IsNarrow ? 14 : 24, Alignment.Centre).AlongBottom(Padding, ButtonHeight, Padding));
     }
@@ -61,7 +62,8 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
     {
         AddCard(head).Anchor(Alignment.Left, 0, 0, 150, 156);
         var words = head.AddColumn(0, Alignment.Left).Fill(left: 170);
-        words.AddText(() => Name, IsNarrow ? Theme.Number : Theme.Heading with { Size = 50 }, Alignment.Left, wraps: IsNarrow).PreferredSize(height: IsNarrow ? 80 : 64);
+        words.AddText(() => Name, IsNarrow ? Theme.Number : Theme.Heading with { Size = 50 }, Alignment.Left, wraps: IsNarrow)
+            .PreferredSize(height: IsNarrow ? 80 : 64);
         if (IsNarrow)
         {
             words.AddText(() => RarityName.GetRarityColoredText(Rarity), Theme.Mark, Alignment.Left);
@@ -79,7 +81,8 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         if (CanRecycle)
             row.AddIconButton(EButtonColor.Red, "glyph/recycle", RecycleEquipment).Named("Recycle").PreferredSize(square);
 
-        row.AddButton(EButtonColor.Gray, () => ScriptLocalization.MaxStage, RefineItem, style: Theme.Number).PreferredSize(0, share: 1).ShowIf(() => !HasUpgrade);
+        row.AddButton(EButtonColor.Gray, () => ScriptLocalization.MaxStage, RefineItem, style: Theme.Number)
+            .PreferredSize(0, share: 1).ShowIf(() => !HasUpgrade);
         var price = row.AddPriceButton(() => RefineCost, RefineItem, () => ScriptLocalization.Inventory_Upgrade).PreferredSize(0, ButtonHeight, share: 1);
         price.Named("Upgrade").ShowIf(() => HasUpgrade).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
         if (!IsNarrow)

@@ -8,7 +8,8 @@ public sealed class PrizeCard : Component
 {
     const float Width = 400, Height = 500, Rise = 520, SettleSeconds = 0.4f;
 
-    static readonly AnimatorPlan plan = new([new("Hidden", null), .. Enum.GetValues<RarityKind>().Select(rarity => new AnimatorState($"{rarity}", ClipOf(rarity)))]);
+    static readonly AnimatorPlan plan = new(
+        [new("Hidden", null), .. Enum.GetValues<RarityKind>().Select(rarity => new AnimatorState($"{rarity}", ClipOf(rarity)))]);
 
     UiRect card = null!;
     Image front = null!, back = null!, icon = null!;

@@ -126,5 +126,6 @@ public sealed class ComicsPopup : UIView<ComicsPopupData>
     }
 
     void Report(Status status) => analytics.LogEventOnly(
-        "Comix", new() { ["Status"] = (int)status, ["WorldId"] = (int)campaign.MaxChapterId, ["AccountLevel"] = user.AccountLevel.Current }, typeof(PellucorAnalytics));
+        "Comix", new() { ["Status"] = (int)status, ["WorldId"] = (int)campaign.MaxChapterId, ["AccountLevel"] = user.AccountLevel.Current },
+        typeof(PellucorAnalytics));
 }

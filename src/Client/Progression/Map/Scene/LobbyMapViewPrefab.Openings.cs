@@ -20,7 +20,8 @@ public sealed partial class LobbyMapViewPrefab
         var (from, to) = (chapter?.GetMapPoint(mission - 1), chapter?.GetMapPoint(mission));
         if (from == null || to == null)
         {
-            Log.Write(LogType.Error, $"OpenNewMissionAnimation: _chapter: {chapter == null} || _oldMission: {from == null} || _newMission: {to == null}   is  null");
+            Log.Write(LogType.Error,
+                $"OpenNewMissionAnimation: _chapter: {chapter == null} || _oldMission: {from == null} || _newMission: {to == null}   is  null");
             onComplete?.Invoke();
             return;
         }

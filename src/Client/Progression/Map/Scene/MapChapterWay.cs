@@ -8,7 +8,7 @@ public sealed class MapChapterWay
 {
     const float LockedAlpha = 0.3f;
 
-    /// <summary>A stretch, and the mission that it leads to.</summary>
+    /// <summary>A stretch of the way on the map, and the mission to which it leads.</summary>
     sealed record WayInfo(MissionId MissionId, CanvasGroup WayPart);
 
     readonly List<WayInfo> ways = [];

@@ -19,7 +19,7 @@ public sealed record Island(ChapterId Chapter, Vector2 Middle, float Size, strin
 /// <summary>Where everything lies on the campaign map. The way leads upwards, from island to island.</summary>
 public static class MapLayout
 {
-    /// <summary>What the camera may show.</summary>
+    /// <summary>The part of the map that the camera may show.</summary>
     public static readonly Rect Bounds = new(-760, -1950, 1520, 5750);
 
     static readonly RoadColours sand = new("#7A5230", "#D9A862", "#F8DDA0");

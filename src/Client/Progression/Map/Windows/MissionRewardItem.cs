@@ -39,7 +39,9 @@ public sealed class MissionRewardItem : LootItem
     public override string CountText => reward.Chance > 0 ? $"{reward.Chance * 100:0.##}%" : base.CountText;
 
     public override Sprite? Icon =>
-        reward.IsPossible ? Sprite.Of("currency/gold-bag") : reward.Type == LootItemType.SpecificItem ? icons.GetIconByLootItemType(LootItemType.Equipment) : base.Icon;
+        reward.IsPossible ? Sprite.Of("currency/gold-bag")
+            : reward.Type == LootItemType.SpecificItem ? icons.GetIconByLootItemType(LootItemType.Equipment)
+            : base.Icon;
 
     public string Note => reward.Chance > 0 ? ScriptLocalization.Mission_Start_Chance : reward.IsPossible ? ScriptLocalization.Mission_WithLuck : "";
 

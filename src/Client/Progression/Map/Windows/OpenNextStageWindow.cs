@@ -72,7 +72,8 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
         {
             ShowsAbilities = true;
             var cell = grid.AddPicture("frame/round").Named($"{ability}").Rect;
-            cell.AddPart("Icon").Fill(20, 20, 20, 20).Object.Add(new Image { Sprite = abilityIcons.GetSprite(ability), KeepsAspect = true, IsHitTarget = false });
+            cell.AddPart("Icon").Fill(20, 20, 20, 20).Object.Add(
+                new Image { Sprite = abilityIcons.GetSprite(ability), KeepsAspect = true, IsHitTarget = false });
             cell.PopUp();
             UiSound.Play(AudioId.RewardItem);
             yield return Wait.Seconds(AbilityPause);

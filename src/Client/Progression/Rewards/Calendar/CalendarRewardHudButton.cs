@@ -20,5 +20,6 @@ public sealed class CalendarRewardHudButton : HudButton
 
     protected override void Watch(Lifetime lifetime) => calendar.OnUpdateCalendars.Subscribe(lifetime, UpdateView);
 
-    protected override void Build(UiRect root) => AddTile(root, "menu/calendar", () => ScriptLocalization.Hud_Calendar).WithBadge(() => ShowNotifCalendarReward);
+    protected override void Build(UiRect root) =>
+        AddTile(root, "menu/calendar", () => ScriptLocalization.Hud_Calendar).WithBadge(() => ShowNotifCalendarReward);
 }

@@ -21,7 +21,8 @@ public sealed class CalendarRewardItem : APropertyBindableBehaviour
     public bool RewardAvailable => calendar.CanClaimReward(NumberDay);
     public bool EnableRewardReceived => !RewardAvailable && NumberDay <= calendar.CurrentDayNumber;
 
-    public string DayNumber => NumberDay == calendar.CurrentDayNumber ? ScriptLocalization.Calendar_Today : string.Format(ScriptLocalization.Calendar_Day, NumberDay);
+    public string DayNumber =>
+        NumberDay == calendar.CurrentDayNumber ? ScriptLocalization.Calendar_Today : string.Format(ScriptLocalization.Calendar_Day, NumberDay);
 
     /// <summary>The third and the fifth of every five days have a frame of their own.</summary>
     public Sprite FrameSprite => Sprite.Of(

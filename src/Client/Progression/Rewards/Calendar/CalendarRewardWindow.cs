@@ -25,10 +25,12 @@ public sealed class CalendarRewardWindow : UIView
 
     public void OnClickClaimReward() => Online(() => calendar.CalendarRewardClaimAll(OnClaimed));
 
-    public void OnClickCheatSkipCalendarDay() => Online(() => rpc.Rpc.Request(new CheatJumpToCalendarOrNextDayRequest { CalendarId = calendar.IdCurrentCalendar }));
+    public void OnClickCheatSkipCalendarDay() =>
+        Online(() => rpc.Rpc.Request(new CheatJumpToCalendarOrNextDayRequest { CalendarId = calendar.IdCurrentCalendar }));
 
     public void OnClickCheatRefreshCalendar() => Online(() =>
-        rpc.Rpc.Request(new CheatRefreshCalendarRequest { CalendarId = calendar.IdCurrentCalendar }).OnSuccess(answer => calendar.UpdateCalendars(answer.CalendarRewards)));
+        rpc.Rpc.Request(new CheatRefreshCalendarRequest { CalendarId = calendar.IdCurrentCalendar })
+            .OnSuccess(answer => calendar.UpdateCalendars(answer.CalendarRewards)));
 
     protected override void Build(UiRect root)
     {

@@ -27,7 +27,8 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
     public int UnclaimedCount => campaign.UnclaimedRewards.Count(reward => reward.Chapter == (int)info.ChapterId);
 
     /// <summary>How far the block must be scrolled for the first row with a reward to claim to stand second in the view.</summary>
-    public float DistanceToFirstClaim => Math.Max(0, info.Missions.FindIndex(row => StageRewardItem.PendingReward(campaign, row) != null)) * StageRewardItem.Height;
+    public float DistanceToFirstClaim =>
+        Math.Max(0, info.Missions.FindIndex(row => StageRewardItem.PendingReward(campaign, row) != null)) * StageRewardItem.Height;
 
     public void Init(ChapterRewardInfo chapter, bool isExpanded, Action onHeaderClick)
     {

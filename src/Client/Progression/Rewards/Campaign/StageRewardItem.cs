@@ -124,7 +124,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 
         var action = card.Rect.AddPart("Action").Anchor(Alignment.Right, -26, 26, 270, 150);
         action.AddButton(EButtonColor.Green, () => ScriptLocalization.Button_Claim, OnClameClick).Fill(0, 14, 0, 14).Pulses().ShowIf(() => CanClaim);
-        action.AddPriceButton(() => launcher.Price, OnPlayClick, () => ScriptLocalization.Button_Play, EButtonColor.Blue).Fill().ShowIf(() => PlayButtonIsActive);
+        action.AddPriceButton(() => launcher.Price, OnPlayClick, () => ScriptLocalization.Button_Play, EButtonColor.Blue)
+            .Fill().ShowIf(() => PlayButtonIsActive);
         action.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, 0, 96, 96).ShowIf(() => IsLocked);
     }
 

@@ -39,7 +39,9 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
     }
 
     string ReachInLocation =>
-        campaign.CampaignProgress.TryGetNextMission(out var chapter, out var mission) ? string.Format(ScriptLocalization.BestScoreCounter, (int)chapter, (int)mission) : "";
+        campaign.CampaignProgress.TryGetNextMission(out var chapter, out var mission)
+            ? string.Format(ScriptLocalization.BestScoreCounter, (int)chapter, (int)mission)
+            : "";
 
     protected override void OnOpen()
     {

@@ -23,7 +23,7 @@ public class Window : Component, IWindow
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>After each opening.</summary>
+    /// <summary>Fires after each opening.</summary>
     public UiEvent Opened { get; } = new();
 
     WindowAnimatorController? AnimatorController => Object.Get<WindowAnimatorController>();
@@ -73,7 +73,7 @@ public class Window : Component, IWindow
     public IPromise GetOpenAnimationPromise() => openAnimationPromise;
     public IPromise GetDisablePromise() => disablePromise;
 
-    /// <summary>Makes what the window consists of.</summary>
+    /// <summary>Adds the window's texts, buttons and other parts to its root.</summary>
     protected internal virtual void Build(UiRect root) { }
 
     /// <summary>A window goes with its canvas, and does not come back with it.</summary>

@@ -138,7 +138,8 @@ public sealed class HyperlinkText : Label, IClicked
     public void OnClicked(PointerInfo pointer)
     {
         var point = Rect.FromScreen(pointer.Position);
-        foreach (var link in Bounds().Where(bounds => bounds.Box.Contains(point) && bounds.LinkIndex < Links.Length).Select(bounds => bounds.LinkIndex).Distinct())
+        foreach (var link in Bounds().Where(bounds => bounds.Box.Contains(point) && bounds.LinkIndex < Links.Length)
+            .Select(bounds => bounds.LinkIndex).Distinct())
             Device.Open(Links[link]);
     }
 }

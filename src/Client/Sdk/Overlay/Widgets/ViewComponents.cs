@@ -2,7 +2,7 @@ using Platform;
 
 namespace PellucorSDK;
 
-/// <summary>Shows that something is waited for.</summary>
+/// <summary>An animation that plays while a view waits for an answer.</summary>
 public sealed class LoaderView : Component
 {
     public const string ANIMATOR_PARAMETER_NAME_LOADING = "Loading";

@@ -12,7 +12,7 @@ public sealed class ServiceButtonView : Component
     Animator animator = null!;
     LoaderView loader = null!;
 
-    /// <summary>None while it offers to link.</summary>
+    /// <summary>The linked account; none while the button offers to link one.</summary>
     public UserServiceData? ServiceData { get; private set; }
 
     public UiEvent LinkButtonClickEvent { get; } = new();

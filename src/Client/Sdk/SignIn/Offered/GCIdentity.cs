@@ -13,14 +13,16 @@ public sealed record GCIdentity(string methodType, string playerId, string publi
 
     /// <summary>None for a text that is too short or has no time.</summary>
     public static GCIdentity? Parse(string text) =>
-        text.Split(';') is [var method, var player, var key, var signature, var salt, var time, ..] && ulong.TryParse(time, CultureInfo.InvariantCulture, out var timestamp)
+        text.Split(';') is [var method, var player, var key, var signature, var salt, var time, ..]
+            && ulong.TryParse(time, CultureInfo.InvariantCulture, out var timestamp)
             ? new(method, player, key, signature, salt, timestamp)
             : null;
 
     static void Generate(string receiver, string method)
     {
         if (Device.Kind == DeviceKind.Apple && SignIn.GameCenter.Current is { } player)
-            NativeClass.Report(receiver, "OnIdentitySuccess", $"{method};{player.UserId};;{player.Token};;{new DateTimeOffset(Clock.Utc).ToUnixTimeMilliseconds()}");
+            NativeClass.Report(receiver, "OnIdentitySuccess",
+                $"{method};{player.UserId};;{player.Token};;{new DateTimeOffset(Clock.Utc).ToUnixTimeMilliseconds()}");
         else
             Scene.Find(receiver)?.Send("OnIdentityError", "Platform is not supported");
     }

@@ -8,7 +8,7 @@ public sealed class ChestBankTab : ATab
 {
     readonly List<ChestPanel> panels = [];
 
-    /// <summary>Those that are sold, from the plainest on.</summary>
+    /// <summary>The kinds of chests that are sold, from the plainest on.</summary>
     public static ChestType[] Kinds { get; } = [.. Enum.GetValues<ChestType>().Where(type => type != ChestType.Tutor)];
 
     protected override void Build(UiRect root)

@@ -19,7 +19,8 @@ public sealed class BuddyButton : APropertyBindableBehaviour, IHudComponent
 
     public void UpdateView() => MakeBindReadyAndRebindAll();
 
-    public void OnOpenReplicaGameModePopup() => uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(campaign.CurrentChapterId, campaign.CurrentMissionId));
+    public void OnOpenReplicaGameModePopup() =>
+        uiConfig.ReplicaGameModeWindow.Open(new ReplicaGameModeData(campaign.CurrentChapterId, campaign.CurrentMissionId));
 
     protected override void Build(UiRect root) =>
         root.AddIconButton(EButtonColor.Blue, "menu/friends", OnOpenReplicaGameModePopup).Named("With a companion").Fill().ShowIf(() => clans.InClan);

@@ -48,7 +48,8 @@ public sealed class BuddyClanMemberItem : AMemberRow
         if (!PowerDeltaLimitIsNormal)
         {
             var text = string.Format(ScriptLocalization.ClanmateSelectError, settings.Constants.ClanMemberBattleAssistPowerThreshold);
-            uiConfig.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = text, OkText = ScriptLocalization.close, DisabelCloseBtn = true });
+            uiConfig.InfoPopup.Open(
+                new InfoPopupData { Title = ScriptLocalization.warning, Content = text, OkText = ScriptLocalization.close, DisabelCloseBtn = true });
             return;
         }
 

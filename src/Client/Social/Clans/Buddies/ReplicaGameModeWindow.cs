@@ -32,7 +32,8 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
         var frame = root.AddWindowFrame(() => ScriptLocalization.Companion_Title, EButtonColor.Blue, "menu/friends");
         frame.Header.AddText(() => DescriptionText, Theme.Label, Alignment.Left, wraps: true).PreferredSize(0, 84, share: 1);
         list = frame.Body.AddRecyclingList(
-            () => Infos, (BuddyClanMemberItem row, BuddyInfo buddy) => row.Init(buddy, Data!.CurrentChapter, Data.CurrentMission, Infos.IndexOf(buddy) + 1), spacing: 12);
+            () => Infos, (BuddyClanMemberItem row, BuddyInfo buddy) =>
+                row.Init(buddy, Data!.CurrentChapter, Data.CurrentMission, Infos.IndexOf(buddy) + 1), spacing: 12);
         frame.Body.AddEmptyState("menu/friends", () => ScriptLocalization.Companion_Empty).ShowIf(() => Infos is []);
     }
 

@@ -62,7 +62,8 @@ public sealed class ConstructorFlagWindow : UIView<ConstructorFlagWindowData>, I
 
     protected override void Build(UiRect root)
     {
-        var frame = root.AddBareWindowFrame(ClanPieces.Accent, PageFrames.TopBarHeight + PreviewSize, lightX: null, lightY: PageFrames.TopBarHeight + PreviewSize / 2);
+        var frame = root.AddBareWindowFrame(
+            ClanPieces.Accent, PageFrames.TopBarHeight + PreviewSize, lightX: null, lightY: PageFrames.TopBarHeight + PreviewSize / 2);
         var stage = frame.Top.AddPart("Preview").Anchor(Alignment.Bottom, 0, 0, PreviewSize, PreviewSize);
         stage.Object.Add(new RawImage { IsHitTarget = false }).Bind(() => RawTexture);
         icon = stage.AddPicture(() => Icon).Anchor(Alignment.Centre, 0, -10, IconSize, IconSize);

@@ -69,5 +69,6 @@ public sealed class ClanForm : APropertyBindableBehaviour, IValueView<ClanDraft>
         column.AddFormRow(() => ScriptLocalization.Clan_Country).AddCountryButton(() => draft.Country, OnOpenClanRegionsClick);
     }
 
-    static FunctionalSwitcherComponent AddSwitcher(UiRect row, string name) => row.AddPart<FunctionalSwitcherComponent>().Named(name).PreferredSize(0, 96, share: 1);
+    static FunctionalSwitcherComponent AddSwitcher(UiRect row, string name) =>
+        row.AddPart<FunctionalSwitcherComponent>().Named(name).PreferredSize(0, 96, share: 1);
 }

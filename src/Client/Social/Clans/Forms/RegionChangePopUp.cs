@@ -67,7 +67,8 @@ public sealed class RegionChangePopUp : UIView<RegionChangeData>
         inputField.Changed.Wire(OnValueChanged);
 
         var well = body.AddPanel("panel/well").PreferredSize(height: ListHeight).Rect.AddPart("Body").Fill(16, 4, 12, 8);
-        list = well.AddRecyclingList(() => Rows, (RegionChangeItem row, Country country) => row.Init(country, UpdateItemsView, country == currentCountry), spacing: 10);
+        list = well.AddRecyclingList(
+            () => Rows, (RegionChangeItem row, Country country) => row.Init(country, UpdateItemsView, country == currentCountry), spacing: 10);
         well.AddEmptyState("country/globe", () => ScriptLocalization.Country_NotFound).ShowIf(() => Rows is []);
         body.AddButtonRow().AddButton(EButtonColor.Green, () => ScriptLocalization.Button_Apply, OnSelect);
     }

@@ -6,7 +6,10 @@ using Shared.Types.Enums;
 
 namespace Game.Social;
 
-/// <summary>What all rows of members begin with: number, portrait with level, name and rank. A tap opens the member's actions, one on the portrait the profile.</summary>
+/// <summary>
+/// What all rows of members begin with: number, portrait with level, name and rank. A tap opens the member's
+/// actions, one on the portrait the profile.
+/// </summary>
 public abstract class AMemberRow : APropertyBindableBehaviour
 {
     [Inject] readonly ClanActions actions = null!;

@@ -15,7 +15,8 @@ public sealed class ClanCupShelf : APropertyBindableBehaviour, IValueView<ClanDt
 
     ClanDto? clan;
 
-    public static int CountCups(ClanInfoDto? clan, CvcPlace place) => clan?.Statistics?.CvcResults?.Where(result => result.Place == place).Sum(result => result.Count) ?? 0;
+    public static int CountCups(ClanInfoDto? clan, CvcPlace place) =>
+        clan?.Statistics?.CvcResults?.Where(result => result.Place == place).Sum(result => result.Count) ?? 0;
 
     public void Show(ClanDto? value)
     {

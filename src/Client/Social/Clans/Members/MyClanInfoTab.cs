@@ -18,7 +18,8 @@ public sealed class MyClanInfoTab : ATab
     protected override void Build(UiRect root)
     {
         root.AddWell(bottom: 152).AddRecyclingList(
-            () => ClanMemberItem.ByPower(Clan), (ClanMemberItem row, (ClanMemberDto Member, int Number) item) => row.Init(item.Member, item.Number), spacing: 12);
+            () => ClanMemberItem.ByPower(Clan), (ClanMemberItem row, (ClanMemberDto Member, int Number) item) =>
+                row.Init(item.Member, item.Number), spacing: 12);
 
         var bar = root.AddRow(18).AlongBottom(28, 108, margin: 32);
         bar.AddPart<ClanCupShelf>().Bind(() => Clan);

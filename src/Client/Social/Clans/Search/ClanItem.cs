@@ -31,7 +31,7 @@ public class ClanItem : APropertyBindableBehaviour
 
     protected ClanInfoDto? Clan { get; private set; }
 
-    /// <summary>Red when the player lacks it.</summary>
+    /// <summary>The colour of the required power: red when the player has less.</summary>
     Colour RequirementColour => Clan?.RequiredPower > user.Power.Current && !clans.IsMyClan(Clan) ? EButtonColor.Red.Light() : Theme.Mist;
 
     public void Init(ClanInfoDto? clan, bool highlighting)

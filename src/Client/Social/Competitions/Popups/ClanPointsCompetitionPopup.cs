@@ -48,7 +48,8 @@ public sealed class ClanPointsCompetitionPopup : UIView<ClanPointsCompetitionDat
         popup.Title.Literal = true;
         popup.Body.AddHeading(() => StageName);
         popup.Body.AddPanel("panel/well").PreferredSize(height: 1150).Rect.AddPart("Members").Fill(18, 16, 12, 16)
-            .AddRecyclingList(() => Items, (ClanPointsCompetitionItem row, (int Index, CvcMemberPointData Item) it) => row.Init(it.Item, it.Index + 1), spacing: 12);
+            .AddRecyclingList(() => Items,
+                (ClanPointsCompetitionItem row, (int Index, CvcMemberPointData Item) it) => row.Init(it.Item, it.Index + 1), spacing: 12);
     }
 }
 

@@ -74,9 +74,11 @@ public abstract class PairItem : APropertyBindableBehaviour
         side.Object.Add<CanvasGroup>().Bind(new CanvasGroupAlphaBinder(), () => HasLost(index) ? 0.55f : 1);
 
         AddEmblem(side, () => IdOf(index), EmblemSize).Anchor(Alignment.Left, 16, -1, EmblemSize, EmblemSize);
-        side.AddText(() => NameOf(IdOf(index)) ?? ScriptLocalization.CompetitionClanRemoved, Theme.Number, Alignment.Left).Fill(124, 14, 210, 54).Literal = true;
+        side.AddText(() => NameOf(IdOf(index)) ?? ScriptLocalization.CompetitionClanRemoved, Theme.Number, Alignment.Left)
+            .Fill(124, 14, 210, 54).Literal = true;
         side.AddText(() => NoteOf(IdOf(index)), Theme.Small with { Size = 26 }, Alignment.Left).Fill(126, 64, 210, 18).Literal = true;
-        side.AddPoints(() => pair!.Participants.ElementAtOrDefault(index)?.Points ?? 0, Theme.Number, Alignment.Right).Anchor(Alignment.Right, -24, -2, 190, 60);
+        side.AddPoints(() => pair!.Participants.ElementAtOrDefault(index)?.Points ?? 0, Theme.Number, Alignment.Right)
+            .Anchor(Alignment.Right, -24, -2, 190, 60);
     }
 }
 
@@ -87,7 +89,8 @@ public sealed class ClanTournamentPairItem : PairItem
 
     protected override string? NameOf(ObjectId side) => Find(side)?.Name;
     protected override string NoteOf(ObjectId side) => Find(side) is { } clan ? string.Format(ScriptLocalization.Competition_Members, clan.MembersCount) : "";
-    protected override UiRect AddEmblem(UiRect parent, Func<ObjectId> side, float size) => (UiRect)parent.AddClanFlag(() => Find(side())?.Badge, size).Transform;
+    protected override UiRect AddEmblem(UiRect parent, Func<ObjectId> side, float size) =>
+        (UiRect)parent.AddClanFlag(() => Find(side())?.Badge, size).Transform;
 
     protected override void OpenDetails(ObjectId side)
     {

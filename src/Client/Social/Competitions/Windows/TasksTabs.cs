@@ -23,7 +23,7 @@ public abstract class TasksTab<TController, TMilestone> : ATab where TController
     /// <summary>Above the points.</summary>
     protected abstract string Caption { get; }
 
-    /// <summary>Why there is nothing to earn; none while there is.</summary>
+    /// <summary>Why no points can be earned now; none while they can.</summary>
     string? Notice =>
         competition.IsNewClanMember ? ScriptLocalization.Competition_NewMember
         : competition.IsFinished ? string.Format(ScriptLocalization.Competition_Over, competition.MyPlace)

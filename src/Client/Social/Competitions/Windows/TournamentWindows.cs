@@ -5,7 +5,10 @@ using Platform;
 
 namespace Game.UI.Views;
 
-/// <summary>A competition for those who play in it: tasks, table and rewards. It asks the server once a minute, and closes when its tournament is gone.</summary>
+/// <summary>
+/// A competition for those who play in it: tasks, table and rewards. It asks the server once a minute, and
+/// closes when its tournament is gone.
+/// </summary>
 public abstract class TournamentWindow<TController>(CompetitionLook look) : UIView, IUIFullScreen where TController : CompetitionController
 {
     const float UpdatePeriod = 60;

@@ -38,7 +38,7 @@ public sealed class RawImageBinderWithQualitySettings : ABinder
 {
     Func<RenderTextureQualitySettings?, Texture?>? function;
 
-    /// <summary>Unless one is given, the one on the binder's own object.</summary>
+    /// <summary>The image; if none is given, that on the binder's own object.</summary>
     public RawImage Element { get; set; } = null!;
 
     public RenderTextureQualitySettings? Settings { get; init; }

@@ -12,7 +12,7 @@ public sealed class ShaderSwitcher : Component
     public Material? TextNormal { get; init; }
     public Material? TextDisable { get; init; }
 
-    /// <summary>These keep their materials.</summary>
+    /// <summary>The objects that keep their materials.</summary>
     public SceneObject[] ImmunableObjects { get; init; } = [];
 
     public bool IsDisable { get; private set; }

@@ -11,7 +11,7 @@ public sealed class Floating : Component, IUpdate
     /// <summary>How far it goes to either side.</summary>
     public Vector2 Reach { get; init; }
 
-    /// <summary>For going there and back.</summary>
+    /// <summary>The duration of one swing, there and back.</summary>
     public float Seconds { get; init; } = 4;
 
     public void Update() => ((UiRect)Transform).Anchored = rest + Reach * MathF.Sin(Clock.RealNow * MathF.Tau / Seconds);

@@ -8,7 +8,7 @@ public sealed class Pulse : Component, IUpdate
 {
     const float Seconds = 1.3f;
 
-    /// <summary>By how much it grows.</summary>
+    /// <summary>The share by which the element grows.</summary>
     public float Amount { get; init; }
 
     public void Update() => Transform.LocalScale = new Vector3(new Vector2(1 + Amount * (1 + MathF.Sin(Clock.RealNow * MathF.Tau / Seconds)) / 2), 1);

@@ -31,7 +31,7 @@ public class ButtonColored : ButtonHoldable
     /// <summary>Gets the text colour of the look.</summary>
     public Label? ButtonText { get; set; }
 
-    /// <summary>None keeps the look that it has.</summary>
+    /// <summary>The look of the present colour. Setting none changes nothing.</summary>
     public ButtonStateSettings? CurrentSettings
     {
         get;

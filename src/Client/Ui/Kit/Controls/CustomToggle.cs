@@ -8,7 +8,7 @@ public sealed class CustomToggle : Toggle
     public SceneObject? ActiveSceneObject { get; init; }
     public SceneObject? InactiveSceneObject { get; init; }
 
-    /// <summary>Sets it without telling its listeners.</summary>
+    /// <summary>Sets the toggle without telling its listeners.</summary>
     public void SetIsOn(bool value) => SetQuietly(value);
 
     public void ChangeToggleState() => On = !On;

@@ -5,7 +5,7 @@ namespace Game.UI;
 /// <summary>Skies in the colour of a feature.</summary>
 public static class Accents
 {
-    /// <summary>What every sky darkens to.</summary>
+    /// <summary>The colour to which every sky darkens.</summary>
     public const string Night = "#20235A";
 
     /// <summary>Paints a sky from the accent down to the night, with rays round a point.</summary>

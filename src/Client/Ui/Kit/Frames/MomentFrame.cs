@@ -26,7 +26,7 @@ public sealed class MomentFrame : Component, IUpdate
     public required Label Title { get; init; }
     public required Rays Rays { get; init; }
 
-    /// <summary>All has arrived.</summary>
+    /// <summary>Whether all parts have arrived.</summary>
     public bool IsComplete => waiting.Count == 0;
 
     internal Action? OnContinue { get; init; }

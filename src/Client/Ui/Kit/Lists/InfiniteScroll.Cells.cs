@@ -27,7 +27,7 @@ public sealed partial class InfiniteScroll
     /// <summary>In the order of their indices, without a gap.</summary>
     readonly List<ListItemInfo> visible = [];
 
-    /// <summary>The one that came first is used first.</summary>
+    /// <summary>Cells that can be used again, beginning with the oldest.</summary>
     readonly List<ListItemInfo> pooled = [];
 
     UiRect poolContainer = null!;

@@ -11,7 +11,8 @@ public static class ListPieces
 
     /// <summary>Called like <see cref="Bindings.BindList"/>, for a list of any length: only the rows in view exist.</summary>
     public static InfiniteScroll AddRecyclingList<TRow, TItem>(
-        this UiRect parent, Func<IReadOnlyList<TItem>?> items, Action<TRow, TItem> setup, float spacing = 16, [CallerArgumentExpression(nameof(items))] string code = "")
+        this UiRect parent, Func<IReadOnlyList<TItem>?> items, Action<TRow, TItem> setup, float spacing = 16,
+        [CallerArgumentExpression(nameof(items))] string code = "")
         where TRow : APropertyBindableBehaviour, new()
     {
         IReadOnlyList<TItem> shown = [];

@@ -34,7 +34,7 @@ public sealed class SnapScrolling : Component, ILateUpdate
     public float ScaleOffset { get; init; } = 0.7f;
     public float ScaleMainObject { get; init; } = 1;
 
-    /// <summary>It is built and runs.</summary>
+    /// <summary>Whether the list is built and runs.</summary>
     public bool Scroll { get; set; }
 
     /// <summary>The item in the middle, counted from 1.</summary>

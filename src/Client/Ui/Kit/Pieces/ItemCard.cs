@@ -18,7 +18,7 @@ public enum CardMarks
     /// <summary>A slot without an item: the icon only hints at what fits there.</summary>
     Empty = 32,
 
-    /// <summary>It glows and moves gently.</summary>
+    /// <summary>The item can be claimed: its card glows and moves gently.</summary>
     CanClaim = 64,
 
     /// <summary>Muted, with a tick.</summary>

@@ -16,7 +16,7 @@ public enum RowState
     Done,
 }
 
-/// <summary>What lists are made of.</summary>
+/// <summary>The rows of lists, with their titles and buttons.</summary>
 public static class ListRows
 {
     const string Value = "value";

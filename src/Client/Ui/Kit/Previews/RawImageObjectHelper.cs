@@ -63,7 +63,8 @@ public class RawImageObjectHelper : ALifetimeInitializeBindableBehaviour
         if (!SetLifetime(lifetime))
             return;
 
-        QualityWrapper = RenderTextureQualityWrapper.Create(Lifetime!, (int)MathF.Round(textureWidth), (int)MathF.Round(textureHeight), settings, SetTargetTexture);
+        QualityWrapper = RenderTextureQualityWrapper.Create(
+            Lifetime!, (int)MathF.Round(textureWidth), (int)MathF.Round(textureHeight), settings, SetTargetTexture);
         Camera.HalfHeight = textureHeight / 2;
         SetTargetTexture(QualityWrapper.RenderTexture);
         Lifetime!.AddAction(DetachCamera);

@@ -28,7 +28,8 @@ public sealed class RawImageObjectSetter : ALifetimeInitializeBindableBehaviour
     {
         var image = parent.AddPart(name).Object.Add(new RawImage { IsHitTarget = false, Enabled = false });
         var template = Templates.Local(name, buildPreview).Get<RawImageObjectHelper>()!;
-        return image.Object.Add(new RawImageObjectSetter { PreviewPrefab = template, RawImage = image, QualitySettings = RenderTextureQualitySettings.Standard() });
+        return image.Object.Add(
+            new RawImageObjectSetter { PreviewPrefab = template, RawImage = image, QualitySettings = RenderTextureQualitySettings.Standard() });
     }
 
     /// <param name="onInitialize">Runs when the preview is there: inject and initialise <see cref="ObjectController"/> in it.</param>

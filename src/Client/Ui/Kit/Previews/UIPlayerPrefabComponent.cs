@@ -170,7 +170,8 @@ public sealed class UIPlayerPrefabComponent : RawObjectController
     async void ShowArmor()
     {
         // A model is filed under the armour that its template declares.
-        if (!heroes.ContainsKey(armorType) && await playerPreset.GetBigPrefab(armorType, loads.Token) is { } template && !heroes.ContainsKey(template.ArmorType))
+        if (!heroes.ContainsKey(armorType) && await playerPreset.GetBigPrefab(armorType, loads.Token) is { } template
+            && !heroes.ContainsKey(template.ArmorType))
             heroes[template.ArmorType] = RawImageObjectHelper.Show(template, Root);
         if (loads.IsCancellationRequested)
             return;

@@ -31,7 +31,8 @@ public sealed class UIRenderTextureController : Controller
         GetItemFromPool(lifetime, template, preview => preview.Init(Lifetime, settings ?? customQualitySettings));
 
     public T? GetRenderTexture<T>(Lifetime lifetime, T? template, float width, float height, RenderTextureQualitySettings? settings = null)
-        where T : RawImageObjectHelper => GetItemFromPool(lifetime, template, preview => preview.Init(Lifetime, width, height, settings ?? customQualitySettings));
+        where T : RawImageObjectHelper =>
+            GetItemFromPool(lifetime, template, preview => preview.Init(Lifetime, width, height, settings ?? customQualitySettings));
 
     public T? GetPrefab<T>(RawObjectType kind) where T : RawImageObjectHelper
     {

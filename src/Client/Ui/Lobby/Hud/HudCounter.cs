@@ -18,7 +18,7 @@ public sealed class HudCounter : Component
     /// <summary>How much of it comes back by itself. There can be more.</summary>
     public int Limit { get; set; }
 
-    /// <summary>What it shows, or is counting up to.</summary>
+    /// <summary>The amount that shows, or up to which it is counting.</summary>
     public int Amount { get; private set; }
 
     public static HudCounter Add(UiRect row, string name, string icon, Action onPlus, bool isLimited = false)
@@ -45,7 +45,7 @@ public sealed class HudCounter : Component
         Write(Amount = amount);
     }
 
-    /// <summary>Begins when what flies to it has arrived.</summary>
+    /// <summary>Counts up, once the icons that fly to the counter have arrived.</summary>
     public void CountUp(int from, int to)
     {
         Show(from);

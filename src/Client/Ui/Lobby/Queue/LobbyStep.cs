@@ -19,6 +19,6 @@ public abstract class LobbyStep : Controller
         onReady();
     }
 
-    /// <summary>All that a step does which doesn't wait.</summary>
+    /// <summary>The work of a step that waits for nothing. Steps that wait override <see cref="Run"/>.</summary>
     protected virtual void Show() { }
 }

@@ -70,12 +70,13 @@ public sealed class AvatarController : Controller
         SetAvatarInfo(result.Result?.Avatar);
     });
 
-    /// <summary>The free ones and those that the player owns.</summary>
+    /// <summary>The free avatars and those that the player owns.</summary>
     public List<AvatarInfo> GetAvailableAvatars() =>
         ByWeight(settings.Avatars.Where(row => row.IsFree || Owns(row.Type)).Select(row => new AvatarInfo { AvatarDescriptor = row }));
 
     /// <summary>What the bank sells and the player lacks.</summary>
-    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) => ByWeight(bank.GetPremiumAvatars(withDiscount).Where(info => !Owns(info.AvatarDescriptor.Type)));
+    public List<AvatarInfo> GetPremiumAvatars(bool withDiscount) =>
+        ByWeight(bank.GetPremiumAvatars(withDiscount).Where(info => !Owns(info.AvatarDescriptor.Type)));
 
     public AvatarKind GetFrameKind(AvatarType? type) =>
         type == AvatarType.AvatarFacebook ? AvatarKind.Social : Describe(type) is { IsFree: false } ? AvatarKind.Premium : AvatarKind.Free;

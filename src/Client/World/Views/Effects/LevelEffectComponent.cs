@@ -18,7 +18,7 @@ public class LevelEffectComponent : LevelActorComponent
     /// <summary>It goes back to its pool by itself when it is over.</summary>
     public bool AutoDestroy { get; init; }
 
-    /// <summary>Is heard whenever it begins.</summary>
+    /// <summary>The sound that is heard whenever the effect begins.</summary>
     public AudioId Sound { get; init; }
 
     public override float Duration => Seconds > 0 ? Seconds : base.Duration;

@@ -16,7 +16,10 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>How far flames and poison colour the skin: the figure must stay known by its own colour.</summary>
     const float WeaknessStrength = 0.5f;
 
-    /// <summary>A bar clears a figure of this height by itself. Figures lean back and its anchor doesn't, so that must rise by more than they are taller.</summary>
+    /// <summary>
+    /// A bar clears a figure of this height by itself. Figures lean back and its anchor doesn't, so that
+    /// must rise by more than they are taller.
+    /// </summary>
     const float LifeBarClearance = 1.05f, LifeBarLift = 1.45f;
 
     /// <summary>What its body rises by while it runs does not lift the bar: that would tremble.</summary>
@@ -45,7 +48,7 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     /// <summary>The number of the bone that carries all of it; -1 for a figure without one.</summary>
     public int Body { get; set; } = -1;
 
-    /// <summary>What its life bar follows.</summary>
+    /// <summary>The point that the life bar follows.</summary>
     public Transform LifeBarAnchor { get; set; } = null!;
 
     /// <summary>Where hits show: on the side of its body that the camera sees.</summary>

@@ -21,7 +21,7 @@ public sealed class PetFlightComponent : Component, ILateUpdate
 
     public Transform Figure { get; init; } = null!;
 
-    /// <summary>What lies on the ground below it.</summary>
+    /// <summary>The ring on the ground below the pet.</summary>
     public Transform Ring { get; init; } = null!;
 
     /// <summary>From where its shots leave.</summary>

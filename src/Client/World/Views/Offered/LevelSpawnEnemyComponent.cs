@@ -27,7 +27,8 @@ public sealed class LevelSpawnEnemyComponent
         var seconds = (int)delay + 1;
         var effect = instanceFactory.Instantiate(template, position with { Y = Height }, Quaternion.Identity, worldRoots.Enemies);
         effect.Transform.LocalScale = Vector3.Zero;
-        Motions.Scale(effect.Transform, FullSize, seconds * GrowingShare).Completed(() => effect.Object.Get<Particles>(Find.Children)?.Play()).ToLifetime(lifetime);
+        Motions.Scale(effect.Transform, FullSize, seconds * GrowingShare)
+            .Completed(() => effect.Object.Get<Particles>(Find.Children)?.Play()).ToLifetime(lifetime);
         timerController.Delay(lifetime, TimeSpan.FromSeconds(seconds), effect.Dispose);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LevelBulletComponent : LevelActorComponent, IRehearsed
     public BuletEffectObject[] BuletEffects { get; init; } = [];
     public Animator? Animator { get; init; }
 
-    /// <summary>All that shows of it.</summary>
+    /// <summary>The parent of all visible parts of the bullet.</summary>
     public Transform? Body { get; init; }
 
     /// <summary>

@@ -48,7 +48,10 @@ static class MadeUpClans
         return clan;
     }
 
-    /// <summary>The power of the members of a clan that has this power in all. The stronger they are, the more there are: see <see cref="AddMembers"/>.</summary>
+    /// <summary>
+    /// The power of the members of a clan that has this power in all. The stronger they are, the more there
+    /// are: see <see cref="AddMembers"/>.
+    /// </summary>
     public static int MemberPowerOf(int clanPower) => (int)(130 * (Math.Sqrt(42.25 + clanPower / 130.0) - 6.5));
 
     static int Count(UnitOfWork work) => (int)(long)work.Database.Read("SELECT count(*) FROM clans WHERE content ->> '$.IsMadeUp'")!;

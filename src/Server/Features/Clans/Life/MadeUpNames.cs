@@ -17,7 +17,8 @@ static class MadeUpNames
         "Kestrel", "Dumpling", "Almost Won", "Marmot", "Captain Nap", "Firefly", "Pickles", "Longshot", "Waffles", "Magpie", "Dad Mode", "Nettle",
     ];
 
-    static readonly string[] Adjectives = ["Swift", "Lazy", "Red", "Silent", "Tiny", "Lucky", "Grumpy", "Frost", "Wild", "Sly", "Iron", "Sleepy", "Storm", "Ash"];
+    static readonly string[] Adjectives = ["Swift", "Lazy", "Red", "Silent", "Tiny", "Lucky", "Grumpy", "Frost", "Wild", "Sly",
+        "Iron", "Sleepy", "Storm", "Ash"];
     static readonly string[] Nouns = ["Fox", "Otter", "Arrow", "Owl", "Wolf", "Panda", "Raven", "Moth", "Lynx", "Toad", "Hawk", "Bear", "Wasp", "Hare"];
 
     /// <summary>From beginners to veterans.</summary>
@@ -45,7 +46,7 @@ static class MadeUpNames
         ("Crownfall", Country.International, "The top of the table. Veterans only.", "Вершина таблицы. Только ветераны."),
     ];
 
-    /// <summary>It may be taken: ask again.</summary>
+    /// <summary>A random name. It may be taken: ask again.</summary>
     public static string ForPlayer(Random random) => random.Next(10) switch
     {
         < 2 => random.Pick(GivenNames),

@@ -14,7 +14,8 @@ public sealed class DefaultSocialPlatformProvider : SocialPlatformProvider, INat
     protected override IAsyncResponse<SocialConnectResponse> Connect(bool isCheckOnly)
     {
         var answer = new AsyncResponse<SocialConnectResponse>();
-        answer.Resolve(ResponseStatusCode.Ok, default, new SocialConnectResponse { Status = SocialConnectResponse.ConnectStatus.AuthenticationFailed }, isNetworkError: false);
+        answer.Resolve(ResponseStatusCode.Ok, default,
+            new SocialConnectResponse { Status = SocialConnectResponse.ConnectStatus.AuthenticationFailed }, isNetworkError: false);
         return answer;
     }
 }

@@ -30,7 +30,8 @@ public sealed class GameCenterProvider : SocialPlatformProvider, INativeSocialPr
         if (identityToken == null || identityToken.StartsWith("NSError", StringComparison.Ordinal))
         {
             Log.Write(LogType.Log,
-                $"GameKitWrapper_AccessToken, IOS [[GKLocalPlayer localPlayer] generateIdentityVerificationSignatureWithCompletionHandler] has ERROR: {identityToken}");
+                "GameKitWrapper_AccessToken, IOS [[GKLocalPlayer localPlayer] generateIdentityVerificationSignatureWithCompletionHandler] "
+                    + $"has ERROR: {identityToken}");
             return false;
         }
 

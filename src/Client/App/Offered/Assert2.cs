@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Game;
 
-/// <summary>Checks of arguments. Without a message of its own, each has a fixed one.</summary>
+/// <summary>Offered to authors: checks of arguments. Without a message of its own, each has a fixed one.</summary>
 public static class Assert2
 {
     const string Required = "this argument is required; it must not null";

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>For a slider with a plus and a minus button.</summary>
+/// <summary>Offered to templates: for a slider with a plus and a minus button.</summary>
 public static class IncreasableSlider
 {
     extension(Slider slider)

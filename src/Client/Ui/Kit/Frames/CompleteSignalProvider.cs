@@ -2,13 +2,13 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>Offered to templates: tells when a view's opening is over.</summary>
+/// <summary>Tells when a view's opening is over.</summary>
 public interface IActionCompleteSignalProvider
 {
     ISignalSubsribe OnOpenCompleted { get; }
 }
 
-/// <summary>Offered to templates: tells when a view's opening is over. It can be initialised only once.</summary>
+/// <summary>Tells when a view's opening is over. It can be initialised only once.</summary>
 public abstract class CompleteSignalProvider : Component, IActionCompleteSignalProvider
 {
     Signal? onOpenCompleted;
@@ -25,14 +25,14 @@ public abstract class CompleteSignalProvider : Component, IActionCompleteSignalP
     protected void Complete() => onOpenCompleted?.Fire();
 }
 
-/// <summary>Offered to templates: a view's opening is over when an animation says so.</summary>
+/// <summary>A view's opening is over when an animation says so.</summary>
 public sealed class AnimatorCompleteSignalProvider : CompleteSignalProvider
 {
     /// <summary>For an event of a clip, or the end of a motion.</summary>
     public void OnAnimationCompleted() => Complete();
 }
 
-/// <summary>Offered to templates: keeps a view's back and close buttons without effect until its opening is over.</summary>
+/// <summary>Keeps a view's back and close buttons without effect until its opening is over.</summary>
 public sealed class UIBlockCloseSignalsComponent : Component
 {
     Signal? onCompleted;

@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Game.Core.Injection;
 
+/// <summary>Offered to authors: finds methods by their marks.</summary>
 public static class MethodAttributeUtil
 {
     /// <summary>The methods of a class that carry a mark, those inherited from base classes included.</summary>
@@ -12,7 +13,7 @@ public static class MethodAttributeUtil
     }
 }
 
-/// <summary>Calls every method of an object that carries a mark.</summary>
+/// <summary>Offered to authors: calls every method of an object that carries a mark.</summary>
 public static class MethodInvoker<TType, TAttribute> where TType : notnull where TAttribute : Attribute
 {
     static List<MethodInfo>? methods;
