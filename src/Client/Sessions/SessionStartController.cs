@@ -67,7 +67,7 @@ public sealed class SessionStartController : Controller
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);
 
-    /// <summary>The player has left a battle behind, mostly by ending the game, or has ended it while it asked for one, and has not yet chosen whether to go on.</summary>
+    /// <summary>A battle was left behind, mostly by ending the game, perhaps while it asked for one. The player has not yet chosen whether to go on.</summary>
     public bool HasInterruptedBattle => !IsSessionStarted && (!session.IsNewGame || sessionOptions.OpenCall != null);
 
     /// <summary>
