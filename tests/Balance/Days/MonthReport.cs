@@ -1,5 +1,4 @@
 using Settings.Game;
-using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
 namespace Balance.Days;
