@@ -73,6 +73,7 @@ public class InventoryJourneys : HeroJourney
         StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Epic).Items(EquipmentItemType.Armor, Epic));
         Player.Tap("SlotWeapon");
         TapCard(card => card.Rarity == RarityKind.Epic);
+        var bow = Inventory.ComparisonData!.Data.ObjectId;
         Server.SetFaults(new { Path = "*/inventory/equip", Kind = "Delay", Delay = TimeSpan.FromSeconds(1) });
         Player.AwaitsAnswers = false;
         Player.Tap("Equip");
@@ -80,7 +81,7 @@ public class InventoryJourneys : HeroJourney
         TapCard(card => card.Rarity == RarityKind.Epic);
         var chosen = Inventory.ComparisonData!.Data.ObjectId;
         Player.AwaitsAnswers = true;
-        Player.Until(() => Player.Service<UserEquipmentController>().GetSlot(SlotType.Weapon)!.EquipmentType == EquipmentType.Weapon && Inventory.ComparisonData != null);
+        Player.Until(() => Player.Service<UserEquipmentController>().InSlot(bow));
         Player.Pass(1);
         Assert.Equal(chosen, Inventory.ComparisonData!.Data.ObjectId);
     }

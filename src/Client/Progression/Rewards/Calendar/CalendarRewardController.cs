@@ -120,7 +120,7 @@ public sealed class CalendarRewardController : Controller
         if (!result.IsSuccess)
             return;
 
-        current?.UnclaimedDays?.RemoveAll(days.Contains);
+        current?.UnclaimedDays = [.. GetUnclaimedDays().Except(days)];
         onUpdateCalendars.Fire();
         equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
         onSuccess?.Invoke();

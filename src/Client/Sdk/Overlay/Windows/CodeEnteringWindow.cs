@@ -142,7 +142,9 @@ public sealed class CodeEnteringWindowState(string? email, string? requestId, Au
         {
             Listen(window.CancelButtonClickEvent, GoBack);
             Listen(window.SubmitCodeButtonClickEvent, code =>
-                Run(Service.Server.SubmitCode(requestId, code), window.StartCodeSubmitLoading, window.FinishCodeSubmitLoading, response => OnAnswer(window, response)));
+                Run(
+                    Service.Server.SubmitCode(requestId, code), window.StartCodeSubmitLoading, window.FinishCodeSubmitLoading,
+                    response => OnAnswer(window, response)));
             window.UpdateEmail(email);
         });
     }

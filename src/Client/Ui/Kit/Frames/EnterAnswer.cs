@@ -9,7 +9,8 @@ public sealed class EnterAnswer : Component, IUpdate
     readonly List<SceneObject> hits = [];
 
     /// <summary>By default the gold or green one.</summary>
-    public Predicate<Button> IsHighlighted { get; init; } = button => button is ButtonColored { CurrentSettings.ButtonColor: EButtonColor.Gold or EButtonColor.Green };
+    public Predicate<Button> IsHighlighted { get; init; } = button =>
+        button is ButtonColored { CurrentSettings.ButtonColor: EButtonColor.Gold or EButtonColor.Green };
 
     public void Update()
     {
