@@ -147,6 +147,8 @@ public class StartFaultJourneys : Journey
             File.WriteAllBytes(file, damage == "cut" ? bytes[..(bytes.Length / 2)] : bytes);
         }
 
+        // What the device keeps is set aside; bundles are fetched again without a word.
+        Player.Expect("it was set aside");
         Player.Launch();
         Player.Frames(2);
         Player.Until(() => Root.Context.IsReady || Player.Sees<ServicePopupComponent>());
