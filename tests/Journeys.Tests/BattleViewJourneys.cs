@@ -43,7 +43,8 @@ public class BattleViewJourneys : StagedFights
     public void A_boss_in_a_corner_is_whole_in_every_window()
     {
         var (width, height) = (Screen.Width, Screen.Height);
-        foreach (var (boss, corner) in Descriptions.Enemies.Where(enemy => enemy.NpcType == NpcType.Boss).SelectMany(boss => (Vector2[])[new(1, 1), new(10, 14)], ValueTuple.Create))
+        var bosses = Descriptions.Enemies.Where(enemy => enemy.NpcType == NpcType.Boss);
+        foreach (var (boss, corner) in bosses.SelectMany(_ => (Vector2[])[new(1, 1), new(10, 14)], ValueTuple.Create))
         {
             Stage([boss], place: corner);
             Player.Until(() => !Player.InWorld<WorldIntroController>().IsBossIntroActive);

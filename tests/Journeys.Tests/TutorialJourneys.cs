@@ -229,7 +229,8 @@ public class TutorialJourneys : Journey
             Player.FightUntil(() => !Player.Service<SessionLevelController>().CanApplyLevelUp);
         Player.Kill();
         Player.Start();
-        Player.FightUntil(() => Player.World is { MissionLevel.Step.Index: 2, Control.IsPlaying: true });
+        var levels = Player.Service<SessionLevelController>();
+        Player.FightUntil(() => Player.World is { MissionLevel.Step.Index: 2, Control.IsPlaying: true } && !levels.CanApplyLevelUp);
         Assert.Equal(2, Player.Service<WorldPassiveAbilityController>().GetPlayerSessionPassiveAbility().Count);
     }
 

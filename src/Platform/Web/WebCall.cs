@@ -111,7 +111,13 @@ public sealed class WebCall(string method, string address) : Operation
 
     static HttpClient NewClient(bool isLocal)
     {
-        var handler = new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = !isLocal, PooledConnectionLifetime = TimeSpan.FromMinutes(5) };
+        var handler = new SocketsHttpHandler
+        {
+            AllowAutoRedirect = false,
+            UseCookies = false,
+            UseProxy = !isLocal,
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        };
         if (isLocal)
             handler.ConnectCallback = static async (target, cancellation) => await Connect(target.DnsEndPoint, cancellation);
         return new HttpClient(handler) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
