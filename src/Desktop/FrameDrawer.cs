@@ -86,6 +86,9 @@ sealed class FrameDrawer : IDisposable
         shown = default;
     }
 
+    /// <summary>The window may have lost its picture, which is drawn anew then.</summary>
+    public void ForgetPicture() => shown = default;
+
     /// <summary>To be called behind a loading screen.</summary>
     public void FreeMemory() => atlas.Trim(isUnseen: true);
 

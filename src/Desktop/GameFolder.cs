@@ -41,7 +41,17 @@ sealed class GameFolder : IDisposable
     /// <summary>Says why not, in the window too: nobody sees the console of a program that was started from a menu.</summary>
     public void Refuse(Launch launch, Window window)
     {
-        var elsewhere = Directory.CreateTempSubdirectory("tolvane-");
+        DirectoryInfo elsewhere;
+        try
+        {
+            elsewhere = Directory.CreateTempSubdirectory("tolvane-");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Terminal.PrintError($"The game can't begin: it can't use its folder {path}, nor write to {Path.GetTempPath()}.");
+            return;
+        }
+
         try
         {
             // It holds the player's language.

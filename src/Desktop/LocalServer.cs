@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Game;
 using Platform;
@@ -10,9 +11,14 @@ sealed class LocalServer : OwnServer, IDisposable
 {
     readonly SynchronizationContext mainThread = SynchronizationContext.Current!;
     readonly ServerOptions options;
+
+    /// <summary>Each that the game has been told of. Calls to any of them go to where the server is now.</summary>
+    readonly ConcurrentDictionary<int, bool> ports = new();
+
+    readonly CancellationTokenSource ending = new();
     Task starting;
     GameServer? server;
-    ServerReport? fault;
+    ServerReport? fault, delay;
 
     LocalServer(int port)
     {
@@ -21,14 +27,27 @@ sealed class LocalServer : OwnServer, IDisposable
             Port = port,
             DataFolder = Path.Combine(Folders.Persistent, "server"),
             Log = text => Log.Write(LogType.Log, text),
+            Delayed = report => delay = report,
+            Ending = ending.Token,
             Warn = report => mainThread.Post(_ => ServicePopupComponent.Inform(Describe(report)), null),
         };
         starting = Task.Run(Open);
+        WebCall.Connector = Connect;
     }
 
-    public override string Address => server?.Address ?? $"http://127.0.0.1:{options.Port}";
+    public override string Address
+    {
+        get
+        {
+            var address = server?.Address ?? $"http://127.0.0.1:{options.Port}";
+            ports[new Uri(address).Port] = true;
+            return address;
+        }
+    }
 
     public override string? Trouble => (fault ?? server?.Trouble) is { } report ? Describe(report) : null;
+
+    public override string? Delay => delay is { } report ? Describe(report) : null;
 
     /// <summary>None when the settings name a server that is not on this machine.</summary>
     public static LocalServer? OfSettings()
@@ -48,9 +67,14 @@ sealed class LocalServer : OwnServer, IDisposable
 
     public void Dispose()
     {
+        ending.Cancel();
         starting.Wait();
         Task.Run(Close).Wait();
+        WebCall.Connector = null;
     }
+
+    Task<Stream>? Connect(int port, CancellationToken cancellation) =>
+        !ports.ContainsKey(port) ? null : server?.Connect(cancellation) ?? Task.FromException<Stream>(new IOException("The game's server doesn't run."));
 
     static string Describe(ServerReport report) => string.Format(CultureInfo.GetCultureInfo(Terms.Code), Terms.Get(report.Term), report.Values);
 
@@ -59,13 +83,16 @@ sealed class LocalServer : OwnServer, IDisposable
         try
         {
             var port = server is null ? options.Port : new Uri(server.Address).Port;
+            delay = null;
             await Close();
             server = await GameServer.Start(options with { Port = port });
             fault = null;
         }
         catch (ServerException exception)
         {
-            Log.Write(LogType.Error, exception.Message);
+            // Whoever has closed the window misses nothing.
+            if (!ending.IsCancellationRequested)
+                Log.Write(LogType.Error, exception.Message);
             fault = exception.Report;
         }
     }

@@ -3,10 +3,9 @@ using Desktop;
 using Game;
 using Platform;
 
-StartupError.FindConsole();
 if (args is ["--help"])
 {
-    Console.WriteLine(Launch.Usage);
+    Terminal.Print(Launch.Usage);
     return 0;
 }
 
@@ -17,7 +16,7 @@ try
 }
 catch (FormatException fault)
 {
-    StartupError.Show($"{fault.Message}\n\n{Launch.Usage}");
+    Terminal.PrintError($"{fault.Message}\n\n{Launch.Usage}");
     return 1;
 }
 
@@ -27,7 +26,7 @@ try
 }
 catch (PlatformNotSupportedException fault)
 {
-    StartupError.Show(fault.Message);
+    Terminal.PrintError(fault.Message);
     return 1;
 }
 
@@ -56,5 +55,8 @@ static int Play(Launch launch)
     TimedExit.Schedule(launch);
     Scene.Load(SplashScreen.SceneName);
     FrameLoop.Run();
+    // The server has its data to close yet, which nobody needs to watch. A new start may have the folder, and waits for that data by itself.
+    window.Hide();
+    folder.Dispose();
     return launch.Seconds != null && faults.HasAny ? 2 : 0;
 }

@@ -57,15 +57,25 @@ public sealed class Window : Host, IDisposable
         if (!((string[])[noApi, noVersion, noFormat]).Any(message.Contains))
             return;
 
-        StartupError.Show("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        Terminal.PrintError($"No window can be opened: {(message.Contains(noApi) ? "OpenGL is not installed" : "the graphics driver offers no OpenGL 3.3")}.");
         Environment.Exit(1);
     }
 
-    /// <summary>In title bar and task bar.</summary>
-    static void ShowIcon()
+    /// <summary>In title bar, task bar and lists of windows, in sizes of their own: Windows makes pictures smaller without smoothing them.</summary>
+    static unsafe void ShowIcon()
     {
-        var icon = Raylib.LoadImage(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png"));
-        Raylib.SetWindowIcon(icon);
+        // The library itself finds no file on Windows whose path has letters of another alphabet, and players put the game below their names.
+        var icon = Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png")));
+        var icons = ((int[])[icon.Width, 48, 32, 24, 16]).Select(size =>
+        {
+            var copy = Raylib.ImageCopy(icon);
+            Raylib.ImageResize(ref copy, size, size);
+            return copy;
+        }).ToArray();
+        fixed (Raylib_cs.Image* first = icons)
+            Raylib.SetWindowIcons(first, icons.Length);
+        foreach (var image in icons)
+            Raylib.UnloadImage(image);
         Raylib.UnloadImage(icon);
     }
 
@@ -102,7 +112,10 @@ public sealed class Window : Host, IDisposable
     {
         Poll();
         if (isClosed)
+        {
+            Hide();
             FrameLoop.Quit();
+        }
         if (Raylib.IsWindowMinimized() != isMinimised)
         {
             isMinimised = !isMinimised;
@@ -114,6 +127,7 @@ public sealed class Window : Host, IDisposable
             else
             {
                 Raylib.SetWindowTitle(title);
+                drawer.ForgetPicture();
                 Restore();
             }
         }
@@ -121,7 +135,10 @@ public sealed class Window : Host, IDisposable
         if (!isMinimised)
             Resize(Column.Width, Column.Height);
         if (Raylib.IsWindowFocused() != FrameLoop.HasFocus)
+        {
+            drawer.ForgetPicture();
             Focus(!FrameLoop.HasFocus);
+        }
     }
 
     public override string GraphicsName => Gl.Renderer;
@@ -221,6 +238,13 @@ public sealed class Window : Host, IDisposable
         Input.Poll();
         isClosed |= Raylib.WindowShouldClose();
         input.Read();
+    }
+
+    /// <summary>It is closed for the player, while the program still has something to end.</summary>
+    public void Hide()
+    {
+        sounds.Pause();
+        Raylib.SetWindowState(ConfigFlags.HiddenWindow);
     }
 
     /// <summary>A virtual display names no rate.</summary>

@@ -8,4 +8,7 @@ public enum ServerNews
 
     // It runs, but a saved game was damaged.
     GameRestored = 6, GameLost = 7, PlayerRestored = 8, PlayerLost = 9,
+
+    // Another program holds the saved game, and it waits.
+    Busy = 10,
 }

@@ -1,13 +1,21 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
 namespace Server;
 
 /// <summary>
 /// How a program finds the server of its data folder and tells it from any other: only who can read the folder's key knows the answer to a question.
-/// The answer is for one address, so no other program can pass the question on.
+/// The answer is for one address, so no other program can pass the question on. It is asked on the very connection that is used afterwards: what
+/// follows reaches nobody who has only taken the port.
 /// </summary>
 static class FolderProof
 {
     const string ProofPath = "/proof/";
     const int QuestionLength = 64;
+
+    /// <summary>More than the headers of an answer take.</summary>
+    const int LongestAnswer = 4096;
 
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
@@ -17,18 +25,46 @@ static class FolderProof
     /// <summary>The address of the server that has this folder now; null when none proves it.</summary>
     public static async Task<string?> FindServer(string folder)
     {
-        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout };
         try
         {
-            if (Secrets.Read(folder) is not { } secrets || !Uri.TryCreate(File.ReadAllText(AddressFile(folder)), UriKind.Absolute, out var address) || !address.IsLoopback)
+            if (!Uri.TryCreate(File.ReadAllText(AddressFile(folder)), UriKind.Absolute, out var address) || !address.IsLoopback)
                 return null;
 
-            var (host, question) = (address.GetLeftPart(UriPartial.Authority), Secrets.NewToken());
-            return await client.GetStringAsync(host + ProofPath + question) == secrets.Sign(Statement(host, question)) ? host : null;
+            await using var connection = await Connect(folder, address, CancellationToken.None);
+            return address.GetLeftPart(UriPartial.Authority);
         }
-        catch (Exception exception) when (exception is System.Net.Http.HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SocketException)
         {
             return null;
+        }
+    }
+
+    /// <summary>A connection on which the server of this folder has proved itself, and nothing else was sent.</summary>
+    /// <exception cref="IOException">Somebody else answers at the address.</exception>
+    /// <exception cref="SocketException">Nobody does.</exception>
+    public static async Task<Stream> Connect(string folder, Uri address, CancellationToken cancellation)
+    {
+        var secrets = Secrets.Read(folder) ?? throw new IOException($"{folder} has no key.");
+        var (host, question) = (address.GetLeftPart(UriPartial.Authority), Secrets.NewToken());
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        patience.CancelAfter(Timeout);
+        try
+        {
+            await socket.ConnectAsync(address.Host, address.Port, patience.Token);
+            var connection = new NetworkStream(socket, ownsSocket: true);
+            await connection.WriteAsync(Encoding.ASCII.GetBytes($"GET {ProofPath}{question} HTTP/1.1\r\nHost: {address.Authority}\r\n\r\n"), patience.Token);
+            if (await ReadBody(connection, QuestionLength, patience.Token) != secrets.Sign(Statement(host, question)))
+                throw new IOException($"{host} belongs to another program.");
+
+            return connection;
+        }
+        catch (Exception exception)
+        {
+            socket.Dispose();
+            if (exception is OperationCanceledException && !cancellation.IsCancellationRequested)
+                throw new IOException($"{host} doesn't answer.", exception);
+            throw;
         }
     }
 
@@ -37,6 +73,19 @@ static class FolderProof
         path.Length == ProofPath.Length + QuestionLength && path.StartsWith(ProofPath, StringComparison.Ordinal)
             ? secrets.Sign(Statement(address, path[ProofPath.Length..]))
             : null;
+
+    /// <summary>What stands behind an answer's headers, as far as that many letters; null when the answer ends before.</summary>
+    static async Task<string?> ReadBody(Stream connection, int length, CancellationToken cancellation)
+    {
+        var (buffer, count) = (new byte[LongestAnswer], 0);
+        while (await connection.ReadAsync(buffer.AsMemory(count), cancellation) is > 0 and var read)
+        {
+            count += read;
+            if (buffer.AsSpan(0, count).IndexOf("\r\n\r\n"u8) is >= 0 and var end && count >= end + 4 + length)
+                return Encoding.ASCII.GetString(buffer, end + 4, count - end - 4);
+        }
+        return null;
+    }
 
     static string Statement(string address, string question) => $"{address} has the folder {question}";
 

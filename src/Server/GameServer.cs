@@ -23,6 +23,7 @@ public sealed class GameServer : IAsyncDisposable
     const int MaxBodySize = 1 << 20;
 
     static readonly TimeSpan WatchPeriod = TimeSpan.FromSeconds(0.5), RetryPeriod = TimeSpan.FromSeconds(2), StartTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan ConnectPeriod = TimeSpan.FromSeconds(0.1), TakeOverTimeout = TimeSpan.FromSeconds(5);
 
     readonly ServerOptions options;
     readonly Task<GameFiles> files;
@@ -54,6 +55,23 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Why this server could not take over, or what keeps it from saving; null while all is well.</summary>
     public ServerReport? Trouble => failure ?? (context?.Trouble is { } trouble ? new(trouble) : null);
+
+    /// <summary>
+    /// Opens a connection to the server of this folder, wherever it listens by now, and sends nothing before it has proved itself. When another program
+    /// that had it has just ended, this one takes over meanwhile.
+    /// </summary>
+    public async Task<Stream> Connect(CancellationToken cancellation)
+    {
+        for (var waiting = Stopwatch.StartNew(); ; await Task.Delay(ConnectPeriod, cancellation))
+            try
+            {
+                return await FolderProof.Connect(options.DataFolder, new Uri(Address), cancellation);
+            }
+            catch (Exception exception) when (exception is IOException or SocketException && Trouble is null && waiting.Elapsed < TakeOverTimeout)
+            {
+                // The folder is between two servers.
+            }
+    }
 
     /// <summary>Throws a <see cref="ServerException"/> when the server can't run.</summary>
     public static async Task<GameServer> Start(ServerOptions options)

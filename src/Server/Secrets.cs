@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Server.Storage;
 
 namespace Server;
 
@@ -25,7 +26,7 @@ sealed class Secrets
             File.Move(path, $"{path}.damaged", overwrite: true);
         }
 
-        CreateKey(path);
+        WholeFile.Write(path, RandomNumberGenerator.GetBytes(Bytes));
         return Read(folder)!;
     }
 
@@ -52,19 +53,4 @@ sealed class Secrets
     string Sign(byte[] data) => Convert.ToHexStringLower(HMACSHA256.HashData(key, data));
 
     static string KeyFile(string folder) => Path.Combine(folder, "secrets.key");
-
-    /// <summary>The file is there whole or not at all, whenever the program is stopped.</summary>
-    static void CreateKey(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream($"{path}.new", options))
-        {
-            file.Write(RandomNumberGenerator.GetBytes(Bytes));
-            file.Flush(flushToDisk: true);
-        }
-
-        File.Move($"{path}.new", path);
-    }
 }

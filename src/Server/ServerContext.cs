@@ -11,15 +11,18 @@ namespace Server;
 /// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
 sealed class ServerContext : IDisposable
 {
-    static readonly TimeSpan CopyPeriod = TimeSpan.FromMinutes(20);
+    /// <summary>So much play damage may cost.</summary>
+    static readonly TimeSpan CopyPeriod = TimeSpan.FromMinutes(1);
 
     /// <summary>A clock that is put right by less does no harm.</summary>
     static readonly TimeSpan LargestCorrection = TimeSpan.FromMinutes(1);
 
     readonly JobRunner jobs;
     readonly AccountRepair repair;
+    readonly DatabaseFile file;
     readonly ITimer copying;
     DateTime lastCall;
+    int copiedChanges;
     bool isClosed;
 
     public ServerContext(ServerOptions options, GameFiles files, string address)
@@ -38,13 +41,14 @@ sealed class ServerContext : IDisposable
         Competitions = Competition.All(Settings);
         Secrets = Secrets.Open(options.DataFolder, Log);
 
-        var file = new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options);
+        file = new DatabaseFile(Path.Combine(options.DataFolder, "accounts.db"), options);
         Database = new Database(file);
         jobs = new JobRunner(this, options.TimedJobs);
         repair = new AccountRepair(this, file, options.Warn);
         try
         {
-            RefreshCopy();
+            repair.CheckAll();
+            SaveCopy();
             MendNextTimes();
         }
         catch
@@ -113,9 +117,11 @@ sealed class ServerContext : IDisposable
         copying.Dispose();
         lock (Database.Lock)
         {
-            RenewCopy();
+            var isSound = IsSound();
             isClosed = true;
             Database.Dispose();
+            if (isSound)
+                file.SaveLastCopy();
         }
     }
 
@@ -125,26 +131,34 @@ sealed class ServerContext : IDisposable
         return work;
     });
 
-    /// <summary>At the end, and before it as well: a session may last for days. What was damaged meanwhile must not take the place of the last good copy.</summary>
     void RenewCopy()
     {
         lock (Database.Lock)
-        {
-            try
-            {
-                if (!isClosed && Database.IsIntact())
-                    RefreshCopy();
-            }
-            catch (Exception exception)
-            {
-                Log($"The database's copy can't be renewed: {exception.Message}");
-            }
-        }
+            if (!isClosed && Database.TotalChanges != copiedChanges && IsSound())
+                SaveCopy();
     }
 
-    void RefreshCopy()
+    void SaveCopy()
     {
-        repair.CheckAll();
         Database.SaveCopy();
+        copiedChanges = Database.TotalChanges;
+    }
+
+    /// <summary>What was damaged meanwhile must not take the place of the last good copy. A single unreadable account is repaired from there.</summary>
+    bool IsSound()
+    {
+        try
+        {
+            if (!Database.IsIntact())
+                return false;
+
+            repair.CheckAll();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Log($"The database can't be checked, so its copy stays as it is: {exception.Message}");
+            return false;
+        }
     }
 }

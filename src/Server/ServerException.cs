@@ -16,6 +16,7 @@ public sealed class ServerException : Exception
     internal static ServerNews? FindStorageFault(Exception exception, string folder) => exception switch
     {
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => ServerNews.DiskFull,
+        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_BUSY } => ServerNews.Busy,
         SqliteException
         {
             SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_IOERR or SQLitePCL.raw.SQLITE_CANTOPEN

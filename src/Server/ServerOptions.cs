@@ -40,6 +40,12 @@ public sealed record ServerOptions
     /// <summary>Receives what the player must be told, such as a damaged database, on any thread. The log has it too, in more detail.</summary>
     public Action<ServerReport> Warn { get; init; } = _ => { };
 
+    /// <summary>Receives what the start has to wait for, on any thread.</summary>
+    public Action<ServerReport> Delayed { get; init; } = _ => { };
+
+    /// <summary>Ends a start that waits.</summary>
+    public CancellationToken Ending { get; init; }
+
     /// <summary>Makes the data folder, into which only its owner can look.</summary>
     internal string PrepareDataFolder()
     {

@@ -118,6 +118,28 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void Who_goes_home_while_the_next_mission_is_on_its_way_is_asked_there()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        SeeResult("Leaving");
+        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Delay = TimeSpan.FromSeconds(4), Calls = 1 });
+        Player.AwaitsAnswers = false;
+        Player.Tap(ScriptLocalization.SessionResult_Next);
+        Player.SeeNo<SessionResultWindow>();
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Until(() => Player.Sees<MainMenu>());
+        Player.AwaitsAnswers = true;
+        Player.See(ScriptLocalization.SessionRestorePopup_Title);
+        Player.Picture("Asked", after: 1);
+        Player.Tap(ScriptLocalization.OK);
+        Player.Until(() => Player.World != null);
+        Assert.Equal(2, (int)Player.Session.ChapterMission.Mission.Id);
+    }
+
+    [Fact]
     public void A_next_mission_that_the_server_refuses_leads_home()
     {
         Begin(mission: 1);

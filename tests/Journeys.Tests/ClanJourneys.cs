@@ -84,6 +84,16 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void A_new_name_shows_at_once_among_the_members()
+    {
+        Player.Start(Account.Ready.InClan());
+        Player.GoTo(MenuPageType.Clan);
+        Player.See<ClanMemberItem>();
+        Player.Service<UserProfileController>().ChangeUserName("Marian Greenwood");
+        Player.ScrollTo("Marian Greenwood");
+    }
+
+    [Fact]
     public void A_founder_designs_the_flag_lets_in_promotes_demotes_removes_and_hands_over_the_lead()
     {
         Player.Start(Account.Ready.Crystals(150).Named("Fern"));

@@ -185,6 +185,20 @@ public class CompetitionJourneys : Journey
     }
 
     [Fact]
+    public void A_goal_that_clanmates_reach_marks_the_way_to_the_clan_cup()
+    {
+        type = CompetitionType.Cvc;
+        Player.Start(Account.Ready.InClan());
+        for (var hours = 0; hours < 10 * 24 && !Competition.HaveUnclaimedMileStonesReward; hours += 3)
+        {
+            Server.MoveClock(TimeSpan.FromHours(3));
+            Player.Pass(2.2);
+        }
+
+        Assert.True(Competition.HaveUnclaimedMileStonesReward);
+    }
+
+    [Fact]
     public void The_announcement_leads_a_player_without_a_clan_to_the_clans_and_comes_only_once()
     {
         Server.Settings.LadderDescriptors.Clear();

@@ -76,6 +76,17 @@ public class MailJourneys : Journey
         Assert.Equal(gold + 100, Player.OnServer.Inventory.Gold);
     }
 
+    [Fact]
+    public void A_gift_that_comes_while_the_mail_is_open_unfolds_and_one_that_was_folded_stays_so()
+    {
+        Player.Start(Account.Ready.Mail(MailOf(MailType.OrvellLinkReward)));
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        Player.Tap("Head", near: "OrvellLinkReward (copy)");
+        Server.Prepare(Player.DeviceId, Account.New.Mail(MailOf(MailType.PvpStageReward)));
+        Player.Until(() => Mailbox.Mails.Exists(mail => mail.MailDto.Type == MailType.PvpStageReward));
+        Assert.Equal([MailType.OrvellLinkReward], Mailbox.Mails.Where(mail => mail.HasUnclaimedReward && !mail.Restored).Select(mail => mail.MailDto.Type));
+    }
+
     [Theory]
     [InlineData("Status", 1)]
     [InlineData("DropAfter", 0)]

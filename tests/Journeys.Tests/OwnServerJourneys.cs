@@ -1,3 +1,8 @@
+using System.Net;
+using System.Net.Sockets;
+using Game.Net;
+using Shared.Protocol.Lobby;
+
 namespace Journeys.Tests;
 
 /// <summary>The game with its server inside, as players have it: with neighbours, and with a folder that something is wrong with.</summary>
@@ -23,6 +28,29 @@ public class OwnServerJourneys : Journey
         LaunchAndLoad();
         Assert.Equal((Server.Address, account), (SettingsHelper.Host, Account));
         Assert.Equal(cached, Directory.GetFiles(AsyncBundles.AsyncAssetsCaching.CacheDir));
+    }
+
+    [Fact]
+    public void When_the_server_that_it_shares_has_ended_the_game_goes_on_with_its_own_and_nobody_else_hears_a_word()
+    {
+        var (address, stop) = TestServer.StartOn(Path.Combine(Player.DataFolder, "server"));
+        LaunchAndLoad();
+        var account = Account;
+        Assert.Equal(address, SettingsHelper.Host);
+
+        stop();
+        using var other = new TcpListener(IPAddress.Loopback, new Uri(address).Port);
+        other.Start();
+        var heard = Task.Run(() =>
+        {
+            using var caller = other.AcceptTcpClient();
+            return new StreamReader(caller.GetStream()).ReadLine();
+        });
+        Player.Await(Player.Service<RpcController>().Rpc.Request(new TimeRequest()));
+        Assert.NotEqual(address, SettingsHelper.Host);
+        Assert.Equal(account, Account);
+        if (heard.IsCompleted)
+            Assert.StartsWith("GET /proof/", heard.Result);
     }
 
     [Fact]

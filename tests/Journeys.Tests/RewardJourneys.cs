@@ -1,3 +1,4 @@
+using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
@@ -143,6 +144,33 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
+    public void Claims_go_on_while_the_list_that_shows_them_does_not_come()
+    {
+        Player.Start(Account.Ready.DailyTasksDone());
+        Player.Service<QuestController>().GetQuests();
+        Player.Expect("/quests/get", "/calendar/reward/get");
+        Player.Tap(ScriptLocalization.Hud_Quests);
+        Player.See<TaskItem>();
+        Server.SetFaults(new { Path = "*/quests/get", Status = 500, Calls = 1000 }, new { Path = "*/calendar/reward/get", Status = 500, Calls = 1000 });
+        while (Sight.All<TaskItem>().Find(task => task.State == RowState.Ready) is { } row)
+        {
+            Player.Tap(row.Object.Get<ButtonColored>(Platform.Find.Children)!);
+            Player.Frames(3);
+        }
+
+        Player.Tap("Claim quest");
+        Player.See<EquipmentPreviewWindow>();
+        Player.ReturnToLobby();
+        Assert.True(Player.OnServer.QuestsData.Quests.Find(quest => quest.Type == QuestType.Daily)!.IsClaimed);
+
+        var calendar = Player.Service<CalendarRewardController>();
+        calendar.GetUnclaimedDays().Add(2);
+        Player.Tap(ScriptLocalization.Hud_Calendar);
+        Player.Tap("Claim day");
+        Player.Until(() => calendar.GetUnclaimedDays() is [2]);
+    }
+
+    [Fact]
     public void A_tab_that_is_chosen_while_the_quests_load_stays_open()
     {
         Player.Start(Account.Ready);
@@ -178,6 +206,22 @@ public class RewardJourneys : Journey
         Assert.Equal(before + 1, Things());
 
         int Things() => Player.OnServer.Inventory.Items.Sum(item => (item as ResourceItemDto)?.Count ?? 1);
+    }
+
+    [Fact]
+    public void A_new_level_has_its_chest_also_when_the_server_is_slow_to_tell_which_videos_there_are()
+    {
+        Player.Start(Account.Ready.Level(5));
+        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, showOpenNextStageAfterClose: false, null, null) { LevelBefore = 4 });
+        Player.See<PlayerLevelUpWindow>();
+        Server.SetFaults(new { Path = "*/market/ad/availability/time", Kind = "Delay", Delay = TimeSpan.FromSeconds(1) });
+        Player.AwaitsAnswers = false;
+        Player.Service<RewardedVideoController>().UpdateAdsTime();
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Frames(3);
+        Player.AwaitsAnswers = true;
+        Player.Tap(ScriptLocalization.Button_Watch);
+        Player.WatchAdvert();
     }
 
     [Fact]

@@ -128,12 +128,12 @@ public partial class SessionJourneys
         Player.StartMission(1, 10);
         Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
         var spins = Session.AccumulativeSummary.WheelSpinCount;
-        Player.FightUntil(() => Session.AccumulativeSummary.WheelSpinCount > spins && !Player.Sees<WheelInLocationWindow>());
+        Player.FightUntil(() => Session.AccumulativeSummary.WheelSpinCount > spins && Player.Windows is []);
         Player.Back();
         Player.Tap(ScriptLocalization.SessionResult_Home);
         Player.Tap(ScriptLocalization.OK);
         Player.See<SessionResultWindow>();
-        Assert.Equal(spins + 1, Session.LastResult!.WheelSpinCount);
+        Assert.Equal((spins + 1, 1), (Session.LastResult!.WheelSpinCount, Session.LastResult.BattleStatistics.KilledBosses));
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public partial class SessionJourneys
         Player.Until(() => isAnswered ? !Session.IsNewGame : Player.OnServer.Inventory.Energy < before.Inventory.Energy);
         Assert.Equal((isAnswered, null), (!Session.IsNewGame, Player.World));
         Player.Kill();
-        Server.SetFaults();
+        Server.SetFaults(new { Path = "*/battle/begin", Status = 500, Calls = 1 });
         Player.Start();
 
         Resume();

@@ -72,6 +72,8 @@ public partial class SessionJourneys : Journey
     {
         Begin(mission: 1);
         Player.FightUntil(() => !Player.Service<SessionLevelController>().CanApplyLevelUp && Player.World!.Control.IsPlaying);
+        Player.Service<WorldPassiveAbilityController>().AddSessionPassiveAbility(PlayerPassiveAbility.HpBoost, TypePassiveAbility.LevelUp);
+        var total = Player.Service<SessionHealthController>().TotalHealth;
         var down = ScriptedPlayer.Pixel(0.5f, 0.8f);
         Player.Hold(down);
         Player.Hold(down + new Vector2(0, 40));
@@ -85,6 +87,8 @@ public partial class SessionJourneys : Journey
         var health = Player.Service<SessionHealthController>();
         Player.Until(() => health.Health == health.TotalHealth);
         Player.Cheat(DebugAction.DieAll);
+        Player.Pass(0.5);
+        Assert.Equal(total, health.TotalHealth);
         Player.PlayMission();
         Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }

@@ -1,3 +1,4 @@
+using Game.UI;
 using Game.UI.Presets;
 using Game.UI.Views;
 using Platform;
@@ -71,5 +72,62 @@ public class ShellJourneys : Journey
         Player.Back();
         Player.Tap(ScriptLocalization.OK);
         Assert.False(FrameLoop.IsRunning);
+    }
+
+    [Fact]
+    public void Enter_gives_the_highlighted_answer_which_for_what_cannot_be_undone_is_to_let_it_be()
+    {
+        Player.Start();
+        var answers = new List<string>();
+        Ask(EButtonColor.Gold, EButtonColor.Red);
+        Ask(EButtonColor.Red, EButtonColor.Green);
+        Player.Press(Key.Enter);
+        Player.Press(Key.Enter);
+        Player.SeeNo<InfoPopup>();
+        Assert.Equal(["no", "yes"], answers);
+
+        void Ask(EButtonColor yes, EButtonColor no)
+        {
+            Player.Service<UIConfig>().InfoPopup.Open(
+                new() { AcceptEvent = () => answers.Add("yes"), CancelEvent = () => answers.Add("no"), ButtonOkColor = yes, ButtonCancelColor = no });
+            Player.Pass(1);
+        }
+    }
+
+    [Fact]
+    public void The_back_key_closes_what_lies_in_front_also_after_a_toast()
+    {
+        Player.Start();
+        var views = Player.Service<UIConfig>();
+        views.InfoPopup.Open(new() { Title = "First" });
+        Player.See("First");
+        Player.Service<ToastController>().Show("Toast");
+        Player.See("Toast");
+        views.QuestWindow.Open();
+        Player.SeeNo("First");
+        Player.Back();
+        Player.SeeNo<QuestWindow>();
+        Player.See("First");
+        Player.Back();
+        Player.SeeNo<InfoPopup>();
+    }
+
+    [Fact]
+    public void What_the_pause_of_a_battle_covers_is_there_again_and_the_back_key_keeps_its_effect()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 4));
+        Player.StartMission(1, 5);
+        Player.FightUntil(() => Player.World is { Control.IsPlaying: true });
+        var views = Player.Service<UIConfig>();
+        views.InfoPopup.Open(new() { Title = "Late" });
+        Player.See("Late");
+        views.PauseWindow.Open();
+        Player.SeeNo("Late");
+        Player.Back();
+        Player.See("Late");
+        Player.Back();
+        Player.SeeNo<InfoPopup>();
+        Player.Back();
+        Player.See<PauseWindow>();
     }
 }

@@ -147,16 +147,11 @@ public class StartFaultJourneys : Journey
             File.WriteAllBytes(file, damage == "cut" ? bytes[..(bytes.Length / 2)] : bytes);
         }
 
-        // A bundle that is damaged only inside shows it when it is read, which costs one restart.
-        Player.Expect("can't be read");
         Player.Launch();
         Player.Frames(2);
         Player.Until(() => Root.Context.IsReady || Player.Sees<ServicePopupComponent>());
-        if (Root.Context.IsReady)
-            Assert.True(IsSignedIn);
-        else
-            Recover(Player.See<ServicePopupComponent>());
-        Assert.InRange(Restarts, 0, damage == "cut" ? 0 : 1);
+        Assert.True(IsSignedIn);
+        Assert.Equal(0, Restarts);
     }
 
     [Theory]

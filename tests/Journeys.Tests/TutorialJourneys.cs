@@ -218,6 +218,21 @@ public class TutorialJourneys : Journey
         Assert.Equal((true, learnt, learnt), (learnt > before, health.TotalHealth, health.Health));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_won_room_gives_one_perk_though_the_game_is_killed_before_the_gate(bool hasChosen)
+    {
+        Player.Start(AtStage(300));
+        Player.FightUntil(() => Player.Service<SessionLevelController>().CanApplyLevelUp, answersWindows: false);
+        if (hasChosen)
+            Player.FightUntil(() => !Player.Service<SessionLevelController>().CanApplyLevelUp);
+        Player.Kill();
+        Player.Start();
+        Player.FightUntil(() => Player.World is { MissionLevel.Step.Index: 2, Control.IsPlaying: true });
+        Assert.Equal(2, Player.Service<WorldPassiveAbilityController>().GetPlayerSessionPassiveAbility().Count);
+    }
+
     [Fact]
     public void The_hand_shows_the_drag_until_it_is_tried_and_clicking_is_talked_out_of()
     {

@@ -34,6 +34,9 @@ public sealed class TestServer : IDisposable
     /// <summary>The lines of the server's log.</summary>
     public IEnumerable<string> Logged => folder.Logged;
 
+    /// <summary>The texts that it has had for the player, by their names.</summary>
+    public IEnumerable<string> Warnings => folder.Warnings;
+
     /// <summary>Does nothing while it runs.</summary>
     public void Start() => running ??= Task.Run(() => folder.Start(port)).Result;
 
@@ -42,6 +45,13 @@ public sealed class TestServer : IDisposable
         if (running is { } server)
             Task.Run(() => server.DisposeAsync().AsTask()).Wait();
         running = null;
+    }
+
+    /// <summary>Starts one on the folder of a game that runs its own, as if it had been started alone before.</summary>
+    public static (string Address, Action Stop) StartOn(string folder)
+    {
+        var server = Task.Run(() => GameServer.Start(new ServerOptions { DataFolder = folder, Port = 0 })).Result;
+        return (server.Address, () => Task.Run(() => server.DisposeAsync().AsTask()).Wait());
     }
 
     /// <summary>Moves the server's clock on; a client learns of it with its next answer. Faults that were set are cleared.</summary>

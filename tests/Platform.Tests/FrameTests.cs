@@ -51,6 +51,23 @@ public class FrameTests : Trial
         Assert.Equal(300 + 10 / 60f, Clock.RealNow, 3);
     }
 
+    sealed class ClosedConsole : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("The console is gone.");
+    }
+
+    [Fact]
+    public void The_game_goes_on_when_its_console_is_closed()
+    {
+        List<string> heard = [];
+        Log.Written += (text, _, _) => heard.Add(text);
+        var console = Console.Out;
+        Console.SetOut(new ClosedConsole());
+        Log.Write(LogType.Log, "still here");
+        Console.SetOut(console);
+        Assert.Equal(["still here"], heard);
+    }
+
     [Fact]
     public void Posted_actions_keep_their_order_and_what_they_post_waits_a_frame()
     {

@@ -42,6 +42,31 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void A_double_click_undoes_nothing_and_hits_nothing_that_its_first_click_has_brought()
+    {
+        var taps = new List<string>();
+        var toggle = Box("Switch", screen, 0, 0, 100, 100).Object.Add(new Toggle());
+        toggle.Changed.Add(on => taps.Add($"{on}"));
+        var plus = Box("Plus", screen, 0, 200, 100, 100).Object.Add<Button>();
+        plus.Clicked.Add(() => taps.Add("plus"));
+        var opens = Box("Opens", screen, 0, 400, 100, 100).Object.Add<Button>();
+        opens.Clicked.Add(() =>
+        {
+            taps.Add("opens");
+            Box("Closes", screen, 0, 400, 100, 100).Object.Add<Button>().Clicked.Add(() => taps.Add("closes"));
+        });
+
+        foreach (var target in (Component[])[toggle, plus, opens])
+        {
+            Host.Tap(target);
+            Host.Tap(target);
+            Frames(30);
+            Host.Tap(target);
+        }
+        Assert.Equal(["True", "False", "plus", "plus", "plus", "opens", "closes"], taps);
+    }
+
+    [Fact]
     public void A_drag_goes_to_the_innermost_that_moves_its_way()
     {
         var frame = Box("Strip", screen, 0, 0, 1080, 1000);

@@ -117,6 +117,11 @@ public class StorageTests : Trial
     [Fact]
     public void The_id_of_the_device_is_its_owners_alone()
     {
+        Restart(Options with { DataFolder = Path.Combine(Folder, "new") });
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(Folders.Persistent));
+
+        Restart();
         var id = Device.Id;
         Restart();
         Assert.Equal(id, Device.Id);

@@ -152,6 +152,7 @@ public sealed class WidgetTests : ScreenTrial
         toggles[0].On = true;
         toggles[1].SetQuietly(true);
         Host.Tap(toggles[2]);
+        Frames(30);
         Host.Tap(toggles[2]);
         Assert.Equal(toggles[2], group.Active);
         Assert.Equal(["0 True", "1 False", "2 True", "tap 2", "tap 2"], events);
@@ -214,6 +215,55 @@ public sealed class WidgetTests : ScreenTrial
 
         field.Text = "";
         Assert.Equal(("", true), (field.Label.Text, field.Placeholder!.Object.Active));
+    }
+
+    [Theory]
+    [InlineData("one, two  three", "Left", "one, two  ")]
+    [InlineData("one, two  three", "Left Left", "one, ")]
+    [InlineData("one, two  three", "Left Left Left", "one")]
+    [InlineData("one, two  three", "Home Right", "one")]
+    [InlineData("one, two  three", "Home Right Right Right", "one, two  ")]
+    [InlineData("a 👍🏽👍 ё", "Left Left", "a ")]
+    [InlineData("", "Left Right", "")]
+    public void Control_takes_the_caret_from_word_to_word(string text, string keys, string before)
+    {
+        var field = screen.AddField("").Place(0, 0, 900, 80);
+        Host.Tap(field);
+        field.Text = text;
+        Host.ReportKey(Key.Control, isDown: true);
+        foreach (var key in keys.Split(' '))
+            Host.Press(Enum.Parse<Key>(key));
+        Host.ReportKey(Key.Control, isDown: false);
+        Host.Type("|");
+        Assert.Equal($"{before}|{text[before.Length..]}", field.Text);
+    }
+
+    [Fact]
+    public void Words_are_chosen_by_a_double_click_and_removed_with_control()
+    {
+        var field = screen.AddField("").Place(0, 0, 900, 80);
+        field.Text = "one, two three";
+        var (label, layout) = (field.Label, field.Label.Measure(field.Text, field.Label.Rect.Size));
+        // The right half of the "o" in "two": the nearest caret stands behind the word already.
+        var last = layout.Characters[7];
+        var place = Vector2.Transform(new(label.Rect.Local.Left + last.X + last.Width * 0.8f, label.Rect.Local.Centre.Y), label.Rect.ToScreen);
+        for (var clicks = 0; clicks < 2; clicks++)
+            Host.Drag(place, place);
+        Host.Type("2");
+        Assert.Equal("one, 2 three", field.Text);
+
+        Frames(30);
+        Host.ReportKey(Key.Control, isDown: true);
+        Host.Press(Key.Delete);
+        Assert.Equal("one, 2three", field.Text);
+        Host.Press(Key.Backspace);
+        Assert.Equal("one, three", field.Text);
+        Host.ReportKey(Key.Shift, isDown: true);
+        Host.Press(Key.Right);
+        Host.ReportKey(Key.Shift, isDown: false);
+        Host.ReportKey(Key.Control, isDown: false);
+        Host.Type("4");
+        Assert.Equal("one, 4", field.Text);
     }
 
     [Theory]

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Server.Storage;
 
 namespace Server.Tests;
@@ -68,6 +70,25 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public async Task A_start_waits_for_a_backup_and_says_so()
+    {
+        await PlayAsRobin();
+        var delays = new ConcurrentQueue<string>();
+        using var backup = new SqliteConnection($"Data Source={folder.DatabaseFile};Pooling=False");
+        backup.Open();
+        var transaction = backup.BeginTransaction();
+        var starting = GameServer.Start(folder.Options() with { Delayed = report => delays.Enqueue(report.Term) });
+        while (delays.IsEmpty)
+            await Task.Delay(50);
+        Assert.False(starting.IsCompleted);
+        Assert.Equal("Server/Busy", delays.First());
+
+        transaction.Dispose();
+        await using var server = await starting;
+        Assert.Equal("Robin", await NameOf(server, "a device"));
+    }
+
+    [Fact]
     public async Task A_database_that_takes_nothing_is_known_before_anybody_plays()
     {
         await PlayAsRobin();
@@ -133,18 +154,32 @@ public sealed class StartTests : IDisposable
     [InlineData("deleted")]
     [InlineData("garbled where devices are looked up")]
     [InlineData("garbled in the text of a profile")]
+    [InlineData("garbled in the id of an account")]
+    [InlineData("sound, but with another name")]
     public async Task A_damaged_database_is_set_aside_with_a_message_and_its_copy_goes_on(string damage)
     {
         await PlayAsRobin();
         var file = folder.DatabaseFile;
+
+        // As after a kill: then only the database itself can tell that it is damaged.
+        if (damage != "sound, but with another name")
+            File.Delete($"{file}.sum");
         if (damage == "deleted")
             File.Delete(file);
         else if (damage == "garbled where devices are looked up")
             Garble(file, index: "sqlite_autoindex_accounts_3");
         else if (damage == "garbled in the text of a profile")
             Sql.Run(file, "UPDATE profiles SET content = replace(content, 'Name', 'Na\"e')");
+        else if (damage == "garbled in the id of an account")
+            Sql.Run(file, "UPDATE tokens SET account = 'x' || substr(account, 2)");
         else
-            File.WriteAllBytes(file, damage switch { "overwritten" => new byte[9000], "cut short" => File.ReadAllBytes(file)[..9000], _ => [] });
+            File.WriteAllBytes(file, damage switch
+            {
+                "overwritten" => new byte[9000],
+                "cut short" => File.ReadAllBytes(file)[..9000],
+                "emptied" => [],
+                _ => Encoding.Latin1.GetBytes(ServerFolder.ReadRaw(file).Replace("Robin", "Robot")),
+            });
 
         Assert.Equal("Robin", await NameAtNextStart());
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
@@ -187,17 +222,37 @@ public sealed class StartTests : IDisposable
         Assert.StartsWith("GameRestored ", await process.StandardError.ReadLineAsync());
     }
 
-    [Fact]
-    public async Task A_first_session_that_is_lost_with_its_log_is_not_lost_in_silence()
+    [Theory]
+    [InlineData("deleted", false)]
+    [InlineData("deleted", true)]
+    [InlineData("emptied", false)]
+    [InlineData("a changed letter", true)]
+    public async Task What_is_lost_with_the_log_comes_from_the_copy_if_that_is_newer_and_never_in_silence(string damage, bool isCopyNewer)
     {
+        await PlayAsRobin();
         var (process, address) = await folder.StartAlone();
-        (await Caller.Join(address)).Dispose();
+        using (var player = await Caller.Join(address))
+            await player.Ask(new RenameRequest { Name = "Marian" });
         process.Kill();
         await process.WaitForExitAsync();
-        File.Delete($"{folder.DatabaseFile}-wal");
+        var (database, log, copy) = (folder.DatabaseFile, $"{folder.DatabaseFile}-wal", $"{folder.DatabaseFile}.copy");
+        if (isCopyNewer)
+        {
+            File.Copy(database, copy, overwrite: true);
+            File.Copy(log, $"{copy}-wal");
+            Sql.Run(copy, "PRAGMA wal_checkpoint(TRUNCATE)");
+        }
 
-        await NameAtNextStart();
+        var bytes = File.ReadAllBytes(log);
+        bytes[100]++;
+        File.WriteAllBytes(log, damage == "emptied" ? [] : bytes);
+        if (damage == "deleted")
+            File.Delete(log);
+
+        Assert.Equal(isCopyNewer ? "Marian" : "Robin", await NameAtNextStart());
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
+        await NameAtNextStart();
+        Assert.Single(folder.Warnings);
     }
 
     [Fact]

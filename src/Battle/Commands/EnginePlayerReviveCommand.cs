@@ -22,7 +22,7 @@ public sealed class EnginePlayerReviveCommand : EngineInputCommand<PlayerReviveI
         var abilities = state.Shared.GetComponent<SharedPlayerPassiveAbilitiesComponent>().Get(index);
         var position = state.Shared.GetComponent<SharedPlayersDiePositionComponent>().Get(index);
         var description = state.Configuration.GetPlayerDescription(index) ?? throw new ArgumentException($"There is no player {index} to revive");
-        var total = state.Shared.GetComponent<SharedPlayersTotalHealthComponent>().Get(index) is > 0 and var atDeath ? atDeath : description.TotalHealth;
+        var total = state.Shared.GetComponent<SharedPlayersTotalHealthComponent>().Get(index);
         var player = PlayerHelpers.CreatePlayer(state);
 
         if (state.Output.IsGenerate)

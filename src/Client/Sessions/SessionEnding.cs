@@ -56,6 +56,7 @@ sealed class SessionEnding : Controller
 
         if (!session.IsNewGame)
         {
+            // Before the listeners, who submit what they have counted and so move the record on.
             if (record.Session.BossWasKilled)
                 CompleteMission();
             if (isCanceled || session.LastStageResult == StageResult.Lost)
@@ -63,7 +64,9 @@ sealed class SessionEnding : Controller
             EndSession();
         }
 
-        options.Reset();
+        // From a won room the next mission may have been asked for already.
+        if (options.OpenCall == null)
+            options.Reset();
     }
 
     public void GoToLobby()

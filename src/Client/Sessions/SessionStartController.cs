@@ -7,6 +7,7 @@ using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Settings.Game;
+using Shared.Protocol;
 using Shared.Protocol.Lobby;
 using Shared.Types;
 using Shared.Types.Dtos;
@@ -34,13 +35,16 @@ public sealed class SessionStartController : Controller
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly BattleTutorialOrchestrator battleTutorials = null!;
 
-    Signal onEnergyPropose = null!;
+    Signal onEnergyPropose = null!, onLeftBehind = null!;
 
     /// <summary>A start is under way; another one is ignored meanwhile.</summary>
     public bool IsSessionStarted { get; private set; }
 
     /// <summary>The player wants to play and lacks the energy: the lobby shows where to get more.</summary>
     public ISignalSubsribe OnEnergyPropose => onEnergyPropose;
+
+    /// <summary>The server has begun the next mission after the player had gone home from the last one's room. It waits like an interrupted battle.</summary>
+    public ISignalSubsribe OnLeftBehind => onLeftBehind;
 
     /// <summary>A tutorial battle that is still to be played takes the mission's place, and costs nothing.</summary>
     /// <param name="onStarted">Runs when the loading screen has been asked for; not after a refusal.</param>
@@ -77,7 +81,7 @@ public sealed class SessionStartController : Controller
         }
 
         var options = sessionOptions.StartOptions;
-        Request(options, callId).Subscribe(answer =>
+        rpcController.RequestUntilAnswered(RequestFor(options), callId).Subscribe(answer =>
         {
             // The player may have started another battle before this answer came.
             if (sessionOptions.OpenCall == callId)
@@ -92,7 +96,11 @@ public sealed class SessionStartController : Controller
         });
     }
 
-    protected override void OnPreinitialize() => onEnergyPropose = new(Lifetime);
+    protected override void OnPreinitialize()
+    {
+        onEnergyPropose = new(Lifetime);
+        onLeftBehind = new(Lifetime);
+    }
 
     void Begin(SessionStartOptions options, Action? onStarted)
     {
@@ -106,13 +114,22 @@ public sealed class SessionStartController : Controller
         }
 
         IsSessionStarted = true;
+        var isInWonRoom = stateManager.State.Is(GameState.PlayBase);
         var callId = RemoteRequest.NewCallId();
         sessionOptions.SaveStartOptions(options, didStartOffline: false, callId);
-        Request(options, callId).Subscribe(answer =>
+        rpcController.Rpc.Request(RequestFor(options), callId).Subscribe(answer =>
         {
             if (answer is { IsSuccess: true, Result: { } begun })
             {
-                StartSession(options with { BattleId = begun.BattleId }, onStarted);
+                StoreSession(options with { BattleId = begun.BattleId });
+                if (!isInWonRoom || stateManager.State.Is(GameState.PlayBase))
+                {
+                    EnterBattle(options.ChapterMission, onStarted);
+                    return;
+                }
+
+                IsSessionStarted = false;
+                onLeftBehind.Fire();
                 return;
             }
 
@@ -136,13 +153,12 @@ public sealed class SessionStartController : Controller
         stateManager.SetState(GameState.Menu, usePreloader: true);
     }
 
-    IAsyncResponse<BattleBeginResponse> Request(SessionStartOptions options, string callId)
+    static IRequest<BattleBeginResponse> RequestFor(SessionStartOptions options)
     {
         var (chapter, mission) = (options.ChapterMission.Chapter.ToInt(), options.ChapterMission.Mission.ToInt());
         return options.Buddies == null
-            ? rpcController.Rpc.Request(new BattleBeginRequest { Chapter = chapter, Mission = mission }, callId)
-            : rpcController.Rpc.Request<BattleBeginResponse>(
-                new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] }, callId);
+            ? new BattleBeginRequest { Chapter = chapter, Mission = mission }
+            : new BattleWithSnapshotBeginRequest { Chapter = chapter, Mission = mission, MemberId = options.BuddyIds![0] };
     }
 
     /// <summary>From here on the session outlasts the end of the program.</summary>
@@ -157,11 +173,10 @@ public sealed class SessionStartController : Controller
         session.MarkPaid();
     }
 
-    void StartSession(SessionStartOptions options, Action? onStarted)
+    void EnterBattle(ChapterMission mission, Action? onStarted)
     {
-        StoreSession(options);
         if (stateManager.State.Is(GameState.Play))
-            Enter(() => session.Start(SessionBeginning.FirstLevelOf(options.ChapterMission)));
+            Enter(() => session.Start(SessionBeginning.FirstLevelOf(mission)));
         else
             timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
 

@@ -18,6 +18,8 @@ public sealed class ShowGameSessionRestore : LobbyStep
     public override void Run(Action onReady) =>
         starts.FinishStarting(Queue.WhileInMenu(() => revives.FinishAsking(Queue.WhileInMenu(() => base.Run(onReady)))));
 
+    protected override void OnInitialize() => starts.OnLeftBehind.Subscribe(Lifetime, () => Queue.RunOnceInMenu(Ask));
+
     protected override void Show()
     {
         if (starts.IsSessionStarted || question is { Lifetime.IsTerminated: false } || !restore.CanRestoreProgress())

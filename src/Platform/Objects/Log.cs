@@ -47,7 +47,7 @@ public static partial class Log
     {
         var output = type is LogType.Log or LogType.Warning ? Console.Out : Console.Error;
         var where = about == null ? "" : $" [{about}]";
-        output.WriteLine($"{type}: {ColourTag().Replace(text, "")}{where}{(trace == "" ? "" : "\n" + trace.TrimEnd())}");
+        Print(output, $"{type}: {ColourTag().Replace(text, "")}{where}{(trace == "" ? "" : "\n" + trace.TrimEnd())}");
         foreach (var listener in Delegate.EnumerateInvocationList(Written))
         {
             try
@@ -56,8 +56,20 @@ public static partial class Log
             }
             catch (Exception e)
             {
-                Console.Error.WriteLine($"A listener of the log failed: {e}");
+                Print(Console.Error, $"A listener of the log failed: {e}");
             }
+        }
+    }
+
+    static void Print(TextWriter output, string text)
+    {
+        try
+        {
+            output.WriteLine(text);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The console was closed, or what it writes goes to a full disk. The game needs neither.
         }
     }
 

@@ -6,8 +6,6 @@ namespace Platform;
 /// <summary>Files by their names without extension, below a folder or in a zip file. Letter case counts on every system.</summary>
 sealed class FileStore : IDisposable
 {
-    const int MaxExpectedSize = 16 << 20;
-
     readonly Dictionary<string, List<string>> byName = [];
     readonly string folder = "";
     readonly ZipArchive? archive;
@@ -23,13 +21,17 @@ sealed class FileStore : IDisposable
             Add(Path.GetRelativePath(folder, file).Replace('\\', '/'));
     }
 
+    /// <summary>Reads the zip file once from end to end: what is damaged is known at once, while it can still be fetched again.</summary>
     public FileStore(Stream zip)
     {
         try
         {
             archive = new ZipArchive(zip, ZipArchiveMode.Read);
             foreach (var entry in archive.Entries)
+            {
+                Check(entry);
                 Add(entry.FullName);
+            }
         }
         catch
         {
@@ -70,13 +72,9 @@ sealed class FileStore : IDisposable
             var entry = archive.GetEntry(file)!;
             using var stream = entry.Open();
 
-            // The length in a damaged file may be anything; what is stored unpacked, like music, fills this much exactly.
-            using var into = new MemoryStream((int)Math.Clamp(entry.CompressedLength, 0, MaxExpectedSize));
-            stream.CopyTo(into);
-            var data = into.Length == into.Capacity ? into.GetBuffer() : into.ToArray();
-
-            // Damaged data may still unpack, into something else, and .NET does not compare the checksum.
-            return Crc32.HashToUInt32(data) == entry.Crc32 ? data : throw new InvalidDataException($"{file} is damaged.");
+            var data = new byte[entry.Length];
+            stream.ReadExactly(data);
+            return data;
         }
     }
 
@@ -84,6 +82,22 @@ sealed class FileStore : IDisposable
     {
         lock (gate)
             archive?.Dispose();
+    }
+
+    /// <summary>Damaged data may still unpack, into something else, and .NET does not compare the checksum.</summary>
+    static void Check(ZipArchiveEntry entry)
+    {
+        using var stream = entry.Open();
+        var buffer = new byte[1 << 16];
+        var sum = new Crc32();
+        var length = 0L;
+        while (stream.Read(buffer) is > 0 and var read)
+        {
+            sum.Append(buffer.AsSpan(0, read));
+            length += read;
+        }
+        if (sum.GetCurrentHashAsUInt32() != entry.Crc32 || length != entry.Length)
+            throw new InvalidDataException($"{entry.FullName} is damaged.");
     }
 
     void Add(string file)

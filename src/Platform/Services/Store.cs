@@ -67,7 +67,8 @@ public static class Store
 
     /// <param name="payload">Comes back inside the receipt.</param>
     /// <param name="buyer">Comes back with the purchase.</param>
-    public static void Buy(string productId, string payload = "", string buyer = "")
+    /// <param name="goods">What the player gets, where one product serves for several things.</param>
+    public static void Buy(string productId, string payload = "", string buyer = "", string? goods = null)
     {
         var product = Products.Find(p => p.Id == productId);
         var refused = product == null ? PurchaseFailureReason.ProductUnavailable
@@ -80,7 +81,7 @@ public static class Store
             return;
         }
 
-        var question = string.Format(SystemWindow.Translate("{0} for {1}"), product!.Title, product.PriceText);
+        var question = string.Format(SystemWindow.Translate("{0} for {1}"), goods ?? product!.Title, product!.PriceText);
         Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}",
             ("Buy", () => Sell(product, payload, buyer)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
@@ -105,7 +106,7 @@ public static class Store
         Keep();
 
         // What was paid must be on disk before anybody hears of it.
-        Preferences.WriteAll();
+        Preferences.Own.WriteThrough();
         Guard.Raise(Purchased, purchase);
     }
 

@@ -18,7 +18,7 @@ public static class Folders
     public static string PersistentOf(Options options) => options.DataFolder
         ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvane");
 
-    /// <summary>Makes the folder of the saved game, into which only its owner can look. A folder that the options name and that exists stays as open as it is.</summary>
+    /// <summary>Makes the folder of the saved game, into which only its owner can look. One that the options name stays as open as it was.</summary>
     public static void Prepare(Options options)
     {
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
@@ -56,7 +56,7 @@ public static class Folders
 
         // Replacing links the old file to its new name before the new one takes its place, so that there is one at any moment.
         if (previous != null && File.Exists(path))
-            File.Replace(temporary, path, previous);
+            File.Replace(temporary, path, previous, ignoreMetadataErrors: true);
         else
             File.Move(temporary, path, overwrite: true);
     }

@@ -90,17 +90,20 @@ public sealed class Preferences
                 kind.BeginWriting(renewsCopy: !kind.marked);
     }
 
-    /// <summary>Returns when every change is on disk, and in the copies.</summary>
     internal static void WriteAll()
     {
         foreach (var kind in All)
-        {
-            kind.writing.Wait();
-            kind.BeginWriting(renewsCopy: false);
-            kind.writing.Wait();
-            kind.BeginWriting(renewsCopy: true);
-            kind.writing.Wait();
-        }
+            kind.WriteThrough();
+    }
+
+    /// <summary>Returns when every change is on disk, and in the copy.</summary>
+    internal void WriteThrough()
+    {
+        writing.Wait();
+        BeginWriting(renewsCopy: false);
+        writing.Wait();
+        BeginWriting(renewsCopy: true);
+        writing.Wait();
     }
 
     void Put(string key, object value)

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 
 namespace Platform;
 
@@ -16,9 +17,15 @@ public sealed class WebCall(string method, string address) : Operation
     const int MaxRedirects = 10;
 
     /// <summary>What is meant for this machine passes no proxy, which could read it.</summary>
-    static readonly HttpClient local = NewClient(usesProxy: false), remote = NewClient(usesProxy: true);
+    static readonly HttpClient local = NewClient(isLocal: true), remote = NewClient(isLocal: false);
 
     static int unanswered;
+
+    /// <summary>
+    /// Opens the connections to a port of this machine, for whoever must know who answers there; the usual way is left to those for which it gives null.
+    /// Called on any thread.
+    /// </summary>
+    public static Func<int, CancellationToken, Task<Stream>?>? Connector { get; set; }
 
     readonly List<(string Name, string Value)> sent = [];
     readonly CancellationTokenSource stop = new();
@@ -102,11 +109,31 @@ public sealed class WebCall(string method, string address) : Operation
         base.Stop();
     }
 
-    static HttpClient NewClient(bool usesProxy) =>
-        new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = usesProxy, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    static HttpClient NewClient(bool isLocal)
+    {
+        var handler = new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, UseProxy = !isLocal, PooledConnectionLifetime = TimeSpan.FromMinutes(5) };
+        if (isLocal)
+            handler.ConnectCallback = static async (target, cancellation) => await Connect(target.DnsEndPoint, cancellation);
+        return new HttpClient(handler) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    }
+
+    static async Task<Stream> Connect(DnsEndPoint target, CancellationToken cancellation)
+    {
+        if (Connector?.Invoke(target.Port, cancellation) is { } connecting)
+            return await connecting;
+
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
         {
-            Timeout = System.Threading.Timeout.InfiniteTimeSpan,
-        };
+            await socket.ConnectAsync(target, cancellation);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
 
     /// <summary>What is posted during a frame waits for the next one.</summary>
     static void PostLate(Action<Action> post, Action action, int frames) =>

@@ -10,7 +10,8 @@ static class AccountLinks
     public static string? FindOutsideId(this Database database, ObjectId account, string service) =>
         (string?)database.Read("SELECT outside FROM account_links WHERE account = $1 AND service = $2 ORDER BY id DESC", account, service);
 
-    public static long CountLinks(this Database database, ObjectId account) => (long)database.Read("SELECT count(*) FROM account_links WHERE account = $1", account)!;
+    public static long CountLinks(this Database database, ObjectId account) =>
+        (long)database.Read("SELECT count(*) FROM account_links WHERE account = $1", account)!;
 
     /// <summary>Takes it away from any other account.</summary>
     public static void LinkAccount(this Database database, ObjectId account, string service, string outsideId) =>

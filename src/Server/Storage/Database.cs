@@ -6,12 +6,22 @@ namespace Server.Storage;
 /// One connection does everything and transactions take turns, so game rules never meet a half-done one. Statements name their values $1, $2 and so on.
 /// Ids are stored as text, times as ticks and enumerations as numbers; <see cref="Row"/> reads them back.
 /// </summary>
-sealed class Database(DatabaseFile file) : IDisposable
+sealed class Database : IDisposable
 {
-    readonly SqliteConnection connection = file.Open();
-    readonly LogFlusher log = file.OpenLog();
+    readonly DatabaseFile file;
+    readonly SqliteConnection connection;
+    readonly LogFlusher log;
+    readonly TransactionCount count;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
+
+    public Database(DatabaseFile file)
+    {
+        this.file = file;
+        connection = file.Open();
+        log = file.OpenLog();
+        count = file.OpenCount(connection);
+    }
 
     /// <summary>Every member takes it; hold it to keep others out between two transactions.</summary>
     public Lock Lock { get; } = new();
@@ -28,9 +38,16 @@ sealed class Database(DatabaseFile file) : IDisposable
             transaction = running;
             try
             {
+                var changesBefore = TotalChanges;
                 var result = change();
+                var number = TotalChanges != changesBefore ? Read("UPDATE transactions SET count = count + 1 RETURNING count") : null;
                 running.Commit();
-                log.Flush();
+                if (number is long changed)
+                {
+                    count.Note(changed);
+                    log.Flush();
+                }
+
                 return result;
             }
             finally
@@ -86,6 +103,7 @@ sealed class Database(DatabaseFile file) : IDisposable
             foreach (var command in commands.Values)
                 command.Dispose();
             log.Dispose();
+            count.Dispose();
             connection.Dispose();
         }
     }

@@ -1,29 +1,37 @@
+using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using Shared.Protocol;
 
 namespace Server.Storage;
 
 /// <summary>
-/// The database on the disk. It is checked and brought up to date when it is opened; the server copies it at each start and clean end.
-/// A damaged one is set aside and the copy goes on, and the player is told: nobody is given a new account in silence.
+/// The database on the disk. It is checked and brought up to date when it is opened; the server copies it every minute in which something changes, and
+/// at its end. Then both are the same, and a sum tells which of them is whole if they differ at the next start. A damaged one is set aside and the copy
+/// goes on, and the player is told: nobody is given a new account in silence.
 /// </summary>
 sealed class DatabaseFile(string path, ServerOptions options)
 {
-    const int Corrupt = 11, NotADatabase = 26;
+    const int Busy = 5, Corrupt = 11, NotADatabase = 26;
 
     public DateTime CopyTime => File.GetLastWriteTime(CopyPath);
 
     string CopyPath => $"{path}.copy";
+
+    /// <summary>There from a clean end to the next start.</summary>
+    string SumPath => $"{path}.sum";
 
     /// <summary>What is written here takes its place only when it is whole.</summary>
     string UnfinishedPath => $"{path}.new";
 
     public SqliteConnection Open()
     {
+        AwaitOthers();
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
-        var connection = isFirstStart ? Connect(path) : OpenIfIntact() ?? Recover();
+        var connection = isFirstStart ? Connect(path) : OpenLast() ?? Recover();
         try
         {
+            File.Delete(SumPath);
+
             // A change is with the operating system before its answer leaves: it outlives the program, however that ends. LogFlusher does the rest.
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA synchronous = NORMAL");
@@ -43,6 +51,13 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// <summary>To be called while the database is open: the log is there only then.</summary>
     public LogFlusher OpenLog() => new(path);
 
+    public TransactionCount OpenCount(SqliteConnection connection)
+    {
+        var count = new TransactionCount(path);
+        count.Note(CountOf(connection));
+        return count;
+    }
+
     /// <summary>A copy that can't be written, on a full disk for one, is no reason not to play.</summary>
     public void SaveCopy(SqliteConnection connection)
     {
@@ -57,6 +72,25 @@ sealed class DatabaseFile(string path, ServerOptions options)
         {
             options.Log($"The database can't be copied: {exception.Message}");
             File.Delete(UnfinishedPath);
+        }
+    }
+
+    /// <summary>To be called when the database was sound and is closed.</summary>
+    public void SaveLastCopy()
+    {
+        try
+        {
+            // Another program that has it open keeps its log.
+            if (File.Exists($"{path}-wal"))
+                return;
+
+            var data = File.ReadAllBytes(path);
+            WholeFile.Write(CopyPath, data);
+            WholeFile.Write(SumPath, SHA256.HashData(data));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            options.Log($"The database can't be copied: {exception.Message}");
         }
     }
 
@@ -104,6 +138,75 @@ sealed class DatabaseFile(string path, ServerOptions options)
         return states;
     }
 
+    /// <summary>The database as the last server has left it; null when it is damaged, or older than its copy.</summary>
+    SqliteConnection? OpenLast()
+    {
+        if (HasChangedSinceEnd() || OpenIfIntact() is not { } connection)
+            return null;
+
+        var count = CountOf(connection);
+        if (count >= TransactionCount.ReadNoted(path))
+            return connection;
+
+        options.Log($"{path} has lost its latest changes with its log.");
+        if (count < CountInCopy())
+        {
+            connection.Dispose();
+            return null;
+        }
+
+        options.Warn(new(ServerNews.GameRestored, CopyTime));
+        return connection;
+    }
+
+    /// <summary>One wrong byte can leave a sound database that says something else.</summary>
+    bool HasChangedSinceEnd()
+    {
+        if (!File.Exists(SumPath))
+            return false;
+
+        var sum = File.ReadAllBytes(SumPath);
+        return !HasSum(path) && HasSum(CopyPath);
+
+        bool HasSum(string file)
+        {
+            if (!File.Exists(file))
+                return false;
+
+            using var stream = File.OpenRead(file);
+            return SHA256.HashData(stream).SequenceEqual(sum);
+        }
+    }
+
+    /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
+    void AwaitOthers()
+    {
+        while (IsHeld())
+        {
+            options.Delayed(new(ServerNews.Busy));
+            options.Ending.ThrowIfCancellationRequested();
+        }
+    }
+
+    bool IsHeld()
+    {
+        if (IsEmpty(path))
+            return false;
+
+        try
+        {
+            using var connection = Connect(path);
+            connection.DefaultTimeout = 1;
+            Execute(connection, "BEGIN IMMEDIATE");
+            Execute(connection, "ROLLBACK");
+            return false;
+        }
+        catch (SqliteException exception)
+        {
+            return exception.SqliteErrorCode == Busy;
+        }
+    }
+
     /// <summary>An empty file is a sound database to SQLite; here it is one that has lost everything.</summary>
     SqliteConnection? OpenIfIntact()
     {
@@ -148,11 +251,9 @@ sealed class DatabaseFile(string path, ServerOptions options)
             throw new ServerException(ServerNews.NewerVersion, $"{path} was written by a newer version of the game.");
 
         connection.CreateFunction<string?, string?>("hash_device", Secrets.HashDevice);
-        var isNew = version == 0;
         for (; version < Schema.Steps.Length; version++)
         {
-            // A new file has nothing to wipe, and its tables stay in the log: by their absence the loss of a first session's log is noticed.
-            var sql = isNew && Schema.Steps[version] == Schema.Vacuum ? "" : Schema.Steps[version];
+            var sql = Schema.Steps[version];
             using var transaction = sql == Schema.Vacuum ? null : connection.BeginTransaction();
             using var step = new SqliteCommand($"{sql} PRAGMA user_version = {version + 1};", connection, transaction);
             step.ExecuteNonQuery();
@@ -160,14 +261,40 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    /// <summary>In every table a column with the name "content" holds JSON. One broken text would keep the server from starting.</summary>
+    /// <summary>
+    /// In every table a column with the name "content" holds JSON, and some others hold ids. One broken text could keep the server from starting.
+    /// </summary>
     static bool HasBrokenText(SqliteConnection connection)
     {
         const string writeSelect = """
-            SELECT group_concat(format('SELECT 1 FROM %s WHERE NOT json_valid(content)', tables.name), ' UNION ALL ')
-            FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns WHERE tables.type = 'table' AND columns.name = 'content'
+            SELECT group_concat(format('SELECT 1 FROM %s WHERE %s', tables.name,
+                iif(columns.name = 'content', 'NOT json_valid(content)', columns.name || ' GLOB ''*[^0-9a-f]*''')), ' UNION ALL ')
+            FROM sqlite_schema AS tables JOIN pragma_table_info(tables.name) AS columns
+            WHERE tables.type = 'table' AND columns.name IN ('content', 'account', 'character', 'clan', 'tournament')
             """;
         return Execute(connection, writeSelect) is string select && Execute(connection, select) is not null;
+    }
+
+    long CountInCopy()
+    {
+        if (IsEmpty(CopyPath))
+            return 0;
+
+        using var copy = Connect(CopyPath);
+        return CountOf(copy);
+    }
+
+    /// <summary>0 for a database that doesn't count its transactions yet, or can't be read.</summary>
+    static long CountOf(SqliteConnection connection)
+    {
+        try
+        {
+            return (long)Execute(connection, "SELECT count FROM transactions")!;
+        }
+        catch (SqliteException)
+        {
+            return 0;
+        }
     }
 
     static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };

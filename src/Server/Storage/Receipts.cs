@@ -7,5 +7,6 @@ static class Receipts
         database.Read("SELECT account FROM receipts WHERE id = $1", orderId) is string account ? ObjectId.Parse(account) : null;
 
     public static void AddCredited(this Database database, StoreReceipt receipt, ObjectId account, DateTime now) => database.Write(
-        "INSERT INTO receipts (id, account, product, offer, credited) VALUES ($1, $2, $3, $4, $5)", receipt.OrderId, account, receipt.ProductId, receipt.OfferId, now);
+        "INSERT INTO receipts (id, account, product, offer, credited) VALUES ($1, $2, $3, $4, $5)",
+        receipt.OrderId, account, receipt.ProductId, receipt.OfferId, now);
 }

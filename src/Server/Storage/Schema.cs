@@ -75,11 +75,15 @@ static class Schema
         CREATE TABLE id_link_offers (hash TEXT PRIMARY KEY, service TEXT NOT NULL, outside TEXT NOT NULL, name TEXT NOT NULL, expires INTEGER NOT NULL);
         CREATE TABLE id_codes (email TEXT PRIMARY KEY, request BLOB NOT NULL UNIQUE, code BLOB NOT NULL, link_offer TEXT NOT NULL, expires INTEGER NOT NULL);
         CREATE TABLE id_wrong_codes (email TEXT NOT NULL, time INTEGER NOT NULL);
-        CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL, UNIQUE (service, outside));
+        CREATE TABLE account_links (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, service TEXT NOT NULL, outside TEXT NOT NULL,
+            UNIQUE (service, outside));
         CREATE INDEX links_of_account ON account_links (account, service);
         """,
 
         // The last game that was played on a device that registers as another one.
         "CREATE TABLE games_of_others (device TEXT PRIMARY KEY, account TEXT NOT NULL) WITHOUT ROWID;",
+
+        // By it the newer of two databases is known.
+        "CREATE TABLE transactions (count INTEGER NOT NULL); INSERT INTO transactions VALUES (0);",
     ];
 }

@@ -92,7 +92,8 @@ public abstract partial class AccountJourney : Journey
     {
         Player.Expect("response code: 400");
         Player.See(TextOf($"ErrorWindow.Title.ErrorCode{code}"));
-        Player.Tap("ErrorWindow.Close");
+        Player.Until(() => Player.CanTap("ErrorWindow.Close"));
+        Player.Press(Key.Enter);
         Player.SeeNo<ErrorWindow>();
     }
 

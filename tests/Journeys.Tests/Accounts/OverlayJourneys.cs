@@ -21,6 +21,9 @@ public class OverlayJourneys : AccountJourney
         GoToAddress();
         Player.Type("Robin@Example");
         Assert.False(Player.CanTap("LoginWithEmail.Submit"));
+        Player.Press(Key.Enter);
+        Player.See(TextOf("LoginWithEmail.Invalid"));
+        Player.Picture("NoAddress");
         Player.Type(".com");
         Player.Picture("Address");
         Player.Press(Key.Enter);
@@ -123,10 +126,12 @@ public class OverlayJourneys : AccountJourney
         Player.See<ErrorWindow>();
         Player.Picture("WrongCode");
         SeeError(OrvellIdConstants.ERROR_CODE_NOT_VALID);
-        Assert.Equal(uint.Parse(WrongCode), Player.See<CodeInputField>().GetCode());
 
+        // The wrong one still shows, and what is typed takes its place.
+        Assert.Equal(uint.Parse(WrongCode), Player.See<CodeInputField>().GetCode());
         Server.MoveClock(TimeSpan.FromMinutes(10));
-        EnterCode(Code);
+        Player.Type(Code);
+        Player.Press(Key.Enter);
         SeeError(OrvellIdConstants.ERROR_CODE_EXPIRED);
         Assert.Equal(Email, Player.See<EmailInputField>().GetText());
         Assert.Null(OrvellId.Service.LocalStorage.GetCodeRequest());

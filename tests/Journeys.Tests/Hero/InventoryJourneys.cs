@@ -68,6 +68,24 @@ public class InventoryJourneys : HeroJourney
     }
 
     [Fact]
+    public void A_late_answer_leaves_the_player_at_what_was_chosen_since()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Epic).Items(EquipmentItemType.Armor, Epic));
+        Player.Tap("SlotWeapon");
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Server.SetFaults(new { Path = "*/inventory/equip", Kind = "Delay", Delay = TimeSpan.FromSeconds(1) });
+        Player.AwaitsAnswers = false;
+        Player.Tap("Equip");
+        Player.Tap(Sight.All<EquipmentSlot>().Last(slot => slot.SlotType == SlotType.Armor));
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        var chosen = Inventory.ComparisonData!.Data.ObjectId;
+        Player.AwaitsAnswers = true;
+        Player.Until(() => Player.Service<UserEquipmentController>().GetSlot(SlotType.Weapon)!.EquipmentType == EquipmentType.Weapon && Inventory.ComparisonData != null);
+        Player.Pass(1);
+        Assert.Equal(chosen, Inventory.ComparisonData!.Data.ObjectId);
+    }
+
+    [Fact]
     public void With_both_slots_taken_the_player_says_where_a_totem_goes()
     {
         StartAt(MenuPageType.Hero, Account.Ready.Wearing(SlotType.LeftTotem, Common).Wearing(SlotType.RightTotem, Common).Items(EquipmentItemType.Totem, Epic));

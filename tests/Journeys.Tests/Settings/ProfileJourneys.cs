@@ -30,6 +30,12 @@ public class ProfileJourneys : Journey
         Assert.Equal(["5", "4", "1"], Sight.TextsIn("Prizes"));
         Assert.Equal(0, ProfileTotals.Of(new() { Campaign = new(), Snapshot = new() { TotalBattles = 2, KilledMonsters = 50 } }).AverageKilledMonsters);
 
+        // What the server confirms late shows too.
+        var figures = Sight.Texts();
+        var equipment = Player.Service<UserEquipmentController>();
+        equipment.UnequipItem(equipment.GetSlot(SlotType.Weapon)!);
+        Player.Until(() => !Sight.Texts().SequenceEqual(figures));
+
         Player.See<ProfileStatisticWidget>().ShowMyClanInfo();
         Player.Tap(ScriptLocalization.Profile_Levels);
         Player.See<LevelRewardWindowItem>();
@@ -41,6 +47,10 @@ public class ProfileJourneys : Journey
         Player.Tap(ScriptLocalization.Profile_Levels);
         Player.Pass(0.5);
         Assert.Equal(place, LevelsPlace(), 0.01f);
+
+        // The check of the screen finds what doesn't follow.
+        Player.Service<UserModel>().Experience.Current++;
+        Player.Pass(0.5);
 
         float LevelsPlace() => Player.See<LevelRewardWindow>().Object.Get<Platform.ScrollView>(Platform.Find.Children)!.Normalised.Y;
     }

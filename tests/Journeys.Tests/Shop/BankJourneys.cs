@@ -2,6 +2,7 @@ using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
+using Platform;
 using Settings.Game.Entity;
 
 namespace Journeys.Tests;
@@ -51,6 +52,35 @@ public class BankJourneys : ShopJourney
         Player.Tap("Price", near: ScriptLocalization.InsufEnergyText);
         Player.Until(() => User.Energy.Current == 15);
         Assert.Equal((promised, 40), (Player.OnServer.Inventory.Gold.ToCommaString(), Player.OnServer.Inventory.Crystal));
+        AssertClientAgrees();
+    }
+
+    [Fact]
+    public void What_the_player_looks_at_stays_when_offers_come()
+    {
+        Player.Start(Account.Ready);
+        Player.GoToBankTab(ChestsTab);
+        Player.Pass(1);
+        var chest = Sight.All<ChestPanel>()[0];
+        var place = Sight.Bounds((UiRect)chest.Transform).Centre;
+        var offers = Player.Service<TriggeredOfferController>();
+        offers.InitTriggerOffers([new() { DescriptorId = offers.TriggerDescriptors[0].Id, OfferEndTimeUtc = Server.Now.AddDays(1) }]);
+        Player.See<TriggeredOfferLot>();
+        Player.Pass(1);
+        Assert.Equal(place.Y, Sight.Bounds((UiRect)chest.Transform).Centre.Y, 1f);
+    }
+
+    [Fact]
+    public void A_chest_that_is_asked_for_twice_is_bought_once()
+    {
+        Player.Start(Account.Ready.Keys(ResourceItemType.RareKey, 3));
+        var bank = Player.Service<BankOffersController>();
+        var chest = bank.GetDearestChestOffer(ChestType.Rare)!;
+        for (var i = 0; i < 2; i++)
+            bank.OpenChest(chest, chest, isOpeningWithKey: true);
+        Player.See<EquipmentPreviewWindow>();
+        Player.ReturnToLobby();
+        Assert.Equal(2, User.RareKey.Current);
         AssertClientAgrees();
     }
 

@@ -42,7 +42,6 @@ public class StoreJourneys : ShopJourney
     }
 
     [Theory]
-    [InlineData(Goods.Pack, "Cancel")]
     [InlineData(Goods.Lot, "Payment declined")]
     [InlineData(Goods.TriggerOffer, "Fail")]
     public void A_payment_that_fails_gives_nothing_and_leaves_the_offer_on_sale(Goods goods, string answer)
@@ -56,6 +55,22 @@ public class StoreJourneys : ShopJourney
         Assert.Equal(crystalsBefore, CrystalsOnServer);
 
         TapPrice(goods);
+        Player.Answer("Buy");
+        AssertAfterRestart(crystals);
+    }
+
+    [Fact]
+    public void The_store_says_what_is_bought_and_who_cancels_hears_no_more_of_it()
+    {
+        var crystals = Begin(Goods.Pack);
+        Player.Until(() => Player.Host.Offers("Cancel"));
+        Assert.Contains(Sight.Texts(), text => text.Contains(string.Format(ScriptLocalization.Store_Crystals, crystals)));
+        Player.Picture("Store");
+        Player.Expect("Purchase fail reason");
+        Player.Answer("Cancel");
+        Player.Pass(1);
+        Assert.False(Player.Sees<InfoPopup>());
+        TapPrice(Goods.Pack);
         Player.Answer("Buy");
         AssertAfterRestart(crystals);
     }

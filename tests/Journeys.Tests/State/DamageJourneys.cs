@@ -10,6 +10,7 @@ public class DamageJourneys : StateJourney
     [
         "/UserEquipmentModel", "/UserSlotsModel", "/UserTalentModel", "/UserChapterModel", "/UserChestMaterialModel", "/UserPassiveAbilityModel",
         "/UserCacheDataModel", "/UserClanModel", "/RandomAbilityModel", "/GameSessionModel/GameSession", "/StageSummary/_summary",
+        "/SessionResultStorage",
     ];
 
     [Theory]

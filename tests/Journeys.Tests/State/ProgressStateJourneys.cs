@@ -98,7 +98,7 @@ public class ProgressStateJourneys : StateJourney
     }
 
     [Fact]
-    public void A_second_claim_waits_for_the_list_that_shows_the_first()
+    public void The_list_shows_a_claim_before_the_server_sends_a_new_one()
     {
         Start(Account.Ready.With(character =>
         {
@@ -108,13 +108,11 @@ public class ProgressStateJourneys : StateJourney
         var quest = Quests.QuestItems[0];
         Assert.True(quest.CanClaimTask && quest.CanClaimQuest);
 
-        var secondClaim = (object?)"not tried";
         var claim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId)!;
-        claim.Subscribe(_ => secondClaim = Quests.ClaimQuest(quest.CurrentQuest.DescriptorId));
+        Assert.Null(Quests.ClaimQuest(quest.CurrentQuest.DescriptorId));
 
         Assert.True(Player.Await(claim).IsSuccess);
-        Assert.Null(secondClaim);
-        Player.Until(() => !Quests.QuestItems[0].CanClaimQuest);
+        Assert.False(Quests.QuestItems[0].CanClaimQuest);
     }
 
     [Fact]

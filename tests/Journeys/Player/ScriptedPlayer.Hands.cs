@@ -8,6 +8,9 @@ public sealed partial class ScriptedPlayer
 {
     const int Mouse = 0, DragFrames = 8, MaxWheelNotches = 300;
 
+    /// <summary>Where and when the last click was.</summary>
+    (Vector2 Place, float Time) lastClick = (default, float.MinValue);
+
     /// <summary>
     /// Waits until something with this text or name shows, stands still, can be used and is not covered, and taps it. Of several, it takes
     /// the first, or the one that lies closest in the tree to <paramref name="near"/>: <c>Tap("Buy", near: "Bag of gold")</c>.
@@ -22,7 +25,8 @@ public sealed partial class ScriptedPlayer
         var place = Aim(what, near);
         Click(place);
         Frames(3);
-        Click(place);
+        Hold(place);
+        Release(place);
     }
 
     /// <summary>Whether a tap would reach it now.</summary>
@@ -30,9 +34,12 @@ public sealed partial class ScriptedPlayer
 
     public bool CanTap(Component target) => Sight.TapPoint(target.Object) != null;
 
-    /// <summary>Taps a point, whatever is there.</summary>
+    /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
     public void Click(Vector2 pixel)
     {
+        while (Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
+            Frames();
+        lastClick = (pixel, Clock.RealNow);
         Hold(pixel);
         Release(pixel);
     }

@@ -26,7 +26,7 @@ public sealed partial class ScriptedPlayer
     public void Answer(string button)
     {
         Until(() => Host.Offers(button));
-        Host.Answer(button);
+        Tap(SystemWindow.Top!.Buttons[button]);
         Frames();
     }
 

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Server.Tests;
 
-/// <summary>Runs SQL on the server's database file directly.</summary>
+/// <summary>Runs SQL on the server's database file directly. What it changes there does not count as damage.</summary>
 static class Sql
 {
     /// <summary>The first value that the statements give.</summary>
@@ -10,6 +10,7 @@ static class Sql
     {
         using var connection = new SqliteConnection($"Data Source={file};Pooling=False");
         connection.Open();
+        File.Delete($"{file}.sum");
         using var command = new SqliteCommand(statements, connection);
         return command.ExecuteScalar();
     }

@@ -68,6 +68,15 @@ public sealed class SocialController : Controller, IControllersCollection
         _ => null,
     };
 
+    /// <summary>Runs the action when the server has told of a link that was made or undone.</summary>
+    public void SubscribeOnLinks(Lifetime lifetime, Action action)
+    {
+        foreach (var id in (PersistenceValueSubscriber<string>[])
+            [authorization.GooglePlayUserId, authorization.GameCenterUserId, authorization.FacebookUserId, authorization.OrvellId])
+            id.SubscribeOnChange(lifetime, _ => action());
+        authorization.OrvellIdLinkRewardSent.SubscribeOnChange(lifetime, _ => action());
+    }
+
     /// <summary>Ignored while another sign-in is open.</summary>
     public void LinkPlatform(SocialPlatformKind kind, SocialActionKind action)
     {

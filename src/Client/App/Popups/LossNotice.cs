@@ -15,6 +15,7 @@ static class LossNotice
             return;
 
         told = loss;
-        FrameLoop.Post(() => ServicePopupComponent.Inform(loss == FileLoss.LastChange ? ScriptLocalization.FileRestored_Text : ScriptLocalization.FileLost_Text));
+        var text = loss == FileLoss.LastChange ? ScriptLocalization.FileRestored_Text : ScriptLocalization.FileLost_Text;
+        FrameLoop.Post(() => ServicePopupComponent.Inform(text));
     }
 }

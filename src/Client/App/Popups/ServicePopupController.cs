@@ -78,7 +78,7 @@ public sealed class ServicePopupController : Controller
     public void ShowCannotWritePopup() => Show(new(ScriptLocalization.warning, ScriptLocalization.CannotWrite_Text, ScriptLocalization.retry, game.Restart));
 
     public void ShowPacketLostPopup(Action retry, Action cancel) => Show(new(
-        ScriptLocalization.warning, Explain(ScriptLocalization.offline_text), ScriptLocalization.retry, retry, ScriptLocalization.reconnect, cancel,
+        ScriptLocalization.warning, OwnServer.Explain(ScriptLocalization.offline_text), ScriptLocalization.retry, retry, ScriptLocalization.reconnect, cancel,
         FadeBack: true));
 
     public void ShowBundlesDownLoadPopup(long megabytes, Action onComplete, Action onDismiss) => Show(new(
@@ -102,7 +102,7 @@ public sealed class ServicePopupController : Controller
     }
 
     /// <summary>A dialog of the system instead of a popup of the game.</summary>
-    public void ShowPacketLostPopup(Action action) => ShowNative(Explain(ScriptLocalization.offline_text), action);
+    public void ShowPacketLostPopup(Action action) => ShowNative(OwnServer.Explain(ScriptLocalization.offline_text), action);
 
     public void ShowNoAbConfigsPopup(Action action) => ShowNative("???no ab configs!", action);
 
@@ -125,12 +125,9 @@ public sealed class ServicePopupController : Controller
                 return;
 
             haveNoInternetPopup = true;
-            Show(new(ScriptLocalization.warning, Explain(text), button, game.Restart));
+            Show(new(ScriptLocalization.warning, OwnServer.Explain(text), button, game.Restart));
         });
     }
-
-    /// <summary>A server inside this program knows better than the network's guess.</summary>
-    static string Explain(string guess) => OwnServer.Fault ?? guess;
 
     void ShowNative(string text, Action action)
     {

@@ -17,8 +17,11 @@ public abstract class OwnServer
     /// <summary>Why it can't run, or can't save, in the player's language; none while all is well.</summary>
     public abstract string? Trouble { get; }
 
-    /// <summary>Why there is no connection; none where it takes a network.</summary>
-    public static string? Fault => Current is { } server ? server.Trouble ?? ScriptLocalization.Failed : null;
+    /// <summary>What its start is waiting for, in the player's language; none while nothing holds it up.</summary>
+    public abstract string? Delay { get; }
+
+    /// <summary>Why there is no connection: a server inside this program knows better than the guess that the network is gone.</summary>
+    public static string Explain(string guess) => Current is { } server ? server.Trouble ?? ScriptLocalization.Failed : guess;
 
     /// <summary>Starts it, and again when it is in trouble. Ends when it listens or is known not to.</summary>
     public abstract Task Start();
@@ -29,7 +32,13 @@ public abstract class OwnServer
         while (Current is { } server)
         {
             var starting = server.Start();
-            yield return Wait.While(() => !starting.IsCompleted);
+            yield return Wait.While(() => !starting.IsCompleted && server.Delay == null);
+            if (!starting.IsCompleted)
+            {
+                var notice = ServicePopupComponent.Open(new(ScriptLocalization.warning, server.Delay!, ScriptLocalization.exit, FrameLoop.Quit));
+                yield return Wait.While(() => !starting.IsCompleted);
+                Scene.Destroy(notice.Live()?.Object);
+            }
             if (server.Trouble is not { } trouble)
                 yield break;
 

@@ -2,6 +2,7 @@ using Game.Net;
 using Platform;
 using Settings.Game;
 using Shared.Protocol.Lobby;
+using Shared.Protocol.Lobby.Base;
 using Shared.Types.Dtos;
 using Shared.Types.Enums;
 
@@ -31,8 +32,8 @@ public sealed class QuestController : Controller
 
     Signal onQuestChange = null!;
 
-    // A claim lasts until the list that shows it has come; until then the old list would offer it again.
-    bool isClaimingTask, isClaimingQuest;
+    /// <summary>What is being claimed: tasks with their quest, and quests alone.</summary>
+    readonly HashSet<(int Quest, int? Task)> claims = [];
 
     public List<QuestDataItem> QuestItems { get; } = [];
 
@@ -60,42 +61,20 @@ public sealed class QuestController : Controller
         onQuestChange.Fire();
     });
 
-    /// <summary>None without a connection, or while another task is being claimed.</summary>
+    /// <summary>None without a connection, or while this task is being claimed.</summary>
     public IAsyncResponse<QuestTaskClaimResponse>? ClaimTask(int questId, int taskId)
     {
-        if (!rpc.Connected || isClaimingTask)
+        if (!rpc.Connected || !claims.Add((questId, taskId)))
             return null;
 
-        isClaimingTask = true;
         var answer = rpc.Rpc.Request(new QuestTaskClaimRequest { TaskId = taskId, QuestDescriptorId = questId });
-        answer.Subscribe(result =>
-        {
-            equipmentRewards.ShowCreated(result.Result?.InventoryDelta);
-            if (result.IsSuccess)
-                GetQuests(_ => isClaimingTask = false);
-            else
-                isClaimingTask = false;
-        });
-        return answer;
+        answer.Subscribe(result => equipmentRewards.ShowCreated(result.Result?.InventoryDelta));
+        return Follow(answer, questId, taskId);
     }
 
-    /// <summary>None while another quest is being claimed.</summary>
-    public IAsyncResponse<QuestClaimResponse>? ClaimQuest(int questId)
-    {
-        if (isClaimingQuest)
-            return null;
-
-        isClaimingQuest = true;
-        var answer = rpc.Rpc.Request(new QuestClaimRequest { QuestDescriptorId = questId });
-        answer.Subscribe(result =>
-        {
-            if (result.IsSuccess)
-                GetQuests(_ => isClaimingQuest = false);
-            else
-                isClaimingQuest = false;
-        });
-        return answer;
-    }
+    /// <summary>None while this quest is being claimed.</summary>
+    public IAsyncResponse<QuestClaimResponse>? ClaimQuest(int questId) =>
+        claims.Add((questId, null)) ? Follow(rpc.Rpc.Request(new QuestClaimRequest { QuestDescriptorId = questId }), questId, taskId: null) : null;
 
     protected override void OnPreinitialize() => onQuestChange = new(Lifetime);
 
@@ -112,6 +91,29 @@ public sealed class QuestController : Controller
                 GetQuests();
         });
         GetQuests();
+    }
+
+    /// <summary>The list shows a claim at once: the new one may be long in coming, and the old one would offer it again.</summary>
+    IAsyncResponse<T> Follow<T>(IAsyncResponse<T> claim, int questId, int? taskId) where T : InventoryUpdatedResponse
+    {
+        claim.Subscribe(result =>
+        {
+            claims.Remove((questId, taskId));
+            if (result.IsSuccess && QuestItems.FindIndex(item => item.CurrentQuest.DescriptorId == questId) is >= 0 and var index)
+            {
+                var quest = QuestItems[index].CurrentQuest;
+                if (taskId == null)
+                    quest.IsClaimed = true;
+                else
+                    quest.Tasks.Find(task => task.TaskId == taskId)?.IsClaimed = true;
+                QuestItems[index] = NewItem(quest);
+                onQuestChange.Fire();
+            }
+
+            // After a refusal too: it may have been claimed on another device.
+            GetQuests();
+        });
+        return claim;
     }
 
     QuestDataItem NewItem(QuestDto quest)

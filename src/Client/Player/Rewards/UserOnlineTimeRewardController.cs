@@ -99,6 +99,10 @@ public sealed class UserOnlineTimeRewardController : Controller
         rpc.Rpc.Request(new OnlineTimeRewardClaimRequest { RewardNumber = number }).OnSuccess(answer =>
         {
             equipmentRewards.ShowCreated(answer.InventoryDelta);
+
+            // The server's list may be long in coming.
+            ClamedRewards.Add(number);
+            UpdateRewardInfoList();
             UpdateInGameRewardsState();
         });
 
@@ -195,15 +199,15 @@ public sealed class UserOnlineTimeRewardController : Controller
             onlineTime += endedOnlineTime;
         }
 
-        // The count is never behind what was claimed, on another device for instance.
-        if (ClamedRewards.Count > 0 && RewardList.Find(row => row.Number == ClamedRewards.Max()) is { } last)
-            onlineTime = Math.Max(onlineTime, last.TimeThresholdMin * 60);
-
         UpdateRewardInfoList();
     }
 
     void UpdateRewardInfoList()
     {
+        // The count is never behind what was claimed, on another device for instance.
+        if (ClamedRewards.Count > 0 && RewardList.Find(row => row.Number == ClamedRewards.Max()) is { } last)
+            onlineTime = Math.Max(onlineTime, last.TimeThresholdMin * 60);
+
         RewardInfoList.Clear();
         RewardInfoList.AddRange(RewardList.OrderBy(row => row.Number).Select(NewInfo));
         DoubleRewardItemId = RewardList.FindLast(row => row.AllowIncreaseByAd)?.Reward ?? 0;

@@ -1,6 +1,5 @@
 using Game.Descriptions;
 using Game.Extensions;
-using Game.Sessions;
 using Game.Social;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;

@@ -91,10 +91,13 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
 
     protected override void OnOpen()
     {
-        CanToReroll = videos.TemporaryAdIsAvailable(AdAction.ReRollTalent) && !talents.Rerolled;
+        videos.OnAdsTimeChange.Subscribe(Lifetime, CheckReroll);
+        CheckReroll();
         videos.CacheVideo($"{Placement}");
         moment.BlockClosing(Lifetime).Subscribe(Lifetime, () => EnableTapToCloseWindow = true);
     }
+
+    void CheckReroll() => CanToReroll = videos.TemporaryAdIsAvailable(AdAction.ReRollTalent) && !talents.Rerolled;
 
     void Reroll()
     {

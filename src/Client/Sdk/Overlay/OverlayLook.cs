@@ -119,6 +119,8 @@ static class OverlayLook
 
         var margin = glyph == null ? 20 : 96;
         body.AddTerm(key, new TextStyle(FontWeight.SemiBold, 35, colour), wraps: false).Fill(margin, 0, margin);
+        if (weight == ButtonWeight.Main)
+            body.Object.Add(new EnterAnswer { IsHighlighted = _ => true });
         return body.AsButton();
     }
 

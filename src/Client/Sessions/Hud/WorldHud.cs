@@ -58,7 +58,7 @@ public sealed class WorldHud : UIView, IUIOverlay
 
         var tools = root.AddColumn(18, Alignment.Bottom).Anchor(Alignment.BottomRight, -Margin, -Margin, SmallButtonSize, 200);
         tools.Object.Add(new CanvasGroup { Alpha = 0.75f });
-        var camera = tools.AddIconButton(EButtonColor.Gray, "glyph/camera", ChangeCamera).Named("Camera").PreferredSize(SmallButtonSize, SmallButtonSize);
+        var camera = tools.AddIconButton(EButtonColor.Gray, "glyph/camera", ChangeCamera).IgnoreDoubleClicks().Named("Camera").PreferredSize(SmallButtonSize, SmallButtonSize);
         ((UiRect)camera.Transform).AddText(() => CameraIndicator, Theme.Number with { Size = 30 }).Anchor(Alignment.BottomRight, -10, -12, 24, 34);
         tools.AddIconButton(EButtonColor.Gray, "glyph/cog", OnClickSettings).Named("Settings").PreferredSize(SmallButtonSize, SmallButtonSize);
     }

@@ -73,7 +73,7 @@ public sealed partial class WheelInLocationWindow
         }
 
         SetWatching(true);
-        rpcController.CheckConnection(ShowVideo, () => Fail(ScriptLocalization.no_connection_error));
+        rpcController.CheckConnection(ShowVideo, () => Fail(OwnServer.Explain(ScriptLocalization.no_connection_error)));
 
         void ShowVideo()
         {

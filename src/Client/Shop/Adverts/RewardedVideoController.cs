@@ -24,7 +24,7 @@ public sealed class RewardedVideoController : Controller
 
     readonly IRewardedVideoProvider[] providers = [new IronSourceVideoProvider(), new FennariVideoProvider()];
     Dictionary<AdAction, int> counts = [];
-    Dictionary<AdAction, TimeSpan> cooldowns = [];
+    Dictionary<AdAction, TimeSpan>? cooldowns;
     Signal<AnalyticsData> onAdAnalytics = null!;
     Signal onAdsTimeChange = null!;
     Lifetime.Definition? lastShow;
@@ -46,11 +46,14 @@ public sealed class RewardedVideoController : Controller
     /// <summary>The day's adverts of this kind are not used up.</summary>
     public bool AdIsAvailable(AdAction action) => counts.GetValueOrDefault(action) > 0;
 
-    /// <summary>The server has said that there is no cooldown; false while it is being asked.</summary>
-    public bool TemporaryAdIsAvailable(AdAction action) => cooldowns.TryGetValue(action, out var wait) && wait == TimeSpan.Zero;
+    /// <summary>False while the server is being asked for the cooldowns.</summary>
+    public bool CooldownsAreKnown => cooldowns != null;
+
+    /// <summary>The server has said that there is no cooldown. What is decided by it once must wait for <see cref="CooldownsAreKnown"/>.</summary>
+    public bool TemporaryAdIsAvailable(AdAction action) => cooldowns?.TryGetValue(action, out var wait) == true && wait == TimeSpan.Zero;
 
     /// <summary>The cooldown as it was when the server was asked; zero while that is unknown.</summary>
-    public TimeSpan GetTimeForAd(AdAction action) => cooldowns.GetValueOrDefault(action);
+    public TimeSpan GetTimeForAd(AdAction action) => cooldowns?.GetValueOrDefault(action) ?? TimeSpan.Zero;
 
     public void CacheVideo(string placementId)
     {
@@ -74,7 +77,7 @@ public sealed class RewardedVideoController : Controller
 
     public void UpdateAdsTime()
     {
-        cooldowns = [];
+        cooldowns = null;
         rpc.RequestState(new AdTimeAvailabilityRequest(), UpdateAdsTime).OnSuccess(answer =>
         {
             cooldowns = answer.AvailableAfterDelay ?? [];

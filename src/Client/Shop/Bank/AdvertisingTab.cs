@@ -23,6 +23,7 @@ public class AdvertisingTab : ATab
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly ToastController toasts = null!;
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
 
     public AdAction ActiveAdvertisingOfferType { get; private set; }
 
@@ -92,6 +93,7 @@ public class AdvertisingTab : ATab
         bank.OnChangeChestOffers.Subscribe(Lifetime!, SetActiveAdd);
         user.CommonKey.SubscribeOnChange(Lifetime!, _ => SetActiveAdd());
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
+        campaign.OnCampaignChanged.Subscribe(Lifetime!, RebindAll);
         SetActiveAdd();
     }
 

@@ -28,6 +28,7 @@ public sealed class CurrencyBankTab : ATab
     [Inject] readonly UIRoots roots = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly UserCrystalController crystals = null!;
     [Inject] readonly PurchaseProductAnalyticsController reports = null!;
 
@@ -69,6 +70,7 @@ public sealed class CurrencyBankTab : ATab
         store.OnIAPInitialized.Subscribe(Lifetime!, RebindAll);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         user.Crystal.SubscribeOnChange(Lifetime!, _ => RebindAll());
+        campaign.OnCampaignChanged.Subscribe(Lifetime!, RebindAll);
         MakeBindReadyAndRebindAll();
     }
 

@@ -40,10 +40,17 @@ public sealed class TimeProgressPupup : UIView
 
     protected override void OnOpen()
     {
-        availableDoubleReward = videos.TemporaryAdIsAvailable(AdAction.OnlineReward);
         videos.CacheVideo(nameof(RewardedVideoPlacement.DoubleTimeReward));
+        videos.OnAdsTimeChange.Subscribe(Lifetime, CheckVideo);
         rewards.OnRewardStateChanged.Subscribe(Lifetime, RebindAll);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
+        CheckVideo();
+    }
+
+    /// <summary>Once offered, the step stays as it is until the popup closes.</summary>
+    void CheckVideo()
+    {
+        availableDoubleReward |= videos.TemporaryAdIsAvailable(AdAction.OnlineReward);
         RebindAll();
     }
 

@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.Controllers.States;
 using Game.Net;
 using Game.Sessions;
 using Game.UI;
@@ -22,7 +23,9 @@ public sealed partial class BankOffersController : Controller, IControllersColle
     [Inject] readonly Events events = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UIConfig ui = null!;
+    [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
     [Inject] readonly RewardedVideoController videos = null!;
     [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly GameSessionController session = null!;
@@ -88,15 +91,25 @@ public sealed partial class BankOffersController : Controller, IControllersColle
 
     public List<EquipmentData> GetRewardForOpenChest(InventoryDeltaDto delta) => items.ConvertEquipment(delta.Created);
 
-    public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false) =>
-        windows.ShowChestPrizes(GetRewardForOpenChest(delta), offer, isOpeningWithKey, isQuestChest);
+    /// <summary>Whoever has gone into a battle before the answer came sees them in the next menu.</summary>
+    public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
+    {
+        if (stateManager.State.Is(GameState.Menu))
+        {
+            windows.ShowChestPrizes(GetRewardForOpenChest(delta), offer, isOpeningWithKey, isQuestChest);
+            return;
+        }
+
+        windows.AllowTouches();
+        lateGoods.Add(new() { Created = delta.Created });
+    }
 
     /// <summary>Buys a chest for a key or for crystals and shows it.</summary>
     /// <param name="shown">Differs from the bought one in the tutorial.</param>
     public void OpenChest(ChestOfferDescriptor bought, ChestOfferDescriptor shown, bool isOpeningWithKey)
     {
-        windows.StopTouches();
-        BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), windows.OpenChestFail);
+        if (windows.StopTouches())
+            BuyChestOffer(bought, delta => ShowChestPrizes(delta, shown, isOpeningWithKey), windows.OpenChestFail);
     }
 
     /// <summary>Shows a video, and the chest that it pays for.</summary>

@@ -16,8 +16,25 @@ public sealed class BankRewardWindows
     [Inject] readonly EquipmentRewardController receivedEquipment = null!;
     [Inject] readonly TriggeredOfferController triggerOffers = null!;
 
+    /// <summary>The tutorial's hand lets taps through even then.</summary>
+    bool isChestAwaited;
+
     /// <summary>Until a chest's prizes show nothing can be tapped, so that no second one is bought.</summary>
-    public void StopTouches() => roots.EventSystem.enabled = false;
+    /// <returns>False while another chest's prizes are awaited.</returns>
+    public bool StopTouches()
+    {
+        if (isChestAwaited)
+            return false;
+
+        roots.EventSystem.enabled = false;
+        return isChestAwaited = true;
+    }
+
+    public void AllowTouches()
+    {
+        roots.EventSystem.enabled = true;
+        isChestAwaited = false;
+    }
 
     public void ShowChestPrizes(List<EquipmentData> prizes, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
@@ -53,6 +70,4 @@ public sealed class BankRewardWindows
         var data = new TriggeredOfferWindowData { AutoOpen = true, LocationTriggerOffer = LocationTriggerOffer.Window };
         levelUp?.ThenOpen(ui.TriggeredOfferView(triggerOffers.TriggerOffersCount), data);
     }
-
-    void AllowTouches() => roots.EventSystem.enabled = true;
 }

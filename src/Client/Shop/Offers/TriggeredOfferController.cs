@@ -68,6 +68,10 @@ public sealed class TriggeredOfferController : Controller
     public double PriceInDollarTriggerOffer(TriggerOfferDescriptor offer) => PriceInDollarTriggerOffer(offer.ProductDescriptorId);
     public double PriceInDollarTriggerOffer(int productDescriptorId) => purchases.GetPriceInDollar(productDescriptorId);
 
+    public static string TitleOf(TriggerOfferDescriptor offer) => offer.Type == TriggerType.LevelUp
+        ? string.Format(ScriptLocalization.TriggerOffer_Level, offer.UserLevel)
+        : string.Format(ScriptLocalization.TriggerOffer_Chapter, offer.Chapter);
+
     public bool IsOfferedAtLevel(int level) => TriggerDescriptors.Exists(offer => offer.Type == TriggerType.LevelUp && offer.UserLevel == level);
 
     /// <summary>Takes the server's list; what was not in the last one is new.</summary>

@@ -67,9 +67,10 @@ public sealed class IAPController : Controller
 
     /// <param name="offerId">Goes into the receipt, since one product serves several offers.</param>
     /// <param name="onProcessing">Hears Pending with the payment and Complete with the confirmation.</param>
+    /// <param name="goods">What the store's own window says is bought.</param>
     public void Purchase(
         int offerId, int productDescriptorId,
-        Action<Purchase>? onSuccess, Action<PurchaseProcessingResult>? onProcessing, Action<PurchaseFailureReason>? onFail)
+        Action<Purchase>? onSuccess, Action<PurchaseProcessingResult>? onProcessing, Action<PurchaseFailureReason>? onFail, string? goods = null)
     {
         if (!IsIAPInitialized)
             Refuse("_controller is null", PurchaseFailureReason.PurchasingUnavailable);
@@ -78,7 +79,7 @@ public sealed class IAPController : Controller
         else if (!buyers.TryAdd(productId, new(onSuccess, onProcessing, onFail)))
             onFail?.Invoke(PurchaseFailureReason.ExistingPurchasePending);
         else
-            Store.Buy(productId, JsonConvert.SerializeObject(new { developerPayload = $"{offerId}" }), buyer: $"{authorization.AccountId}");
+            Store.Buy(productId, JsonConvert.SerializeObject(new { developerPayload = $"{offerId}" }), $"{authorization.AccountId}", goods);
 
         void Refuse(string why, PurchaseFailureReason reason)
         {

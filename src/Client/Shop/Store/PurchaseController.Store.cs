@@ -69,7 +69,8 @@ public sealed partial class PurchaseController
             return;
 
         var pack = Announce(ProductToBuyType.Crystals, "bank_gems", offer.Id, 0, offer.ProductDescriptorId);
-        Pay(offer.Id, offer.ProductDescriptorId, onFail: null, purchase =>
+        var goods = string.Format(ScriptLocalization.Store_Crystals, bank.GetLoot(offer.BundleGroup)?.Sum(loot => loot.Amount));
+        Pay(offer.Id, offer.ProductDescriptorId, goods, onFail: null, purchase =>
             Validate(purchase, new RegularOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess)));
     }
 
@@ -77,7 +78,7 @@ public sealed partial class PurchaseController
     {
         var pack = Announce(ProductToBuyType.SpecialOffer, "special_lot", lot.Id, lot.ProfitPercent, lot.ProductDescriptorId);
         Send(new SpecialOfferLotCaptureRequest { SpecialOfferLotId = lot.Id, SpecialOfferId = specialOfferId }, onFail, _ =>
-            Pay(lot.Id, lot.ProductDescriptorId, onFail, purchase =>
+            Pay(lot.Id, lot.ProductDescriptorId, ScriptLocalization.Get($"SpecialLot_{lot.Id}"), onFail, purchase =>
                 Validate(purchase, new SpecialOfferLotGooglePurchaseRequest { SpecialOfferLotId = lot.Id, SpecialOfferId = specialOfferId }, onFail, () =>
                 {
                     // Before the caller closes the popup that it was bought in.
@@ -91,7 +92,7 @@ public sealed partial class PurchaseController
     {
         var pack = Announce(ProductToBuyType.TriggerOffer, "trigger_lot", offer.Id, offer.ProfitPercent, offer.ProductDescriptorId);
         Send(new TriggerOfferCaptureRequest { OfferDescriptorId = offer.Id }, onFail, _ =>
-            Pay(offer.Id, offer.ProductDescriptorId, onFail, purchase =>
+            Pay(offer.Id, offer.ProductDescriptorId, TriggeredOfferController.TitleOf(offer), onFail, purchase =>
                 Validate(purchase, new TriggerOfferGooglePurchaseRequest { OfferDescriptorId = offer.Id }, onFail, () => Credited(purchase, pack, onSuccess))));
     }
 
@@ -147,7 +148,7 @@ public sealed partial class PurchaseController
         return LastBuyedPackName;
     }
 
-    void Pay(int offerId, int productDescriptorId, Action<ErrorCode>? onFail, Action<Purchase> onPaid) => store.Purchase(
+    void Pay(int offerId, int productDescriptorId, string goods, Action<ErrorCode>? onFail, Action<Purchase> onPaid) => store.Purchase(
         offerId, productDescriptorId, onPaid,
         onProcessing: step =>
             reports.PL_SendBankPurchase(step == PurchaseProcessingResult.Pending ? ResultBankPurchaseType.Pending : ResultBankPurchaseType.Complete),
@@ -155,11 +156,17 @@ public sealed partial class PurchaseController
         {
             onFail?.Invoke(reason.ToErrorCode());
             Log.Write(LogType.Error, $"Purchase fail reason: {reason}");
+            reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
+
+            // Who has changed his mind needs no news of it.
+            if (reason == PurchaseFailureReason.UserCancelled)
+                return;
+
             var isOfOtherGame = reason == PurchaseFailureReason.ExistingPurchasePending
                 && OfOtherGames.Any(purchase => purchase.Product.Id == store.GetProductId(productDescriptorId));
             Tell(ScriptLocalization.Error_Title, isOfOtherGame ? ScriptLocalization.Store_OtherGame : ScriptLocalization.Get($"Errors/{reason.ToErrorCode()}"));
-            reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
-        });
+        },
+        goods);
 
     void Validate<T>(Purchase purchase, IRequest<T> request, Action<ErrorCode>? onFail, Action onCredited) where T : InventoryUpdatedResponse
     {

@@ -19,6 +19,7 @@ public sealed class ClanActions : Controller
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly ToastController toasts = null!;
+    [Inject] readonly UIViewQueueController lobby = null!;
 
     /// <summary>Comes before whatever needs the server; without a connection it tells the player so.</summary>
     public bool CheckConnection()
@@ -30,13 +31,21 @@ public sealed class ClanActions : Controller
 
     public void Warn(string text) => uiConfig.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = text, DisabelCloseBtn = true });
 
-    /// <summary>Opens a clan's card, unless one is open. The members of another clan are fetched first.</summary>
+    /// <summary>Opens a clan's card, unless one is open. The members of another clan are fetched first, for as long as the player stays in the menu.</summary>
     public void ShowClanInfo(ClanInfoDto clan)
     {
         if (clans.IsMyClan(clan))
+        {
             OpenClanInfo(clans.MyClanInfo!);
-        else
-            clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer => OpenClanInfo(answer.Clan));
+            return;
+        }
+
+        var stay = lobby.Stay;
+        clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer =>
+        {
+            if (!stay.IsTerminated)
+                OpenClanInfo(answer.Clan);
+        });
     }
 
     public void CopyTag(ClanInfoDto clan)

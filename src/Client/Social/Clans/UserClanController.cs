@@ -18,6 +18,7 @@ public sealed partial class UserClanController : Controller
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly ServerAuthorizationModel authorization = null!;
     [Inject] readonly UserClanModel clanModel = null!;
+    [Inject] readonly UserModel user = null!;
     [Inject] readonly ServerChangesController changes = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly ClanAnalyticsController analytics = null!;
@@ -136,6 +137,7 @@ public sealed partial class UserClanController : Controller
     protected override void OnInitialize()
     {
         changes.OnServerChanges.Subscribe(Lifetime, OnServerChanges);
+        user.Name.SubscribeOnChange(Lifetime, name => Rename(name.Current));
         GetMyClanInfo();
         GetAllMyRequest();
         OnClanChange.Subscribe(Lifetime, clan =>
@@ -171,6 +173,16 @@ public sealed partial class UserClanController : Controller
 
         if (flags.HasFlag(NotifyFlags.Banned))
             onAnalyticsClanAction.Fire((int)ClanAction.Banned);
+    }
+
+    /// <summary>The server doesn't tell the player's own clan.</summary>
+    void Rename(string name)
+    {
+        if (MyMemberData?.Profile is not { } profile || profile.Name == name)
+            return;
+
+        profile.Name = name;
+        Apply(MyClanInfo);
     }
 
     void ApplyMembership(ClanDto clan)

@@ -57,6 +57,13 @@ public sealed class MailController : Controller
         var answer = rpc.Rpc.Request(new MailClaimRequest { MailId = id });
         answer.Subscribe(result =>
         {
+            // The new list may be long in coming.
+            if (result.IsSuccess && Mails.Find(mail => mail.MailDto.Id == id) is { MailDto: var claimed })
+            {
+                claimed.Claimed = claimed.Read = true;
+                Changed();
+            }
+
             // A mail that has expired, or was claimed on another device, must not stay claimable here.
             if (result.IsSuccess || result.Error is ErrorCode.MailNotFound or ErrorCode.MailAlreadyClaimed)
                 CheckMails();

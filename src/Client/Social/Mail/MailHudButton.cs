@@ -15,11 +15,15 @@ public sealed class MailHudButton : HudButton
 
     public override void OnButtonClick()
     {
-        uiConfig.MailWindow.Open(new MailWindowData(mailbox.Mails))?.Lifetime.AddAction(RebindAll);
+        uiConfig.MailWindow.Open(new MailWindowData(mailbox.Mails));
         Report(AnalyticsButtonKind.InboxMail);
     }
 
-    protected override void Watch(Lifetime lifetime) => mailbox.OnMailChange.Subscribe(lifetime, UpdateView);
+    protected override void Watch(Lifetime lifetime)
+    {
+        mailbox.OnMailChange.Subscribe(lifetime, UpdateView);
+        bubble.SubscribeOnViewed(lifetime, UpdateView);
+    }
 
     protected override void Build(UiRect root) =>
         AddTile(root, "menu/mail", () => ScriptLocalization.Hud_Mail).WithBadge(() => ShowMailsNotification ? NewMailsCount : null, EButtonColor.Red);

@@ -44,10 +44,14 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
     [Inject] readonly SocialButtonBubbleModel bubble = null!;
 
     readonly Dictionary<InternalMailType, SceneObject> templates = [];
+
+    /// <summary>Those that were seen unfolded; the player may have folded them since.</summary>
+    readonly HashSet<MailMessageContainer> unfolded = [];
+
     InfiniteScroll list = null!;
 
     public bool HaveMails => mailbox.Mails.Count > 0;
-    public bool ShowBubbles => bubble.ShouldShow;
+    public bool ShowBubbles { get; private set => Change(ref field, value); }
 
     public static InternalMailType ConvertMailTypeToInternalMailType(MailDto mail) => mail switch
     {
@@ -81,16 +85,20 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
         void AddLink(string icon, Func<string> address, Action open) => frame.Footer.AddIconButton(EButtonColor.Blue, icon, () =>
         {
             bubble.MarkViewed();
+            ShowBubbles = false;
             open();
-            RebindAll();
         }).WithBadge(() => ShowBubbles).ShowIf(() => address() != "");
     }
 
     protected override void OnOpen()
     {
-        mailbox.OnMailChange.Subscribe(ContentLifetime, Refresh);
-        foreach (var mail in Data!.Mails.Where(mail => mail.HasUnclaimedReward))
-            mail.Restored = true;
+        mailbox.OnMailChange.Subscribe(ContentLifetime, () =>
+        {
+            Unfold(mailbox.Mails);
+            Refresh();
+        });
+        ShowBubbles = bubble.ShouldShow;
+        Unfold(Data!.Mails);
         Refresh();
     }
 
@@ -100,6 +108,12 @@ public sealed class MailWindow : UIView<MailWindowData>, IUIFullScreen, IContent
             is MailType.Information or MailType.CvcTournamentFinished or MailType.PvpTournamentFinished or MailType.LadderTournamentFinished);
         if (seen.Select(mail => mail.Id).ToList() is [_, ..] ids)
             mailbox.ReadMail(ids);
+    }
+
+    void Unfold(List<MailMessageContainer> mails)
+    {
+        foreach (var mail in mails.Where(mail => mail.HasUnclaimedReward && unfolded.Add(mail)))
+            mail.Restored = true;
     }
 
     void Refresh()

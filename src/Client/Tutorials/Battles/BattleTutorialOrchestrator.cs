@@ -45,7 +45,7 @@ public sealed class BattleTutorialOrchestrator : Controller
     public void StartNextTutorialLevelIfNeeded()
     {
         if (HasPendingBattles && world == null)
-            LoadTutorialLevel(progress[SectionOf(GetCurrentMission())].Step, GetCurrentMission());
+            LoadTutorialLevel(FirstUnwonLevel(GetCurrentMission()), GetCurrentMission());
     }
 
     /// <summary>A level beyond the mission's last completes the mission.</summary>
@@ -58,7 +58,7 @@ public sealed class BattleTutorialOrchestrator : Controller
             return;
         }
 
-        // Whoever ended the game in the first room, after its choice, chooses again.
+        // What another game on this device has left behind does not count.
         if (level == 0)
             ForgetPerks();
 
@@ -105,6 +105,16 @@ public sealed class BattleTutorialOrchestrator : Controller
     }
 
     static TutorialProgressSection SectionOf(MissionId mission) => mission == MissionId.Mission1 ? TutorialProgressSection.Battle1 : TutorialProgressSection.Battle2;
+
+    /// <summary>Whoever ended the game between a room's level-up and its gate has won that room: played again, it would give another one.</summary>
+    int FirstUnwonLevel(MissionId missionId)
+    {
+        var next = progress[SectionOf(missionId)].Step;
+        var steps = descriptions.Tutorials.First(description => description.MissionId == missionId).Steps;
+        while (next < steps.Length && steps[next].LevelUp > 0 && steps.Take(next + 1).Sum(step => step.LevelUp) <= levels.GainedLevels)
+            next++;
+        return next;
+    }
 
     void StartScript(Lifetime attempt, MissionLevel level)
     {

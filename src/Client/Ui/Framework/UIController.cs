@@ -124,16 +124,23 @@ public sealed class UIController : Controller
         Lifetime.AddAction(() => SetTouches(true));
     }
 
-    /// <summary>The key belongs to the top window; to none in the tutorial, or while that one loads or lies behind the account overlay or a service popup.</summary>
+    /// <summary>
+    /// The key belongs to the window in front; to none in the tutorial, behind the account overlay or a service popup, and while that
+    /// window comes or goes: a hasty second press is not meant for what lies behind it.
+    /// </summary>
     void OnBackPress()
     {
         if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown)
             return;
 
         var windows = History.FindAll(item => item.IsWindow || item.IsPopUp);
-        if (windows.Exists(item => item.View.Live() != null))
-            windows[^1].View.Live()?.OnBackPress();
-        else if (stateManager.State.Is(GameState.PlayBase) && windows.Count == 0)
+        if (windows.Count > 0)
+        {
+            var front = windows.Where(item => item.View.Live() != null).MaxBy(item => (item.Info.Root!.Index, item.View!.Transform.Index));
+            if (front is { HaveView: true })
+                front.View!.OnBackPress();
+        }
+        else if (stateManager.State.Is(GameState.PlayBase))
             config.PauseWindow.Open();
         else if (stateManager.State.Is(GameState.PlaySnapshot))
             stateManager.SetState(GameState.Menu, usePreloader: true);
@@ -239,10 +246,10 @@ public sealed class UIController : Controller
         item.OnOpen?.Invoke(view);
     }
 
-    /// <summary>Only the last of the other views is looked at.</summary>
+    /// <summary>Only the last view below is looked at. Those above were opened later, though their templates came sooner.</summary>
     void HideCovered(UIHistoryItem item)
     {
-        if (History.FindLast(other => other != item) is not { HaveView: true } covered || !item.IsClosingOther(covered))
+        if (LastOf(History.TakeWhile(other => other != item)) is not { HaveView: true } covered || !item.IsClosingOther(covered))
             return;
 
         covered.View!.KillView(() =>
@@ -269,9 +276,12 @@ public sealed class UIController : Controller
 
     void ShowTop()
     {
-        if (History.Count > 0 && !Lifetime.IsTerminated && !History[^1].IsActive)
-            Enqueue(History[^1]);
+        if (!Lifetime.IsTerminated && LastOf(History) is { IsActive: false } top)
+            Enqueue(top);
     }
+
+    /// <summary>Overlays neither cover nor are covered, so one that lies between two views must not part them.</summary>
+    static UIHistoryItem? LastOf(IEnumerable<UIHistoryItem> items) => items.LastOrDefault(item => !item.Is<IUIOverlay>());
 
     IEnumerator<Wait> Block(Wait wait)
     {

@@ -39,7 +39,7 @@ public sealed class UIErrorMessageController : Controller
 
     public void ShowError(ErrorCode code) => ShowError(code.ToLocalizedString() is { Length: > 0 } text ? text : code.ToString());
     public void ShowError(string message) => toastController.Show(message);
-    public void ShowNotificationNoNetwork() => ShowError(ScriptLocalization.no_connection_error);
+    public void ShowNotificationNoNetwork() => ShowError(OwnServer.Explain(ScriptLocalization.no_connection_error));
     public void ShowClanActionDenied() => ShowError(ScriptLocalization.ClanActionDenied);
 
     /// <summary>The caller closes it.</summary>

@@ -66,14 +66,15 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
         input = body.AddField(ScriptLocalization.ChangeName_Hint).Named("Name").PreferredSize(height: 124).AgreesOnEnter(OnConfirm);
         input.Label.Style = input.Label.Style with { Size = 52 };
         body.AddText(() => IsFirstChange ? ScriptLocalization.ChangeName_Free : ScriptLocalization.player_name_help, Theme.Note);
-        body.AddPart("Confirm").PreferredSize(height: 156).AddPriceButton(() => Price, OnConfirm, () => ScriptLocalization.ChangeName_Button)
-            .Anchor(Alignment.Centre, 0, 0, Buttons.Width, 156).EnableIf(() => !SpinnerActive);
+        body.AddButtonRow(PriceButtons.TallHeight).Named("Confirm").AddPriceButton(() => Price, OnConfirm, () => ScriptLocalization.ChangeName_Button)
+            .EnableIf(() => !SpinnerActive);
     }
 
     protected override void OnOpen()
     {
         input.Limit = settings.Constants.PlayerNameLengthMax;
         input.Text = Data!.Name;
+        user.Crystal.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Price)));
         ActivateSpinner();
         rpc.Rpc.Request(new ProfileRequest()).Subscribe(result =>
         {

@@ -16,9 +16,11 @@ public sealed class ProfileHeader : APropertyBindableBehaviour
 
     ProfileDto profile = null!;
 
+    /// <summary>It is the player's own profile, which may be older than what is known by now.</summary>
     public bool ShowEditNameButton => profile.CharacterId == authorization.CharacterId.Current;
-    public string PlayerName { get; set => Change(ref field, value); } = "";
-    public string PlayerLevel => $"{profile.Level}";
+
+    public string PlayerName => ShowEditNameButton ? user.Name.Current : profile.Name;
+    public string PlayerLevel => $"{(ShowEditNameButton ? user.AccountLevel.Current : profile.Level)}";
     public string PlayerId => string.Format(ScriptLocalization.IDtext, profile.CharacterId);
 
     /// <summary>The frame of a profile window, with its header.</summary>
@@ -31,14 +33,14 @@ public sealed class ProfileHeader : APropertyBindableBehaviour
     public void Init(ProfileDto shown, Lifetime lifetime)
     {
         profile = shown;
-        PlayerName = shown.Name;
-        avatars.OnAvatarsChange.Subscribe(lifetime, RebindAll);
+        user.Name.SubscribeOnChange(lifetime, _ => RebindAll());
+        user.AccountLevel.SubscribeOnChange(lifetime, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }
 
     public void CopyCharacterId() => toasts.CopyId(profile.CharacterId);
 
-    public void OnClickEditName() => uiConfig.ChangeNamePopup.Open(new ChangeNameData { Name = user.Name.Current, OnClose = name => PlayerName = name });
+    public void OnClickEditName() => uiConfig.ChangeNamePopup.Open(new ChangeNameData { Name = user.Name.Current });
 
     protected override void Build(UiRect root)
     {

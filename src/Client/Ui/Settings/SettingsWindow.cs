@@ -27,7 +27,7 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     public string CharacterId => string.Format(ScriptLocalization.IDtext, authorization.CharacterId.Current);
     public string UserAnalyticsId => $"{authorization.UserAnalyticsId.Current}";
     public bool ShowUserId => game.IsDebug;
-    public bool ShowBubbles => bubble.ShouldShow;
+    public bool ShowBubbles { get; private set => Change(ref field, value); }
 
     public bool MusicIsOn { get => audio.Music.Current; set => audio.Music.Current = value; }
     public bool CheatUiIsOn { get => cheats.MenuCheatsEnabled; set => cheats.MenuCheatsEnabled = value; }
@@ -115,6 +115,8 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         AddSocialLink(frame.Footer, "glyph/play", () => SettingsHelper.YoutubeLink, OpenYoutube);
         AddSocialLink(frame.Footer, "glyph/camera", () => SettingsHelper.InstagramLink, OpenInstagram);
     }
+
+    protected override void OnOpen() => ShowBubbles = bubble.ShouldShow;
 
     protected override void OnClose() => bubble.MarkViewed();
 

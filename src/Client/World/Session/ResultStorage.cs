@@ -55,14 +55,12 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
 
     protected override void OnPreinitialize()
     {
-        foreach (var id in Read<int[]>(persistenceController[Key]) ?? [])
-            if (Read<T>(Node(id)) is { } item)
+        foreach (var id in StoredJson.Read<int[]>(persistenceController[Key].StringValue) ?? [])
+            if (StoredJson.Read<T>(Node(id).StringValue) is { } item)
                 values[id] = item;
     }
 
     Persistence Node(int id) => persistenceController[$"{Key}_{id}"];
-
-    TValue? Read<TValue>(Persistence node) => converter.Deserialize<TValue>(node.StringValue ?? "");
 
     void StoreIds() => persistenceController[Key].StringValue = converter.Serialize(values.Keys);
 }

@@ -38,6 +38,10 @@ public sealed class SessionLevelController : Controller
 
     public int AppliedLevel => model.AppliedLevel;
     public bool IsMax => AppliedLevel >= session.HighestLevel;
+
+    /// <summary>The level-ups that stages have earned, without the gift with which a session begins.</summary>
+    public int GainedLevels => model.LevelPoints - 1;
+
     public bool CanApplyLevelUp => AppliedLevel < model.LevelPoints;
     public ISignalSubsribe<int> OnLevelChanged => model.OnLevelChanged;
 

@@ -8,6 +8,9 @@ namespace Platform;
 /// </summary>
 public static class Interface
 {
+    /// <summary>How soon after a press the next one at its place belongs to the same double click.</summary>
+    public const float DoubleClickSeconds = 0.35f;
+
     /// <summary>False stops all events of pointers and keys.</summary>
     public static bool Enabled { get; set; } = true;
 

@@ -20,7 +20,7 @@ public static class Keys
     static readonly bool[] held = new bool[count];
     static readonly int[] downFrame = new int[count], upFrame = new int[count];
 
-    /// <summary>Escape, the back key, counts only while the interface is enabled, and not when it has closed a dialog or left a text field.</summary>
+    /// <summary>Escape, the back key, counts only while the interface is enabled, and not when it has closed a dialog or left a text field. Nor does Enter count then.</summary>
     public static bool WentDown(Key key) => downFrame[(int)key] == Clock.Frame && (key != Key.Escape || Interface.Listens);
 
     public static bool Held(Key key) => held[(int)key];
@@ -34,7 +34,7 @@ public static class Keys
     }
 
     /// <summary>Whether the key went down in this frame; nobody else hears of it then.</summary>
-    internal static bool Take(Key key)
+    public static bool Take(Key key)
     {
         var wentDown = WentDown(key);
         if (wentDown)

@@ -13,6 +13,9 @@ public sealed class PointerInfo
 
     public Vector2 PressedAt { get; set; }
 
+    /// <summary>1 for a press by itself, 2 for the second of a double click, and so on.</summary>
+    public int Clicks { get; set; } = 1;
+
     /// <summary>Notches of the wheel, up and to the right.</summary>
     public Vector2 Wheel { get; set; }
 

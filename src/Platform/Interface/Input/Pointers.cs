@@ -18,6 +18,10 @@ static class Pointers
         /// <summary>What the press began on; who gets the release, the click and the drag.</summary>
         public SceneObject? Hit, Pressed, Clicks, Drags;
 
+        /// <summary>What the last click was for, and when its press came.</summary>
+        public SceneObject? LastClicked;
+        public float LastPress = float.MinValue;
+
         public bool IsDown, HasDragged;
     }
 
@@ -116,7 +120,10 @@ static class Pointers
         state.IsDown = true;
         state.HasDragged = false;
         state.Drags = null;
+        var isSoon = Clock.RealNow - state.LastPress < Interface.DoubleClickSeconds;
+        info.Clicks = isSoon && Vector2.Distance(info.Position, info.PressedAt) < DragDistance ? info.Clicks + 1 : 1;
         info.PressedAt = info.Position;
+        state.LastPress = Clock.RealNow;
         state.Hit = info.Entered;
         TextField.PressedOn(info.Entered);
         state.Clicks = Interface.Receiver<IClicked>(info.Entered);
@@ -155,12 +162,20 @@ static class Pointers
         state.IsDown = false;
         var clicked = state.Clicks.Live() is { } target && Interface.Receiver<IClicked>(info.Entered) == target ? target : null;
         LetGo(state);
-        if (clicked != null)
+        if (clicked != null && !HasComeUnderDoubleClick(state, clicked))
             Interface.SendTo<IClicked>(clicked, info, static (receiver, p) => receiver.OnClicked(p));
         if (state.Drags.Live() is { } dragged)
             Interface.SendTo<IDragEnded>(dragged, info, static (receiver, p) => receiver.OnDragEnded(p));
         state.Clicks = null;
         state.Drags = null;
+    }
+
+    /// <summary>The first click of a double click may open or move something; the second is not meant for what lies there now.</summary>
+    static bool HasComeUnderDoubleClick(State state, SceneObject clicked)
+    {
+        var before = state.LastClicked;
+        state.LastClicked = clicked;
+        return state.Info.Clicks > 1 && before != null && before != clicked;
     }
 
     /// <summary>Ends what a press has begun, as the interface was switched off meanwhile. The press means nothing any more, however long it lasts.</summary>

@@ -22,12 +22,20 @@ readonly record struct CaretPlaces(TextLayout Layout, string Text)
     }
 
     /// <summary>The caret nearest to a point that counts from the upper left corner, down.</summary>
-    public int Nearest(float x, float down) => NearestOn(Math.Max(0, Array.FindLastIndex(Layout.Lines, line => line.Top <= down)), x);
+    public int Nearest(float x, float down) => NearestOn(LineAt(down), x);
 
-    public int NearestOn(int line, float x)
+    public int NearestOn(int line, float x) => FirstNotBefore(line, x, share: 0.5f);
+
+    /// <summary>The character under such a point.</summary>
+    public int CharacterAt(float x, float down) => FirstNotBefore(LineAt(down), x, share: 1);
+
+    int LineAt(float down) => Math.Max(0, Array.FindLastIndex(Layout.Lines, line => line.Top <= down));
+
+    /// <param name="share">How much of a character must lie before the point, for the character to count as before it.</param>
+    int FirstNotBefore(int line, float x, float share)
     {
         var at = StartOf(line);
-        while (at < EndOf(line) && Layout.Characters[at].X + Layout.Characters[at].Width / 2 < x)
+        while (at < EndOf(line) && Layout.Characters[at].X + Layout.Characters[at].Width * share < x)
             at++;
         return at;
     }

@@ -71,13 +71,24 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             return;
 
         Focused = true;
-        MoveCaret(CharacterAt(pointer.Position), Keys.Held(Key.Shift));
+        var (x, down) = PlaceOf(pointer.Position);
+        if (pointer.Clicks == 1)
+            MoveCaret(Carets.Nearest(x, down), Keys.Held(Key.Shift));
+        else
+            Choose(pointer.Clicks == 2 ? new WordPlaces(text).At(Carets.CharacterAt(x, down)) : (0, text.Length));
     }
+
+    /// <summary>What is typed next replaces the whole text.</summary>
+    public void SelectAll() => Choose((0, text.Length));
 
     /// <summary>Keeps the click from what lies behind.</summary>
     public void OnClicked(PointerInfo pointer) { }
 
-    public void OnDragged(PointerInfo pointer) => MoveCaret(CharacterAt(pointer.Position), selects: true);
+    public void OnDragged(PointerInfo pointer)
+    {
+        var (x, down) = PlaceOf(pointer.Position);
+        MoveCaret(Carets.Nearest(x, down), selects: true);
+    }
 
     bool IDragChooser.TakesDrag(Vector2 way) => Focused && (ManyLines || MathF.Abs(way.X) > MathF.Abs(way.Y));
 
@@ -117,16 +128,18 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         {
             case Key.None: Insert(stroke.Text); break;
             case Key.Enter when ManyLines: Insert("\n"); break;
-            case Key.Enter or Key.Escape: Keys.Take(Key.Escape); Leave(isCancelled: stroke.Key == Key.Escape); break;
-            case Key.Backspace: Remove(caret - Step(back: true)); break;
-            case Key.Delete: Remove(caret + Step(back: false)); break;
-            case Key.Left: MoveCaret(caret != anchor && !selects ? First : caret - Step(back: true), selects); break;
-            case Key.Right: MoveCaret(caret != anchor && !selects ? Last : caret + Step(back: false), selects); break;
+            case Key.Enter or Key.Escape: Leave(isCancelled: stroke.Key == Key.Escape); Keys.Take(stroke.Key); break;
+            case Key.Backspace: Remove(Before(isWord: isCommand)); break;
+            case Key.Delete: Remove(After(isWord: isCommand)); break;
+            case Key.Left: MoveCaret(caret != anchor && !selects && !isCommand ? First : Before(isWord: isCommand), selects); break;
+            case Key.Right: MoveCaret(caret != anchor && !selects && !isCommand ? Last : After(isWord: isCommand), selects); break;
             case Key.Up: MoveLine(-1, selects); break;
             case Key.Down: MoveLine(1, selects); break;
+            case Key.Home when isCommand: MoveCaret(0, selects); break;
+            case Key.End when isCommand: MoveCaret(text.Length, selects); break;
             case Key.Home: MoveCaret(Carets.StartOf(Carets.LineOf(caret)), selects); break;
             case Key.End: MoveCaret(Carets.EndOf(Carets.LineOf(caret)), selects); break;
-            case Key.A when isCommand: (anchor, caret) = (0, text.Length); Show(); break;
+            case Key.A when isCommand: SelectAll(); break;
             case Key.C when isCommand: Copy(); break;
             case Key.X when isCommand: Copy(); Insert(""); break;
             case Key.V when isCommand && Device.Clipboard is not "" and var copied: Insert(copied); break;
@@ -197,14 +210,16 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
             Changed.Raise(text);
     }
 
-    /// <summary>The length of the letter beside the caret; accents and emoji count as one.</summary>
-    int Step(bool back)
-    {
-        if (!back)
-            return caret < text.Length ? StringInfo.GetNextTextElementLength(text, caret) : 0;
+    /// <summary>Before the letter or word at the caret's left; accents and emoji count as one letter.</summary>
+    int Before(bool isWord) => isWord ? new WordPlaces(text).Before(caret) : StringInfo.ParseCombiningCharacters(text[..caret]).LastOrDefault();
 
-        var starts = StringInfo.ParseCombiningCharacters(text[..caret]);
-        return starts.Length > 0 ? caret - starts[^1] : 0;
+    int After(bool isWord) =>
+        isWord ? new WordPlaces(text).After(caret) : caret < text.Length ? caret + StringInfo.GetNextTextElementLength(text, caret) : caret;
+
+    void Choose((int Start, int End) part)
+    {
+        (anchor, caret) = part;
+        Show();
     }
 
     void MoveCaret(int to, bool selects)
@@ -224,10 +239,11 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     CaretPlaces Carets => new(Label.Measure(text, Label.Rect.Size), text);
 
-    int CharacterAt(Vector2 pixel)
+    /// <summary>Counted from the label's upper left corner.</summary>
+    (float X, float Down) PlaceOf(Vector2 pixel)
     {
         var point = Label.Rect.FromScreen(pixel);
-        return Carets.Nearest(point.X - Label.Rect.Local.Left, Label.Rect.Local.Top - point.Y);
+        return (point.X - Label.Rect.Local.Left, Label.Rect.Local.Top - point.Y);
     }
 
     /// <summary>Brings label, hint and caret up to date and the caret into view.</summary>

@@ -38,9 +38,10 @@ public class Toggle : Selectable, IClicked
     /// <summary>Sets the value without an event.</summary>
     public void SetQuietly(bool value) => Switch(value, tells: false);
 
+    /// <summary>The second click of a double click would undo the first.</summary>
     public virtual void OnClicked(PointerInfo pointer)
     {
-        if (!CanBeUsed)
+        if (!CanBeUsed || pointer.Clicks > 1)
             return;
 
         On = !on;

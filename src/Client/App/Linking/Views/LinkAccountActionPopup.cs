@@ -34,6 +34,7 @@ public sealed class LinkAccountActionPopup : UIView
     protected override void OnOpen()
     {
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
+        social.SubscribeOnLinks(Lifetime, RebindAll);
         social.OnResult.Subscribe(Lifetime, isLinked =>
         {
             if (isLinked)

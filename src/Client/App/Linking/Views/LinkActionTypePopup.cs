@@ -42,6 +42,7 @@ public sealed class LinkActionTypePopup : UIView<LinkActionTypePopupData>
 
     protected override void OnOpen()
     {
+        social.SubscribeOnLinks(Lifetime, RebindAll);
         if (Data?.Anhor.Live() is { } anchor)
             popupTransform.Position = anchor.Position;
     }

@@ -120,7 +120,7 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
             return;
 
         // Its owner plays the sound, which tells whether the card was picked or put back.
-        var button = root.OnTap(OnItemClick, AudioId.None);
+        var button = root.OnTap(OnItemClick, AudioId.None).IgnoreDoubleClicks();
         if (ElementType is { } type)
             button.Tag(type);
     }

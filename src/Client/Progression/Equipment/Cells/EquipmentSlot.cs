@@ -114,7 +114,7 @@ public sealed class EquipmentSlot : ASlotView
         root.AddPicture("card/glow").Fill(-44, -44, -44, -46).Tinted(EButtonColor.Green.Light()).Pulses(0.1f).ShowIf(() => ShowChoosing);
         root.AddPicture("card/chosen").Fill().ShowIf(() => IsFocused);
         base.Build(root);
-        Button = root.OnTap(OpensInventory ? OpenSlotPopup : OnClick, AudioId.Inventory_info);
+        Button = root.OnTap(OpensInventory ? OpenSlotPopup : OnClick, AudioId.Inventory_info).IgnoreDoubleClicks();
     }
 
     void ShowWornItem()

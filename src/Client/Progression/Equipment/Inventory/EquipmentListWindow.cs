@@ -194,13 +194,17 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         else if (!isWaiting)
         {
             isWaiting = true;
+            var shown = (ComparisonData?.Data.ObjectId, FocusSlot);
             request().Subscribe(result =>
             {
                 if (!HasContent)
                     return;
 
                 StartRoutine(EndWaiting());
-                if (result.IsSuccess)
+
+
+                // A late answer must not take the player away from what was chosen since.
+                if (result.IsSuccess && shown == (ComparisonData?.Data.ObjectId, FocusSlot))
                     onSuccess();
             });
         }

@@ -122,6 +122,15 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
             chest.Initialize(Lifetime, ChestType);
             chest.ShowCard.Subscribe(Lifetime, Reveal);
         });
+        foreach (var balance in user.Keys.Append(user.Crystal))
+        {
+            balance.SubscribeOnChange(Lifetime, _ =>
+            {
+                RaisePropertyChanged(nameof(Price));
+                RaisePropertyChanged(nameof(InteractableButtonOpenMore));
+            });
+        }
+
         audio.PlayBackgroundMusic(AudioId.LobbyChest);
         audio.PlayOneShot(AudioId.Chest_spawned);
     }

@@ -33,7 +33,7 @@ public sealed class DungeonPopup : UIView<DungeonPopupData>
         gain.AddPicture("currency/gold-bag").PreferredSize(140).KeepsAspect = true;
         gain.AddText(GoldMultiplayer, Theme.Giant with { Size = 112 });
         body.AddPaper(() => ScriptLocalization.NewDungeon_Text);
-        var buttons = body.AddRow(28, Alignment.Centre);
+        var buttons = body.AddButtonRow(PriceButtons.TallHeight);
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
         buttons.AddBuddyButton(() => launcher.BuddyPrice, PlayWithBuddy).ShowIf(() => clans.InClan);
     }

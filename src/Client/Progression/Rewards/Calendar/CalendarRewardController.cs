@@ -20,7 +20,7 @@ public sealed class CalendarShowModel() : LastViewModel(daysTillShowAgain: 1)
     protected override DateTime Today => (Clock.Utc.ToLocalTime() - settings.Constants.QuestsNewDayOffset).Date;
 }
 
-/// <summary>The calendar of daily gifts as the server last told it. After a claim the old days stay until it has been asked again.</summary>
+/// <summary>The calendar of daily gifts as the server last told it, without the days that were claimed since.</summary>
 public sealed class CalendarRewardController : Controller
 {
     [Inject] readonly RpcController rpc = null!;
@@ -35,8 +35,8 @@ public sealed class CalendarRewardController : Controller
     CalendarRewardDataDto? current;
     Signal onUpdateCalendars = null!;
 
-    /// <summary>From a claim until the calendar has been read again; a second one would ask for the same days.</summary>
-    bool isClaiming;
+    /// <summary>The days that are being claimed.</summary>
+    readonly HashSet<int> claims = [];
 
     public ISignalSubsribe OnUpdateCalendars => onUpdateCalendars;
 
@@ -70,23 +70,25 @@ public sealed class CalendarRewardController : Controller
 
     public void CalendarRewardClaim(int dayNumber, bool firstUnclaimedDay, Action? onSuccess)
     {
-        if (!HaveUnclaimedReward || isClaiming)
+        if (!HaveUnclaimedReward)
             return;
 
         var day = firstUnclaimedDay ? GetUnclaimedDays()[0] : dayNumber;
-        Follow(rpc.Rpc.Request(new CalendarRewardClaimRequest { CalendarId = IdCurrentCalendar, DayNumber = day }), onSuccess);
+        if (claims.Add(day))
+            Follow(rpc.Rpc.Request(new CalendarRewardClaimRequest { CalendarId = IdCurrentCalendar, DayNumber = day }), [day], onSuccess);
     }
 
     public void CalendarRewardClaimAll(Action? onSuccess)
     {
-        if (!HaveUnclaimedReward || isClaiming)
+        List<int> unclaimed = [.. GetUnclaimedDays().Where(claims.Add)];
+        if (unclaimed is [])
             return;
 
         var days = GetDays();
-        var withItems = GetUnclaimedDays().Where(number =>
+        var withItems = unclaimed.Where(number =>
             days.ElementAtOrDefault(number - 1) is { } day && LootOf(day)?.Type is { } type && (type.IsEquipment() || type == LootItemType.SpecificItem));
         analyticsValues.SaveValue(AnalyticsConstants.CLAIM_REWARD_CALENDAR_DAY, string.Join(',', withItems));
-        Follow(rpc.Rpc.Request(new CalendarRewardClaimAllRequest { CalendarId = IdCurrentCalendar }), onSuccess);
+        Follow(rpc.Rpc.Request(new CalendarRewardClaimAllRequest { CalendarId = IdCurrentCalendar }), unclaimed, onSuccess);
     }
 
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
@@ -109,18 +111,18 @@ public sealed class CalendarRewardController : Controller
     IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
         rpc.RequestState(new CalendarRewardGetCalendarsRequest(), () => RequestCalendars()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
 
-    void Follow<T>(IAsyncResponse<T> claim, Action? onSuccess) where T : InventoryUpdatedResponse
+    void Follow<T>(IAsyncResponse<T> claim, List<int> days, Action? onSuccess) where T : InventoryUpdatedResponse => claim.Subscribe(result =>
     {
-        isClaiming = true;
-        claim.Subscribe(result =>
-        {
-            isClaiming = result.IsSuccess;
-            if (!result.IsSuccess)
-                return;
+        claims.ExceptWith(days);
 
-            RequestCalendars().Subscribe(_ => isClaiming = false);
-            equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
-            onSuccess?.Invoke();
-        });
-    }
+        // After a refusal too: the days may have been claimed on another device.
+        RequestCalendars();
+        if (!result.IsSuccess)
+            return;
+
+        current?.UnclaimedDays?.RemoveAll(days.Contains);
+        onUpdateCalendars.Fire();
+        equipmentRewards.SetEquipmentData(result.Result!.InventoryDelta);
+        onSuccess?.Invoke();
+    });
 }

@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.UI.Base.Controllers;
 using Platform;
 
 namespace Game.UI.Views;
@@ -6,6 +7,7 @@ namespace Game.UI.Views;
 public sealed class StageRewardHudButton : HudButton
 {
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly UIOpenWindowsHandler windows = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
     Lifetime hostLifetime = null!;
@@ -23,7 +25,9 @@ public sealed class StageRewardHudButton : HudButton
         campaign.RequestCampaignReward().Subscribe(result =>
         {
             isOpening = false;
-            if (result.IsSuccess && !hostLifetime.IsTerminated)
+
+            // The player may have opened something else meanwhile.
+            if (result.IsSuccess && !hostLifetime.IsTerminated && !windows.HasOpenWindows)
                 uiConfig.StageRewardWindow.Open(new StageRewardWindowData());
         });
     }

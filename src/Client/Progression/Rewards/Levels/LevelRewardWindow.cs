@@ -44,7 +44,12 @@ public sealed class LevelRewardWindow : ATab
             .BindList(() => Levels, (LevelRewardWindowItem cell, LevelRewardInfo level) => cell.Init(level));
     }
 
-    protected override void OnLifetimeInitialized() => Show();
+    protected override void OnLifetimeInitialized()
+    {
+        user.Experience.SubscribeOnChange(Lifetime!, _ => RebindAll());
+        user.AccountLevel.SubscribeOnChange(Lifetime!, _ => RebindAll());
+        Show();
+    }
 
     protected override void OnEnabled()
     {

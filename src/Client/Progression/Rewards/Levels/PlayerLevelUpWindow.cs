@@ -37,6 +37,9 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 {
     const int TimerLength = 3;
 
+    /// <summary>Seconds for which the server may be thinking about videos.</summary>
+    const float LongestWait = 5;
+
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly UserModel user = null!;
@@ -67,13 +70,26 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     public void Claim()
     {
+        if (SpinnerActive)
+            return;
+
+        ActivateSpinner();
+        StartRoutine(OfferChest());
+    }
+
+    IEnumerator<Wait> OfferChest()
+    {
+        // Nobody offers this chest again.
+        for (var end = Clock.RealNow + LongestWait; !videos.CooldownsAreKnown && Clock.RealNow < end;)
+            yield return Wait.Frame;
+
         var chest = GainedLevels.SelectMany(row => settingsCache.GetLootByBundle(row.AdBundleGroup) ?? []).LastOrDefault();
         var isOffered = videos.TemporaryAdIsAvailable(AdAction.LevelUpChest);
         videos.CacheVideo(nameof(RewardedVideoPlacement.LevelUpChest));
         if (!isOffered || chest == null)
         {
             CloseSelf();
-            return;
+            yield break;
         }
 
         EnableClaim = false;
@@ -102,7 +118,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         });
 
         var buttons = root.AddButtonRow().AlongBottom(150, Buttons.Height);
-        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Claim, Claim).ShowIf(() => EnableClaim);
+        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Claim, Claim).ShowIf(() => EnableClaim).EnableIf(() => !SpinnerActive);
         buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Button_NoThanks, CloseSelf).ShowIf(() => EnableAdButton);
         buttons.AddButton(EButtonColor.Violet, () => EnableAdButton ? ScriptLocalization.Button_Watch : $"{AdTimer}", ClaimForAds, "currency/advert")
             .EnableIf(() => EnableAdButton).ShowIf(() => !EnableClaim);

@@ -11,6 +11,7 @@ namespace Game.UI.Views;
 public sealed class QuestWindow : UIView, IUIFullScreen
 {
     [Inject] readonly QuestController quests = null!;
+    [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly GameSettings settings = null!;
 
     List<QuestDataItem> questItems = [];
@@ -59,6 +60,9 @@ public sealed class QuestWindow : UIView, IUIFullScreen
     protected override void OnOpen()
     {
         quests.OnQuestChange.Subscribe(Lifetime, SetQuestItems);
+
+        // The tasks' gold grows with the player's chapter.
+        campaign.OnCampaignChanged.Subscribe(Lifetime, RebindAll);
         Load();
     }
 

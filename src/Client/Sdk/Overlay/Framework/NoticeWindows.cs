@@ -1,3 +1,4 @@
+using Game;
 using Game.UI;
 using Platform;
 
@@ -90,7 +91,7 @@ public sealed class NoConnectionWindow : NoticeWindow, INoConnectionWindow
     {
         var card = root.AddNotice("wifiOff");
         card.AddTerm("NoConnection.Title", OverlayLook.Title);
-        card.AddTerm("NoConnection.Text", OverlayLook.Body);
+        card.AddTerm(OwnServer.Current == null ? "NoConnection.Text" : "NoConnection.OwnServer", OverlayLook.Body);
         card.AddPart("Gap").PreferredSize(height: 0);
         var buttons = card.AddActionRow();
         CloseButton = buttons.AddAction(ButtonWeight.Plain, "NoConnection.Close");

@@ -4,7 +4,7 @@ using Platform;
 
 namespace PellucorSDK;
 
-/// <summary>The field for an address. Whether that is valid shows only once the player has left the field.</summary>
+/// <summary>The field for an address. Whether that is valid shows only once the player has left the field or wants to go on.</summary>
 public sealed partial class EmailInputField : Component, IUpdate
 {
     public const string ANIMATOR_PARAMETER_NAME_FOCUS = "Focus", ANIMATOR_PARAMETER_NAME_VALID = "Valid", ANIMATOR_PARAMETER_NAME_INVALID = "Invalid";
@@ -12,7 +12,8 @@ public sealed partial class EmailInputField : Component, IUpdate
     const int MaxLength = 254;
 
     Animator placeholderAnimator = null!, validationAnimator = null!;
-    bool isInputFocused;
+    Label correction = null!;
+    bool isInputFocused, isRefused;
 
     public UiEvent ValueChangedEvent { get; } = new();
     public TextField InputField { get; private init; } = null!;
@@ -39,6 +40,7 @@ public sealed partial class EmailInputField : Component, IUpdate
             invalid.Object.Active = flags.GetBool(ANIMATOR_PARAMETER_NAME_INVALID);
             rim.Colour = invalid.Object.Active ? OverlayLook.Warning : input.Focused ? OverlayLook.Accent : OverlayLook.Line;
         });
+        field.correction = column.AddTerm("LoginWithEmail.Invalid", OverlayLook.Small with { Top = OverlayLook.Warning, Bottom = OverlayLook.Warning });
         input.Changed.Wire(_ => field.OnValueChanged());
         return field;
     }
@@ -59,6 +61,13 @@ public sealed partial class EmailInputField : Component, IUpdate
         InputField.Focused = value;
     }
 
+    /// <summary>Says what is wrong with the address, and lets the player go on writing.</summary>
+    public void Refuse()
+    {
+        isRefused = InputField.Focused = true;
+        UpdateLook();
+    }
+
     public void Update()
     {
         if (InputField.Focused == isInputFocused)
@@ -75,6 +84,7 @@ public sealed partial class EmailInputField : Component, IUpdate
 
     void OnValueChanged()
     {
+        isRefused = false;
         UpdateLook();
         ValueChangedEvent.Raise();
     }
@@ -82,9 +92,10 @@ public sealed partial class EmailInputField : Component, IUpdate
     void UpdateLook()
     {
         var hasText = GetText() != "";
-        var isJudged = hasText && !InputField.Focused;
+        var isJudged = isRefused || hasText && !InputField.Focused;
         placeholderAnimator.Set(ANIMATOR_PARAMETER_NAME_FOCUS, hasText || InputField.Focused);
         validationAnimator.Set(ANIMATOR_PARAMETER_NAME_VALID, isJudged && IsTextValid());
         validationAnimator.Set(ANIMATOR_PARAMETER_NAME_INVALID, isJudged && !IsTextValid());
+        correction.Object.Active = isJudged && !IsTextValid();
     }
 }

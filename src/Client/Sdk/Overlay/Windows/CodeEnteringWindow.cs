@@ -12,6 +12,9 @@ public interface ICodeEnteringWindow : IWindow
     void UpdateEmail(string? email);
     void StartCodeSubmitLoading();
     void FinishCodeSubmitLoading();
+
+    /// <summary>The next digit begins a new code.</summary>
+    void ExpectNewCode();
 }
 
 public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
@@ -57,6 +60,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
         EnableControls(true);
         loader.HideLoader();
     }
+
+    public void ExpectNewCode() => codeField.InputField.SelectAll();
 
     protected internal override void Build(UiRect root)
     {
@@ -121,6 +126,8 @@ public sealed partial class CodeEnteringWindow : Window, ICodeEnteringWindow
     {
         if (codeField.IsCodeValid())
             SubmitCodeButtonClickEvent.Raise(codeField.GetCode());
+        else
+            codeField.InputField.Focused = true;
     }
 }
 
@@ -135,19 +142,21 @@ public sealed class CodeEnteringWindowState(string? email, string? requestId, Au
         {
             Listen(window.CancelButtonClickEvent, GoBack);
             Listen(window.SubmitCodeButtonClickEvent, code =>
-                Run(Service.Server.SubmitCode(requestId, code), window.StartCodeSubmitLoading, window.FinishCodeSubmitLoading, OnAnswer));
+                Run(Service.Server.SubmitCode(requestId, code), window.StartCodeSubmitLoading, window.FinishCodeSubmitLoading, response => OnAnswer(window, response)));
             window.UpdateEmail(email);
         });
     }
 
     protected override void OnBackButtonClick() => Leave(new LoginWithEmailWindowState(email, linkToken));
 
-    /// <summary>After any other failure the player may correct the code.</summary>
-    void OnAnswer(ServerResponse<UserResponseData> response)
+    /// <summary>After any other failure the player may try again.</summary>
+    void OnAnswer(ICodeEnteringWindow window, ServerResponse<UserResponseData> response)
     {
         if (response.internalClientError?.code
             is OrvellIdConstants.ERROR_REQUEST_EXPIRED or OrvellIdConstants.ERROR_CODE_EXPIRED or OrvellIdConstants.ERROR_TOO_MANY_WRONG_CODES)
             OnBackButtonClick();
+        else if (response.internalClientError?.code == OrvellIdConstants.ERROR_CODE_NOT_VALID)
+            window.ExpectNewCode();
         else if (response.data is { } user)
         {
             Service.UpdateRegisteredAccount(user);

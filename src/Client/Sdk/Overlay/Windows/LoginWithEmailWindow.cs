@@ -105,6 +105,8 @@ public sealed class LoginWithEmailWindow : Window, ILoginWithEmailWindow
     {
         if (emailField.IsTextValid())
             SubmitEmailButtonClickEvent.Raise(emailField.GetText());
+        else
+            emailField.Refuse();
     }
 }
 

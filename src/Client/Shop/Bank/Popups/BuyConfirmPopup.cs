@@ -48,5 +48,9 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
         body.AddButtonRow().AddPriceButton(() => Price, OnBuyClick).PreferredSize(Buttons.Width).EnableIf(() => ButtonIsEnable);
     }
 
-    protected override void OnOpen() => rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(ButtonIsEnable)));
+    protected override void OnOpen()
+    {
+        rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(ButtonIsEnable)));
+        user.Crystal.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Price)));
+    }
 }

@@ -13,6 +13,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
 
     [Inject] readonly TriggeredOfferController offers = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly IAPController store = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly EquipmentRewardController receivedEquipment = null!;
@@ -23,9 +24,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
     UiRect background = null!;
     CustomGridLayoutGroup grid = null!;
 
-    public string Title => Offer.Type == TriggerType.LevelUp
-        ? string.Format(ScriptLocalization.TriggerOffer_Level, Offer.UserLevel)
-        : string.Format(ScriptLocalization.TriggerOffer_Chapter, Offer.Chapter);
+    public string Title => TriggeredOfferController.TitleOf(Offer);
 
     public string? TimeLeftTriggerOfferString => timers.GetTimerValueInString(TypeFormatTime.Days, TimerKind.TriggeredOffers, Offer.Id, shortFormat: true);
     public bool EnablePanelTimer => rpc.Connected && timers.GetTimerInfo(TimerKind.TriggeredOffers, Offer.Id) != null;
@@ -85,6 +84,7 @@ public sealed class TriggeredOfferLot : ALifetimeInitializeBindableBehaviour
     {
         offers.OnTriggerOfferPurchasing.Subscribe(Lifetime!, _ => RaisePropertyChanged(nameof(IsButtonActive)));
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
+        store.OnIAPInitialized.Subscribe(Lifetime!, RebindAll);
         timers.OnTimerIsOver.Subscribe(Lifetime!, (_, _) => RaisePropertyChanged(nameof(EnablePanelTimer)));
         backgrounds.SetupSpineAnimation(Lifetime!, OfferBackgrounds.Of(Offer), background);
         grid.cellSize = new(lot.OfferData.Loot.Count <= LargeCells ? 200 : 180);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game.UI;
 using Game.Utils.ExtensionMethods;
 using Platform;
@@ -18,9 +17,12 @@ public class ClanMemberItem : AMemberRow
     public override int Power => member.Power;
     public override ClanMemberType MemberType => member.MemberType;
     public bool IsOnline => member.Profile.OnlineStatus;
-    public string LastActivity => IsOnline
-        ? ScriptLocalization.online
-        : member.Profile.LastActivity.ToLocalTime().ToString("dd/MM/yyyy HH:mm", CultureInfo.InvariantCulture);
+    public string LastActivity => IsOnline ? ScriptLocalization.online : (Game.ServerTime - member.Profile.LastActivity) switch
+    {
+        { Days: > 0 and var days } => string.Format(ScriptLocalization.Member_DaysAgo, days),
+        { Hours: > 0 and var hours } => string.Format(ScriptLocalization.Member_HoursAgo, hours),
+        { Minutes: var minutes } => string.Format(ScriptLocalization.Member_MinutesAgo, Math.Max(1, minutes)),
+    };
 
     protected override ProfileDto Profile => member.Profile;
 
@@ -42,6 +44,6 @@ public class ClanMemberItem : AMemberRow
         end.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 190);
         var presence = end.AddRow(8, Alignment.Right).PreferredSize(240, 32);
         presence.AddPicture("clan/online").PreferredSize(26).ShowIf(() => IsOnline).KeepsAspect = true;
-        presence.AddText(() => LastActivity, Theme.Small, Alignment.Right);
+        presence.AddText(() => LastActivity, Theme.Small, Alignment.Right).EverySecond();
     }
 }

@@ -65,7 +65,8 @@ public sealed class SearchClanTab : ATab
         var bar = root.AddRow(16).AlongTop(30, BarHeight, margin: 32);
         var field = bar.AddTextField(() => ScriptLocalization.ClanSearch_Hint).Named("Search text").PreferredSize(0, share: 1);
         field.BindTwoWay(() => SearchText, text => SearchText = text).OnEnter(OnSearchClick).Limit = MaxTextLength;
-        bar.AddIconButton(EButtonColor.Gray, "glyph/tune", () => IsAdvancedOpen = !IsAdvancedOpen).Named("Filter").PreferredSize(112, BarHeight).WithBadge(() => UseAdvanced);
+        bar.AddIconButton(EButtonColor.Gray, "glyph/tune", () => IsAdvancedOpen = !IsAdvancedOpen).IgnoreDoubleClicks()
+            .Named("Filter").PreferredSize(112, BarHeight).WithBadge(() => UseAdvanced);
         bar.AddIconButton(EButtonColor.Blue, "glyph/magnify", OnSearchClick).Named("Search").PreferredSize(132, BarHeight);
 
         var well = root.AddWell(top: BarHeight + 50);

@@ -9,7 +9,7 @@ public static class Buttons
     public const float Width = 420, Height = 124;
 
     /// <summary>A button that pays and stays where it is rests for so long, or a double click would buy twice.</summary>
-    public const float DoubleClickSeconds = 0.35f;
+    public const float DoubleClickSeconds = Interface.DoubleClickSeconds;
 
     /// <summary>A button with a text, and perhaps an icon before it. In a row or a column it has the usual size until it is given another.</summary>
     public static ButtonColored AddButton(
@@ -41,6 +41,13 @@ public static class Buttons
 
         var button = rect.Object.Add(new Button()).OnClick(onClick, sound);
         rect.Object.Add(new StateLook { Face = rect });
+        return button;
+    }
+
+    /// <summary>For a button whose next click takes back what this one does: a double click does it once.</summary>
+    public static T IgnoreDoubleClicks<T>(this T button) where T : Button
+    {
+        button.IgnoresDoubleClicks = true;
         return button;
     }
 

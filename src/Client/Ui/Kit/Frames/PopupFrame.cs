@@ -47,8 +47,13 @@ public static class PopupFrames
         return paper.AddText(text, Theme.Paper with { Size = 40 }, wraps: true, code: code);
     }
 
-    /// <summary>For the buttons at the end of a popup: cancel first, then agree.</summary>
-    public static UiRect AddButtonRow(this UiRect column) => column.AddRow(28, Alignment.Centre).PreferredSize(height: Buttons.Height);
+    /// <summary>For the buttons at the end of a popup: cancel first, then agree. Enter presses the gold or green one.</summary>
+    public static UiRect AddButtonRow(this UiRect column, float height = Buttons.Height)
+    {
+        var row = column.AddRow(28, Alignment.Centre).PreferredSize(height: height);
+        row.Object.Add<EnterAnswer>();
+        return row;
+    }
 
     /// <summary>Tells the view on this root what it is, and gives it the signals by which its frame closes it.</summary>
     internal static UICloseSignalsComponent AddCloseSignals(this UiRect root, WindowType type)

@@ -33,6 +33,8 @@ public static class AvatarFrames
         var portrait = root.AddPicture("avatar/archer").Fill();
         portrait.Rect.AnchorMin = new(0.05f);
         portrait.Rect.AnchorMax = new(0.95f);
-        return root.Object.Add(new AvatarFrame { Portrait = portrait, Frame = root.AddPicture("avatar/frame-free").Fill() }).Bind(face, code);
+
+        // The player's own can change, or become known, wherever it shows.
+        return root.Object.Add(new AvatarFrame { Portrait = portrait, Frame = root.AddPicture("avatar/frame-free").Fill() }).Bind(face, code).EverySecond();
     }
 }

@@ -55,7 +55,8 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
 
 public static class PriceButtons
 {
-    const float TallHeight = 156;
+    /// <summary>With a verb over the price.</summary>
+    public const float TallHeight = 156;
 
     /// <param name="verb">Stands above the price; the button is then 156 high.</param>
     /// <param name="color">In place of the price's own.</param>

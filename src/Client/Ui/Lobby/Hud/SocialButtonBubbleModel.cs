@@ -12,6 +12,8 @@ public abstract class LastViewModel(int daysTillShowAgain) : WorldStatModel<long
 
     protected virtual DateTime Today => Game.Today;
 
+    public void SubscribeOnViewed(Lifetime lifetime, Action listener) => Subscriber.SubscribeOnChange(lifetime, _ => listener());
+
     public void MarkViewed() => Subscriber.Current = Game.ToTime(Today);
 
     protected override PersistenceValueSubscriber<long> GetSubscriber() => OwnValue(0);

@@ -2,21 +2,31 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>Says why the program can't start where somebody sees it.</summary>
-static partial class StartupError
+/// <summary>
+/// What the program says without a window, before it ends. For Windows it is shipped without a console, and borrows that from which it was started,
+/// but never while the game runs: whoever closes a console ends all programs that have it.
+/// </summary>
+static partial class Terminal
 {
     const uint ErrorIcon = 0x10;
     const int ParentProcess = -1;
 
-    public static void Show(string text)
+    public static void Print(string text)
     {
+        FindConsole();
+        Console.WriteLine(text);
+    }
+
+    /// <summary>Started from a menu, a program for Windows has no console at all, and shows a box.</summary>
+    public static void PrintError(string text)
+    {
+        FindConsole();
         Console.Error.WriteLine(text);
         if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
             MessageBox(0, text, "Tolvane", ErrorIcon);
     }
 
-    /// <summary>The shipped program for Windows has no console of its own, but writes to the one from which it was started.</summary>
-    public static void FindConsole()
+    static void FindConsole()
     {
         if (OperatingSystem.IsWindows())
             AttachConsole(ParentProcess);
