@@ -93,7 +93,8 @@ public partial class BattleScreenJourneys : Journey
 
         Player.DoubleTap(ScriptLocalization.SessionResult_Next);
         Choose("Next mission");
-        Assert.Equal((2, energy - Server.Settings.Constants.EnergyForBattle), ((int)Player.Session.ChapterMission.Mission.Id, Player.OnServer.Inventory.Energy));
+        Assert.Equal((2, energy - Server.Settings.Constants.EnergyForBattle),
+            ((int)Player.Session.ChapterMission.Mission.Id, Player.OnServer.Inventory.Energy));
         Assert.Single(Learnt);
 
         Assert.Equal(Player.Session.GetGameSession().CurrentMissionLevel, Player.World!.MissionLevel);
@@ -342,7 +343,8 @@ public partial class BattleScreenJourneys : Journey
         var offer = Player.See<LevelUpWindow>().Data!.Abilities;
         var count = Learnt.Count;
         Assert.Equal(0, Clock.Scale);
-        Player.Until(() => Sight.All<PassiveAbilityItem>().Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
+        Player.Until(() => Sight.All<PassiveAbilityItem>()
+            .Count(cell => offer.Contains(cell.PassiveAbility) && cell.Object.Get<Button>()!.Enabled) == offer.Count);
         Assert.Equal(offer.Select(Player.Service<AbilitySkillsPreset>().GetSprite), Sight.All<SlotLine>().Select(line => line.Middle));
         if (picture != null)
             Player.Picture(picture);
@@ -389,6 +391,7 @@ public partial class BattleScreenJourneys : Journey
         Player.Pass(3);
         if (Player.Sees<MissionRewardsPopup>())
             Player.Back();
-        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal), what: $"{inventory.Gold} gold and {inventory.Crystal} crystals");
+        Player.Until(() => (bar.Gold.Amount, bar.Crystals.Amount) == (inventory.Gold, inventory.Crystal),
+            what: $"{inventory.Gold} gold and {inventory.Crystal} crystals");
     }
 }

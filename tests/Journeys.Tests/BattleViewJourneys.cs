@@ -233,7 +233,8 @@ public class BattleViewJourneys : StagedFights
         Stage([Enemy("spitbloom")], abilities: [PlayerPassiveAbility.Fire], enemiesDie: true);
         Player.Until(() => !Actors.Collection.OfType<EnemyActor>().Any(), seconds: 30);
         Strip("Death", pictures: 10, seconds: 4);
-        Assert.DoesNotContain(Sight.All<MonoPoolItem>(), view => view is LevelEnemyComponent or LevelEffectComponent or TargetEffectComponent or FloatingTextComponent);
+        Assert.DoesNotContain(Sight.All<MonoPoolItem>(), view =>
+            view is LevelEnemyComponent or LevelEffectComponent or TargetEffectComponent or FloatingTextComponent);
     }
 
     [Fact]

@@ -127,8 +127,10 @@ public class CompetitionJourneys : Journey
         Server.Switch("Life", new { Pace = 0 });
         Player.Start(Account.Ready.Founded("Lone Wolves"));
         Player.Picture("Lobby");
-        See(CompetitionType.Ladder, string.Format(ScriptLocalization.Competition_Missed_Text, constants.LadderRequiredMission, constants.LadderRequiredChapter));
-        See(CompetitionType.Pvp, string.Format(ScriptLocalization.competition_cant_participate_text1, constants.PvpRequiredMission, constants.PvpRequiredChapter));
+        See(CompetitionType.Ladder,
+            string.Format(ScriptLocalization.Competition_Missed_Text, constants.LadderRequiredMission, constants.LadderRequiredChapter));
+        See(CompetitionType.Pvp,
+            string.Format(ScriptLocalization.competition_cant_participate_text1, constants.PvpRequiredMission, constants.PvpRequiredChapter));
         See(CompetitionType.Cvc, ScriptLocalization.ClanCup_TooYoung);
 
         Server.Prepare(Player.DeviceId, Account.New.ChapterDone(2));

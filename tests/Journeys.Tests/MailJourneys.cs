@@ -195,7 +195,14 @@ public class MailJourneys : Journey
         Type = type,
         TitleKey = "OV_Title",
         BodyKey = "OV_Linked_Desc",
-        Attachment = $"{type}".EndsWith("Reward") ? new() { Gold = 100, Energy = 5, Items = [new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] } : null,
-        Parameters = [new() { Key = MailParam.CvcPlace, Value = "Place5" }, new() { Key = MailParam.PvpPlace, Value = "2" }, new() { Key = MailParam.LadderPlace, Value = "14" }],
+        Attachment = $"{type}".EndsWith("Reward")
+            ? new() { Gold = 100, Energy = 5, Items = [new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = 1 }] }
+            : null,
+        Parameters =
+        [
+            new() { Key = MailParam.CvcPlace, Value = "Place5" },
+            new() { Key = MailParam.PvpPlace, Value = "2" },
+            new() { Key = MailParam.LadderPlace, Value = "14" },
+        ],
     };
 }

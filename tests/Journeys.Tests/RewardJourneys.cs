@@ -234,7 +234,8 @@ public class RewardJourneys : Journey
         Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, showOpenNextStageAfterClose: false, () => completions++, null));
         foreach (var level in (string[])["5", "6"])
         {
-            Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level) && Sight.All<PlayerLevelUpWindow>().Count == 1);
+            Player.Until(() => Sight.All<PlayerLevelUpWindow>().Exists(window => window.LevelNumberText == level)
+                && Sight.All<PlayerLevelUpWindow>().Count == 1);
             Player.Picture($"Level{level}", after: 2.5);
             Assert.Equal(0, completions);
             Assert.False(Player.Sees<EquipmentRewardWindow>());

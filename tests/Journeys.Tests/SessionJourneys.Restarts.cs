@@ -11,7 +11,11 @@ namespace Journeys.Tests;
 // The program is killed in the middle of a mission, and started again.
 public partial class SessionJourneys
 {
-    public enum Moment { FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet, HeroDead, BossDead, BossRoomWon }
+    public enum Moment
+    {
+        FirstChoice, InARoom, Paused, RoomWon, BetweenRooms, AtTheWheel, WheelSpun, AtALevelUp, AtTheAngel, AngelMet,
+        HeroDead, BossDead, BossRoomWon
+    }
 
     [Theory]
     [InlineData(Moment.FirstChoice, WorldType.Default)]

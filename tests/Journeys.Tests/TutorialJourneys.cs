@@ -111,7 +111,10 @@ public class TutorialJourneys : Journey
     [InlineData("DropAfter")]
     public void The_connection_may_be_lost_at_any_request(string kind)
     {
-        string[] paths = ["*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll", "*/talents/confirm", "*/chest/purchase"];
+        string[] paths =
+        [
+            "*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll", "*/talents/confirm", "*/chest/purchase",
+        ];
         Player.Start(Account.New);
         Player.PlayTutorial(_ => Server.SetFaults([.. paths.Select(path => new { Path = path, Kind = kind, Calls = 1 })]));
         AssertAllWasLearnt();
@@ -134,7 +137,8 @@ public class TutorialJourneys : Journey
             Player.Until(() =>
             {
                 Player.Reconnect();
-                return Player.Service<RpcController>().Connected && !Player.Sees<ServicePopupComponent>() && !Player.Service<ServiceSpinnerController>().IsVisible;
+                return Player.Service<RpcController>().Connected
+                    && !Player.Sees<ServicePopupComponent>() && !Player.Service<ServiceSpinnerController>().IsVisible;
             });
         }
 

@@ -340,7 +340,8 @@ public sealed class CompetitionTests : ServerTest
         }
     }
 
-    async Task<List<MailDto>> Mails() => (await Ask(new MailListRequest())).Mails.FindAll(it => it.Type != MailType.Information && it.CreatedOn > edition.StartOf(edition.Rules.FirstRound));
+    async Task<List<MailDto>> Mails() =>
+        (await Ask(new MailListRequest())).Mails.FindAll(it => it.Type != MailType.Information && it.CreatedOn > edition.StartOf(edition.Rules.FirstRound));
 
     async Task<IEnumerable<MailType>> CupMails() =>
         (await Mails()).Select(it => it.Type).Where(type => type is >= MailType.CvcTournamentFinished and <= MailType.CvcStageReward);

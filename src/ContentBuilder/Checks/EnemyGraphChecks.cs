@@ -73,7 +73,8 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
         var on = wait?.Way("Next")?.To;
         if ((off.Verb?.Name, wait?.Verb?.Name, on?.Verb?.Name) != ("contact off", "wait", "contact on") || wait!.Constant("Delay") is not >= Waking)
             Refuse(off.Place, $"an enemy can appear where the hero stands; begin with \"contact off, wait {Waking}, contact on\"");
-        else if (waking.Append(wait).Append(on!).SelectMany(node => node.WaysIn).Any(way => !way.From.Is<StartNode>() && way.From != wait && !waking.Contains(way.From)))
+        else if (waking.Append(wait).Append(on!).SelectMany(node => node.WaysIn)
+            .Any(way => !way.From.Is<StartNode>() && way.From != wait && !waking.Contains(way.From)))
             Refuse(off.Place, "a loop leads back to waking up; put its mark after \"contact on\"");
     }
 

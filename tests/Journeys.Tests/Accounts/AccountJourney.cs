@@ -16,7 +16,8 @@ public abstract partial class AccountJourney : Journey
     protected ServerAuthorizationModel Authorization => Player.Service<ServerAuthorizationModel>();
 
     /// <summary>The code in the newest letter of the server's mail folder.</summary>
-    protected string Code => SixDigits().Match(File.ReadAllText(Directory.GetFiles(Path.Combine(Server.DataFolder, "mail")).MaxBy(File.GetLastWriteTimeUtc)!)).Value;
+    protected string Code =>
+        SixDigits().Match(File.ReadAllText(Directory.GetFiles(Path.Combine(Server.DataFolder, "mail")).MaxBy(File.GetLastWriteTimeUtc)!)).Value;
 
     protected string WrongCode => Code == "111111" ? "222222" : "111111";
 

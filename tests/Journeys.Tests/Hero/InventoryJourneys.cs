@@ -17,8 +17,10 @@ public class InventoryJourneys : HeroJourney
     [Fact]
     public void A_better_bow_is_compared_and_put_on_and_the_hero_fights_with_it()
     {
-        StartAt(MenuPageType.Hero, Account.Ready.Named("Fern").Gold(12400).Items(EquipmentItemType.Weapon, Epic, level: 6).Items(EquipmentItemType.Armor, Epic, level: 9, variant: 2)
-            .Items(EquipmentItemType.Weapon, Rare, 3, variant: 3).Items(EquipmentItemType.Armor, Uncommon, variant: 1).Items(EquipmentItemType.Totem, Rare, variant: 3)
+        StartAt(MenuPageType.Hero,
+            Account.Ready.Named("Fern").Gold(12400).Items(EquipmentItemType.Weapon, Epic, level: 6).Items(EquipmentItemType.Armor, Epic, level: 9, variant: 2)
+            .Items(EquipmentItemType.Weapon, Rare, 3, variant: 3)
+            .Items(EquipmentItemType.Armor, Uncommon, variant: 1).Items(EquipmentItemType.Totem, Rare, variant: 3)
             .Wearing(SlotType.LeftPet, Rare, 4).Wearing(SlotType.RightPet, Uncommon, 2, variant: 1).Wearing(SlotType.LeftTotem, Epic, 3, variant: 2));
         var (attack, health) = (Page.AttackText, Page.MaxHPText);
         Player.Picture("Page", after: 1.5);

@@ -115,7 +115,13 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         if (Chosen is not { } mission)
             return;
 
-        var options = new SessionStartOptions { ChapterMission = mission.ToChapterMission(), UseCheat = true, StepCategory = levelTypes[levelTypeIndex], LevelId = LevelId };
+        var options = new SessionStartOptions
+        {
+            ChapterMission = mission.ToChapterMission(),
+            UseCheat = true,
+            StepCategory = levelTypes[levelTypeIndex],
+            LevelId = LevelId,
+        };
         var buddy = clans.GetAvailableMembers().Where(member => !clans.ItsMe(member.Profile.CharacterId)).MaxBy(member => member.Power);
         if (UseBuddy && buddy != null)
             launcher.Start(buddy, options);

@@ -85,8 +85,10 @@ public sealed class UpgradeTalentWindow : UIView<UpgradeTalentWindowData>, IUIFu
         values.AddText(() => TextNextCount, Theme.Giant).Tinted(EButtonColor.Green.Light());
 
         var buttons = moment.Arrive(root.AddButtonRow().AlongBottom(150, Buttons.Height), AudioId.None);
-        buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.TalentUp_Reroll, ClickOnAdReroll, "currency/advert").PreferredSize(460).ShowIf(() => CanToReroll);
-        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick).Tag(ElementType.MenuTalentBackButton);
+        buttons.AddButton(EButtonColor.Violet, () => ScriptLocalization.TalentUp_Reroll, ClickOnAdReroll, "currency/advert")
+            .PreferredSize(460).ShowIf(() => CanToReroll);
+        buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Object.Get<UICloseSignalsComponent>()!.OnBackClick)
+            .Tag(ElementType.MenuTalentBackButton);
     }
 
     protected override void OnOpen()

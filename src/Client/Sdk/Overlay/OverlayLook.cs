@@ -149,7 +149,8 @@ static class OverlayLook
     {
         var holder = ((UiRect)host.Transform).AddPart("Loader").Anchor(Alignment.Right, -fromRight, 0, 52, 52);
         var ring = holder.AddSpinner(colour).Fill();
-        return holder.Object.Add(new LoaderView { Animator = holder.AddFlags(flags => ring.Object.Active = flags.GetBool(LoaderView.ANIMATOR_PARAMETER_NAME_LOADING)) });
+        return holder.Object.Add(
+            new LoaderView { Animator = holder.AddFlags(flags => ring.Object.Active = flags.GetBool(LoaderView.ANIMATOR_PARAMETER_NAME_LOADING)) });
     }
 
     /// <summary>The ring turns inside the part that is returned, so about its middle wherever that is anchored.</summary>
@@ -166,7 +167,8 @@ static class OverlayLook
         const float fadeSeconds = 0.15f;
         var group = part.Object.Add(new CanvasGroup { Alpha = 0 });
         var animator = part.AddFlags(flags =>
-            group.Alpha = Math.Clamp(group.Alpha + (flags.GetBool(AnimatedElement.ANIMATION_PARAMETER_NAME_VISIBLE) ? 1 : -1) * Clock.RealFrameTime / fadeSeconds, 0, 1));
+            group.Alpha = Math.Clamp(
+                group.Alpha + (flags.GetBool(AnimatedElement.ANIMATION_PARAMETER_NAME_VISIBLE) ? 1 : -1) * Clock.RealFrameTime / fadeSeconds, 0, 1));
         return part.Object.Add(new AnimatedElement { Animator = animator });
     }
 

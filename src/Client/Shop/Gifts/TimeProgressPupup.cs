@@ -112,7 +112,8 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
 
         var number = info.Descriptor.Number;
         SetBusy(true);
-        videos.ShowRewardedVideo(RewardedVideoPlacement.DoubleTimeReward, lifetime, _ => ClaimDoubled(number), ShowNoAdsPopup, () => SetBusy(false), ShowNoAdsPopup);
+        videos.ShowRewardedVideo(
+            RewardedVideoPlacement.DoubleTimeReward, lifetime, _ => ClaimDoubled(number), ShowNoAdsPopup, () => SetBusy(false), ShowNoAdsPopup);
     }
 
     protected override void Build(UiRect root)

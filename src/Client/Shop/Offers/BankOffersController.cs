@@ -129,7 +129,8 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         if (!videos.HaveCachedRewardedVideo)
             onNoVideo?.Invoke();
         else
-            videos.ShowRewardedVideo(RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
+            videos.ShowRewardedVideo(
+                RewardedVideoPlacement.OpenChest, Lifetime, _ => purchases.BuyChestOffer(offer.Id, onSuccess, onFail, isWatched: true), onNoVideo);
     }
 
     /// <summary>Shows the video and takes the offer's goods for it.</summary>

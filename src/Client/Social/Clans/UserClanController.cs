@@ -99,7 +99,8 @@ public sealed partial class UserClanController : Controller
     public IAsyncResponse<ClanJoinAcceptResponse> SendClanAcceptRequest(ObjectId candidate) =>
         Rpc.Request(new ClanJoinAcceptRequest { CharacterId = candidate }).OnSuccess(answer => ApplyMembership(answer.Clan));
 
-    public IAsyncResponse<ClanJoinRejectResponse> SendClanRejectRequest(ObjectId candidate) => Rpc.Request(new ClanJoinRejectRequest { CharacterId = candidate });
+    public IAsyncResponse<ClanJoinRejectResponse> SendClanRejectRequest(ObjectId candidate) =>
+        Rpc.Request(new ClanJoinRejectRequest { CharacterId = candidate });
 
     public void PromoteMember(ClanMemberDto? member)
     {

@@ -30,7 +30,8 @@ public sealed class BattleTutorialOrchestrator : Controller
     readonly TutorialBattleController[] scripts =
     [
         new FirstBattleTutorial(), new SecondBattleTutorial(), new ThirdBattleTutorial(),
-        new SecondMissionFirstBattleTutorial(), new SecondMissionSecondBattleTutorial(), new SecondMissionThirdBattle(), new SecondMissionFourthBattleTutorial(),
+        new SecondMissionFirstBattleTutorial(), new SecondMissionSecondBattleTutorial(), new SecondMissionThirdBattle(),
+        new SecondMissionFourthBattleTutorial(),
     ];
 
     MissionDescription? mission;
@@ -104,7 +105,8 @@ public sealed class BattleTutorialOrchestrator : Controller
         })));
     }
 
-    static TutorialProgressSection SectionOf(MissionId mission) => mission == MissionId.Mission1 ? TutorialProgressSection.Battle1 : TutorialProgressSection.Battle2;
+    static TutorialProgressSection SectionOf(MissionId mission) =>
+        mission == MissionId.Mission1 ? TutorialProgressSection.Battle1 : TutorialProgressSection.Battle2;
 
     /// <summary>Whoever ended the game between a room's level-up and its gate has won that room: played again, it would give another one.</summary>
     int FirstUnwonLevel(MissionId missionId)

@@ -49,7 +49,8 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
     {
         get
         {
-            var body = $"User ID:{authorization.CharacterId.Current}, Version:{SettingsHelper.GetBuildVersion()}\r\n{ScriptLocalization.MailBodyDefaultText}\r\n\r\n";
+            var body = $"User ID:{authorization.CharacterId.Current}, Version:{SettingsHelper.GetBuildVersion()}\r\n"
+                + $"{ScriptLocalization.MailBodyDefaultText}\r\n\r\n";
             return $"mailto:{SettingsHelper.SupportMail}?subject={MyEscapeURL(ScriptLocalization.AskQuestion_Subject)}&body={MyEscapeURL(body)}";
         }
     }
@@ -101,13 +102,15 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
         column.AddSettingRow("settings/sound", () => ScriptLocalization.SettingsWindow_Sound)
             .AddSwitch().Named("Switch").PreferredSize(156, 88).BindTwoWay(() => SoundIsOn, on => SoundIsOn = on);
         column.AddSettingRow("settings/language", () => ScriptLocalization.SettingsWindow_Language).AddSettingButton(() => LanguageName, OpenLanguagePopup);
-        column.AddSettingRow("settings/picture", () => ScriptLocalization.SettingsWindow_Graphics).AddSettingButton(() => CurrentGraphicOption, OpenQualityPopup);
+        column.AddSettingRow("settings/picture", () => ScriptLocalization.SettingsWindow_Graphics)
+            .AddSettingButton(() => CurrentGraphicOption, OpenQualityPopup);
         column.AddSettingRow("settings/speed", () => ScriptLocalization.SettingsWindow_FrameRate)
             .AddRow(16).AddFrameRates(this, () => frameRate, (SettingRows.ControlWidth - 16) / 2, SettingRows.ControlHeight);
         column.AddSettingRow("settings/bell", () => ScriptLocalization.SettingsWindow_Notifications)
             .AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenNotificationPopup);
         column.AddSettingRow("link/Orvell", () => ScriptLocalization.Orvell_Name).AddSettingButton(() => ScriptLocalization.Hud_Account, OpenLinking);
-        column.AddSettingRow("link/cloud", () => ScriptLocalization.SettingsWindow_Account).AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenPlatforms);
+        column.AddSettingRow("link/cloud", () => ScriptLocalization.SettingsWindow_Account)
+            .AddSettingButton(() => ScriptLocalization.SettingsWindow_Choose, OpenPlatforms);
         BuildHelp(column);
         BuildDeveloperRow(column);
 

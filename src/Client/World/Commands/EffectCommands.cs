@@ -21,7 +21,8 @@ abstract class EffectCommand<T> : WorldCommand<T> where T : Output
     /// <summary>None unless the attacker is an enemy.</summary>
     protected VisualEffectHelper.Config? AreaAttack(WorldViewController view, UniqueId attacker, Point2F position, float radius, int attackId) =>
         view.ActorsInfo.TryGet(attacker, out var info) && info.Type == ActorType.Enemy
-            ? new(Factory, World.DamageTargetPreset, World.PointAttackPreset, World.DescriptionsProvider, World.LevelComponent, info.Id, position, radius, attackId)
+            ? new(Factory, World.DamageTargetPreset, World.PointAttackPreset, World.DescriptionsProvider, World.LevelComponent,
+                info.Id, position, radius, attackId)
             : null;
 }
 

@@ -46,7 +46,8 @@ public sealed class BulletsPreset
         LineAttacks = [new("beam", Beam("beam")), new("vine", Beam("vine"))],
     };
 
-    public bool TryGetBulletByView(string? view, [NotNullWhen(true)] out LevelBulletComponent? template) => (template = Find(view)?.BulletPrefab?.Asset) != null;
+    public bool TryGetBulletByView(string? view, [NotNullWhen(true)] out LevelBulletComponent? template) =>
+        (template = Find(view)?.BulletPrefab?.Asset) != null;
 
     public bool TryGetExplosionByView(string? view, [NotNullWhen(true)] out LevelExplosionComponent? template) =>
         (template = Find(view)?.ExplosionPrefab?.Asset) != null;

@@ -56,7 +56,10 @@ public sealed partial class WorldViewController : Controller
     /// <summary>An enemy whose view is broken still fights: the fault is logged, and the battle goes on.</summary>
     public EnemyActor AddEnemy(UniqueId id, int enemyId, int level, Point2F position, int health, int totalHealth, MoveRange moveRange)
     {
-        var enemy = new EnemyActor { UniqueId = id, Position = position, Id = enemyId, Level = level, MoveRange = moveRange, Health = health, TotalHealth = totalHealth };
+        var enemy = new EnemyActor
+        {
+            UniqueId = id, Position = position, Id = enemyId, Level = level, MoveRange = moveRange, Health = health, TotalHealth = totalHealth,
+        };
         ActorsInfo.Add(enemy);
         try
         {

@@ -27,7 +27,8 @@ public sealed class LinkAccountActionPopup : UIView
         var popup = root.AddPopup(() => ScriptLocalization.LinkAccount_Title, emblem: "link/cloud");
         popup.Body.AddPaper(() => InfoText);
         AddProvider(popup.Body, () => NativeProviderIcon, () => NativeProviderName, () => NativeProviderButtonIsEnabled, OnNativeButtonClick);
-        AddProvider(popup.Body, () => SocialPlatformKind.Facebook, () => ScriptLocalization.Facebook_Name, () => FacebookProviderButtonIsEnabled, OnFacebookButtonClick);
+        AddProvider(popup.Body, () => SocialPlatformKind.Facebook, () => ScriptLocalization.Facebook_Name,
+            () => FacebookProviderButtonIsEnabled, OnFacebookButtonClick);
         AddProvider(popup.Body, () => SocialPlatformKind.Orvell, () => ScriptLocalization.Orvell_Name, () => true, OnOrvellButtonClick);
     }
 

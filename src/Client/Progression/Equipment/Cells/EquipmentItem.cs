@@ -127,7 +127,8 @@ public class EquipmentItem : ALifetimeInitializeBindableBehaviour
 
     protected ItemCard AddCard(UiRect parent)
     {
-        Card = parent.AddItemCard().Bind(() => new CardFace(Icon, Rarity, ShowLevel ? Level : "", NotifMark | StateMarks(SelectedIsOn, ShowUpgrade, LockState)));
+        Card = parent.AddItemCard()
+            .Bind(() => new CardFace(Icon, Rarity, ShowLevel ? Level : "", NotifMark | StateMarks(SelectedIsOn, ShowUpgrade, LockState)));
         CanvasGroup = Card.Object.Add<CanvasGroup>();
         return Card;
     }

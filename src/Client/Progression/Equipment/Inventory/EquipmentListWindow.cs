@@ -98,14 +98,16 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         frame.Body.AddEmptyState("chest/common", () => ScriptLocalization.Inventory_Empty).ShowIf(() => NoEquipment);
 
         frame.Footer.AddButton(EButtonColor.Gold, () => worn == null ? ScriptLocalization.Inventory_Equip : ScriptLocalization.Inventory_Replace, EquipItem)
-            .Named("Equip").Tag(ElementType.MenuHeroEquipmentWindowDetailEquipButton).ShowIf(() => CanEquip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
+            .Named("Equip").Tag(ElementType.MenuHeroEquipmentWindowDetailEquipButton)
+            .ShowIf(() => CanEquip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
         frame.Footer.AddButton(EButtonColor.Blue, () => ScriptLocalization.Inventory_Unequip, UnequipItem)
             .ShowIf(() => CanUnequip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
 
         // The question darkens all but the slots.
         var question = root.AddShade(0.92f).Named("ChooseSlot").ShowIf(() => ItemsInFocus).Rect;
         question.AddText(() => ScriptLocalization.Inventory_ChooseSlot, Theme.Title).AlongTop(PanelsTop + 60, 90, margin: 40);
-        question.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CancelChoosing).Anchor(Alignment.Top, 0, PanelsTop + 200, Buttons.Width, Buttons.Height);
+        question.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CancelChoosing)
+            .Anchor(Alignment.Top, 0, PanelsTop + 200, Buttons.Width, Buttons.Height);
 
         var row = root.AddRow(16, Alignment.Centre).AlongTop(SlotsTop, SlotHeight);
         for (var type = SlotType.Weapon; type <= SlotType.RightPet; type++)
@@ -144,7 +146,8 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         slotInfoItem = pair.AddPart(new EquipmentInfoItem { IsNarrow = true }).Named("WornItem").Fill(right: 518);
         comparisonInfoItem = pair.AddPart(new EquipmentInfoItem { IsNarrow = true }).Named("ChosenItem").Fill(left: 518);
 
-        room.AddEmptyState("menu/bag", () => ViewState == EquipmentDetailPopupState.NoEquipment ? ScriptLocalization.Inventory_SlotFree : ScriptLocalization.Inventory_Choose)
+        room.AddEmptyState("menu/bag", () =>
+            ViewState == EquipmentDetailPopupState.NoEquipment ? ScriptLocalization.Inventory_SlotFree : ScriptLocalization.Inventory_Choose)
             .ShowIf(() => ViewState is EquipmentDetailPopupState.NoSelected or EquipmentDetailPopupState.NoEquipment);
     }
 

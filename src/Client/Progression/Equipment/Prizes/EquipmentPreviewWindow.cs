@@ -11,7 +11,8 @@ using Shared.Types.Enums;
 namespace Game.UI.Views;
 
 /// <param name="equipmentData">What the chest gave; the player owns it already.</param>
-public sealed class EquipmentPreviewWindowData(List<EquipmentData> equipmentData, ChestOfferDescriptor chestOffer, bool isOpeningWithKey, bool isQuestChest) : UIData
+public sealed class EquipmentPreviewWindowData(
+    List<EquipmentData> equipmentData, ChestOfferDescriptor chestOffer, bool isOpeningWithKey, bool isQuestChest) : UIData
 {
     public List<EquipmentData> EquipmentData { get; set; } = equipmentData;
     public ChestOfferDescriptor ChestOffer => chestOffer;

@@ -53,7 +53,8 @@ public sealed class MissionRewardsPopup : UIView<MissionRewardsPopupData>
         picture.AddText(() => LevelsCount, Theme.Number, Alignment.Left).Place(28, 74, 400, 50);
 
         body.AddHeading(() => ScriptLocalization.Mission_Rewards).ShowIf(() => Descriptor != null);
-        body.AddGrid(4, 190, MissionRewardItem.Height, 20, centresLastRow: true).BindList(() => Rewards, (MissionRewardItem cell, MissionReward reward) => cell.Init(reward));
+        body.AddGrid(4, 190, MissionRewardItem.Height, 20, centresLastRow: true)
+            .BindList(() => Rewards, (MissionRewardItem cell, MissionReward reward) => cell.Init(reward));
         var buttons = body.AddButtonRow(PriceButtons.TallHeight);
         buttons.AddPriceButton(() => launcher.Price, Play, () => ScriptLocalization.Button_Play, EButtonColor.Gold, AudioId.Button_play).Named("Start");
         buttons.AddBuddyButton(() => launcher.BuddyPrice, PlaySnapshot).ShowIf(() => clans.InClan);

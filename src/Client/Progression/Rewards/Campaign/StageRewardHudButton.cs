@@ -34,5 +34,6 @@ public sealed class StageRewardHudButton : HudButton
 
     protected override void Watch(Lifetime lifetime) => campaign.OnCampaignChanged.Subscribe(hostLifetime = lifetime, UpdateView);
 
-    protected override void Build(UiRect root) => AddTile(root, "chest/legendary", () => ScriptLocalization.Hud_Rewards).WithBadge(() => ShowRewardsNotification);
+    protected override void Build(UiRect root) =>
+        AddTile(root, "chest/legendary", () => ScriptLocalization.Hud_Rewards).WithBadge(() => ShowRewardsNotification);
 }

@@ -36,7 +36,8 @@ public sealed class LevelRewardWindow : ATab
     {
         var progress = root.AddRow(16, Alignment.Centre).AlongTop(20, 110, margin: 12);
         AddStar(progress, () => AccountLevelText);
-        progress.AddPart("Bar").PreferredSize(0, share: 1).AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30);
+        progress.AddPart("Bar").PreferredSize(0, share: 1)
+            .AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30);
         AddStar(progress, () => NextAccountLevelText);
 
         column = root.AddPart("Levels").Fill(top: 140).AddScrollColumn();
@@ -83,7 +84,8 @@ public sealed class LevelRewardWindow : ATab
     LootDescriptor? RewardOf(int level) =>
         settings.Levelups.Find(row => row.Level == level) is { } row ? settingsCache.GetLootByBundle(row.BundleGroup)?.FirstOrDefault() : null;
 
-    static void AddStar(UiRect row, Func<string> level) => row.AddPicture("currency/experience").PreferredSize(110).Rect.AddText(level, Theme.Heading).Fill(20, 8, 20);
+    static void AddStar(UiRect row, Func<string> level) =>
+        row.AddPicture("currency/experience").PreferredSize(110).Rect.AddText(level, Theme.Heading).Fill(20, 8, 20);
 }
 
 /// <summary>A level and its reward, which is ticked once the level is reached.</summary>

@@ -66,7 +66,8 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     public string LevelNumberText => settings.Levelups.Exists(row => row.Level == Data!.Level) ? $"{Data!.Level}" : "";
     public string RewardTypeText => EnableClaim ? ScriptLocalization.lvl_up_main_reward : ScriptLocalization.lvl_up_ad_reward;
 
-    IEnumerable<LevelupDescriptor> GainedLevels => settings.Levelups.Where(row => row.Level > (Data!.LevelBefore ?? user.AccountLevel.Prev) && row.Level <= Data!.Level);
+    IEnumerable<LevelupDescriptor> GainedLevels =>
+        settings.Levelups.Where(row => row.Level > (Data!.LevelBefore ?? user.AccountLevel.Prev) && row.Level <= Data!.Level);
 
     public void Claim()
     {
@@ -110,7 +111,14 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         Loot = levelLoot =
         [
             .. GainedLevels.SelectMany(row => settingsCache.GetLootByBundle(row.BundleGroup) ?? []).GroupBy(loot => loot.Type).Select(same =>
-                new LootDescriptor { Type = same.Key, Rarity = same.First().Rarity, Item = same.First().Item, Avatar = same.First().Avatar, Amount = same.Sum(loot => loot.Amount) }),
+                new LootDescriptor
+                {
+                    Type = same.Key,
+                    Rarity = same.First().Rarity,
+                    Item = same.First().Item,
+                    Avatar = same.First().Avatar,
+                    Amount = same.Sum(loot => loot.Amount),
+                }),
         ];
 
         // The top bar parks these, and lets them fly when the last window has closed.

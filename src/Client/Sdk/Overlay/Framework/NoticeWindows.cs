@@ -54,7 +54,9 @@ public sealed class ErrorWindow : NoticeWindow, IErrorWindow
     {
         var texts = LocalizationManager.Instance;
         string TextOf(string keyFormat, string unknownKey) =>
-            string.Format(keyFormat, errorCode) is var key && texts.HasKey(key) ? string.Format(texts.GetText(key), message) : string.Format(texts.GetText(unknownKey), errorCode);
+            string.Format(keyFormat, errorCode) is var key && texts.HasKey(key)
+                ? string.Format(texts.GetText(key), message)
+                : string.Format(texts.GetText(unknownKey), errorCode);
 
         title.Text = TextOf(LOCALIZATION_KEY_TITLE_FMT, LOCALIZATION_KEY_UNKNOWN_TITLE);
         description.Text = errorCode == 0 ? message ?? "" : TextOf(LOCALIZATION_KEY_DESCIPTION_FMT, LOCALIZATION_KEY_UNKNOWN_DESCIPTION);

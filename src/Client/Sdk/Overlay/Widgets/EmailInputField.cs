@@ -25,13 +25,15 @@ public sealed partial class EmailInputField : Component, IUpdate
         var body = column.AddShape(Colour.White).Named("Email").PreferredSize(height: 124);
         body.IsHitTarget = true;
         var rim = body.Rect.AddShape(OverlayLook.Line, "orvell/rim").Fill();
-        var hint = body.Rect.AddTerm("LoginWithEmail.Hint", OverlayLook.Strong with { Top = OverlayLook.Muted, Bottom = OverlayLook.Muted }, Alignment.Left).Fill(36, 0, 100);
+        var hint = body.Rect.AddTerm("LoginWithEmail.Hint", OverlayLook.Strong with { Top = OverlayLook.Muted, Bottom = OverlayLook.Muted }, Alignment.Left)
+            .Fill(36, 0, 100);
         var inside = body.Rect.AddPart("Inside").Fill(32, 8, 100, 8);
         inside.Object.Add<Mask>();
         var valid = body.Rect.AddGlyph("checkCircle", OverlayLook.Accent).Anchor(Alignment.Right, -30, 0, 52, 52);
         var invalid = body.Rect.AddGlyph("alertCircle", OverlayLook.Warning).Anchor(Alignment.Right, -30, 0, 52, 52);
 
-        var input = body.Object.Add(new TextField { Label = inside.AddText("", OverlayLook.Strong, Alignment.Left).Fill(), Placeholder = hint, Limit = MaxLength });
+        var input = body.Object.Add(
+            new TextField { Label = inside.AddText("", OverlayLook.Strong, Alignment.Left).Fill(), Placeholder = hint, Limit = MaxLength });
         var field = body.Object.Add(new EmailInputField { InputField = input });
         field.placeholderAnimator = inside.AddFlags(flags => hint.Colour = Colour.White.Fade(flags.GetBool(ANIMATOR_PARAMETER_NAME_FOCUS) ? 0.45f : 0.8f));
         field.validationAnimator = body.Rect.AddFlags(flags =>

@@ -154,7 +154,8 @@ public sealed class LoginWithEmailWindowState(string? initialEmail = null, AuthL
     }
 
     /// <summary>The request is stored first: a player who leaves to read the letter may come back to a game that has started anew.</summary>
-    void RequestCode(string email) => Run(Service.Server.Auth(email, linkToken?.value), window.StartEmailSubmitLoading, window.FinishEmailSubmitLoading, response =>
+    void RequestCode(string email) =>
+        Run(Service.Server.Auth(email, linkToken?.value), window.StartEmailSubmitLoading, window.FinishEmailSubmitLoading, response =>
     {
         if (response.data is not { requestId: var requestId })
             return;

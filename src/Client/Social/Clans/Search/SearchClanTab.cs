@@ -71,7 +71,8 @@ public sealed class SearchClanTab : ATab
 
         var well = root.AddWell(top: BarHeight + 50);
         var results = well.AddPart("Results").Fill().ShowIf(() => !IsAdvancedOpen);
-        list = results.AddRecyclingList(() => SpinnerActive ? null : Clans, (ClanItem row, ClanInfoDto clan) => row.Init(clan, highlighting: true), spacing: 12);
+        list = results.AddRecyclingList(
+            () => SpinnerActive ? null : Clans, (ClanItem row, ClanInfoDto clan) => row.Init(clan, highlighting: true), spacing: 12);
         results.AddWaitingState().ShowIf(() => SpinnerActive);
         results.AddFailedState(OnSearchClick).ShowIf(() => !SpinnerActive && Clans == null);
         results.AddEmptyState("menu/clan", () => ScriptLocalization.ClanSearch_Empty).ShowIf(() => !SpinnerActive && Clans is [])

@@ -31,7 +31,8 @@ public static class PopupFrames
         body.Object.Add(new VerticalGroup { Padding = new Margins(PopupFrame.Padding, top, PopupFrame.Padding, 48), Spacing = 26 });
         body.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         if (emblem != null)
-            body.AddPicture(emblem).Anchor(Alignment.Top, 0, -EmblemSize * (banner == null ? 0.6f : 1.06f), EmblemSize, EmblemSize).IgnoreLayout().KeepsAspect = true;
+            body.AddPicture(emblem).Anchor(Alignment.Top, 0, -EmblemSize * (banner == null ? 0.6f : 1.06f), EmblemSize, EmblemSize)
+                .IgnoreLayout().KeepsAspect = true;
 
         var caption = banner is { } color ? AddRibbon(body, color) : body.AddPart("Title").PreferredSize(height: 80).AddText("", Theme.Title).Fill(36, 0, 36);
         var cross = body.AddCross(root.AddCloseSignals(WindowType.Popup).OnBackClick);

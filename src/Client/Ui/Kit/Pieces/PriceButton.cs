@@ -64,7 +64,8 @@ public static class PriceButtons
         this UiRect parent, Func<Price> price, Action onClick, Func<string?>? verb = null, EButtonColor? color = null, AudioId sound = AudioId.Click,
         [CallerArgumentExpression(nameof(price))] string code = "", [CallerArgumentExpression(nameof(verb))] string verbCode = "")
     {
-        var button = parent.AddColored(new PriceButton { FixedColor = color }, color ?? EButtonColor.Green, " ", null, "currency/gold", verb == null ? 300 : Buttons.Width);
+        var button = parent.AddColored(
+            new PriceButton { FixedColor = color }, color ?? EButtonColor.Green, " ", null, "currency/gold", verb == null ? 300 : Buttons.Width);
         button.Amount = button.Caption();
         var row = (UiRect)button.Amount.Transform.Parent!;
         button.Icon = row.Object.Get<Image>(Find.Children | Find.Inactive)!;
