@@ -113,7 +113,8 @@ public class TutorialJourneys : Journey
     {
         string[] paths =
         [
-            "*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll", "*/talents/confirm", "*/chest/purchase",
+            "*/tutor/stage", "*/tutor/finish", "*/inventory/equip", "*/inventory/upgrade", "*/inventory/fuse", "*/talents/roll",
+            "*/talents/confirm", "*/chest/purchase",
         ];
         Player.Start(Account.New);
         Player.PlayTutorial(_ => Server.SetFaults([.. paths.Select(path => new { Path = path, Kind = kind, Calls = 1 })]));
