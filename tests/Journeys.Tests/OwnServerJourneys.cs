@@ -41,16 +41,16 @@ public class OwnServerJourneys : Journey
         stop();
         using var other = new TcpListener(IPAddress.Loopback, new Uri(address).Port);
         other.Start();
-        var heard = Task.Run(() =>
+        var heard = "";
+        _ = Task.Run(() =>
         {
             using var caller = other.AcceptTcpClient();
-            return new StreamReader(caller.GetStream()).ReadLine();
+            heard = new StreamReader(caller.GetStream()).ReadLine();
         });
         Player.Await(Player.Service<RpcController>().Rpc.Request(new TimeRequest()));
         Assert.NotEqual(address, SettingsHelper.Host);
         Assert.Equal(account, Account);
-        if (heard.IsCompleted)
-            Assert.StartsWith("GET /proof/", heard.Result);
+        Assert.True(heard is null or "" || heard.StartsWith("GET /proof/", StringComparison.Ordinal), heard);
     }
 
     [Fact]
