@@ -157,6 +157,25 @@ public class TutorialJourneys : Journey
         AssertAllWasLearnt();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hand_comes_back_to_a_chest_that_another_window_has_covered(bool isOpening)
+    {
+        Player.Start(AtStage(800));
+        while (Player.AwaitTutorialStep() != nameof(ElementType.OpenChestButton))
+            Player.TakeTutorialStep();
+        if (isOpening)
+            Player.TakeTutorialStep();
+
+        var cover = Player.Service<UIConfig>().EquipmentListWindow.Open()!;
+        Player.SeeNo<EquipmentPreviewWindow>();
+        cover.Close();
+        Assert.Equal(nameof(ElementType.OpenChestButton), Player.AwaitTutorialStep());
+        Player.TakeTutorialStep();
+        Assert.Equal(nameof(ElementType.OpenMoreChestButton), Player.AwaitTutorialStep());
+    }
+
     [Fact]
     public void Taps_beside_the_hand_the_back_key_and_a_minimised_window_change_nothing()
     {

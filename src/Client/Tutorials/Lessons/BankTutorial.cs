@@ -42,11 +42,13 @@ public sealed class BankTutorial() : UiTutorialController(
         });
     }
 
-    /// <summary>The window hides its buttons while a prize is revealed.</summary>
+    /// <summary>
+    /// The window hides its buttons while a prize is revealed. It comes back with a closed chest when another one has covered it meanwhile.
+    /// </summary>
     void AwaitPrize(TutorialStep opened)
     {
         Report(opened);
-        When(() => IsShown(CloseChestButton), () =>
+        HighlightUntil(OpenChestButton, () => IsShown(CloseChestButton), () =>
         {
             if (Keys > 0)
                 OpenMore();
