@@ -157,6 +157,25 @@ public class TutorialJourneys : Journey
         AssertAllWasLearnt();
     }
 
+    [Fact]
+    public void A_talent_that_was_not_confirmed_when_the_game_was_killed_is_still_learnt_in_its_lesson()
+    {
+        Player.Start(AtStage(410));
+        while (Player.AwaitTutorialStep() != nameof(ElementType.MenuTalentBackButton))
+            Player.TakeTutorialStep();
+        Server.SetFaults(new { Path = "*/talents/confirm", Kind = "DropBefore", Calls = 1000 });
+        Player.TakeTutorialStep();
+        Player.Pass(1);
+        Player.Kill();
+        Server.SetFaults();
+        Assert.Equal(410, Player.OnServer.TutorProgress.CurrentStage);
+
+        Player.Start();
+        while (Player.OnServer.TutorProgress.CurrentStage < 500 && Player.AwaitTutorialStep() != null)
+            Player.TakeTutorialStep();
+        Assert.Equal(1, Player.OnServer.Talents!.SumTalentLevel);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -84,8 +84,11 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(
     {
         Report(step_16_text_2);
         if (IsShown(MenuTalentBackButton))
-            Highlight(MenuTalentBackButton, () => Finish(ExitedTalents));
+            Highlight(MenuTalentBackButton, FinishWithTalent);
         else
-            Finish(ExitedTalents);
+            FinishWithTalent();
     }
+
+    /// <summary>Not before the server has confirmed it: whoever closes the game until then comes back to this lesson.</summary>
+    void FinishWithTalent() => When(() => talents.LevelReachedCount > 0, () => Finish(ExitedTalents));
 }
