@@ -126,11 +126,10 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
 
         var (name, place) = Enumerable.Range(0, 3).Select(_ => Any(targets)).MinBy(target => tapCounts.GetValueOrDefault(target.Name));
         tapCounts[name] = tapCounts.GetValueOrDefault(name) + 1;
-        for (var i = 0; i < times; i++)
-        {
-            player.Frames(i * random.Next(8));
+        if (times == 1)
             player.Click(place);
-        }
+        else
+            player.DoubleTap(place);
 
         return $"tap {times} x {string.Join('/', name.Split('/').TakeLast(4))}";
     }

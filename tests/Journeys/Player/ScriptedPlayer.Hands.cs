@@ -56,8 +56,15 @@ public sealed partial class ScriptedPlayer
     bool OutwaitDoubleClick(Vector2 pixel)
     {
         var hasWaited = false;
-        for (; Vector2.Distance(pixel, lastClick.Place) < 10 && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds; hasWaited = true)
+
+        // The last click may have closed the program, and its clock stands still.
+        while (FrameLoop.IsRunning && Vector2.Distance(pixel, lastClick.Place) < 10
+            && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
+        {
             Frames();
+            hasWaited = true;
+        }
+
         return hasWaited;
     }
 
