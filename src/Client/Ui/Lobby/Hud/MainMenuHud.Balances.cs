@@ -45,7 +45,14 @@ public sealed partial class MainMenuHud
 
         windows.OnClose.Subscribe(Lifetime, Replay);
         preloader.OnPreloaderChanged.Subscribe(Lifetime, _ => Replay());
-        blocker.OnPause.Subscribe(Lifetime, pause => isPaused = pause);
+        blocker.OnPause.Subscribe(Lifetime, pause =>
+        {
+            isPaused = pause;
+
+            // With a window that has yet to show, all waits until that has closed.
+            if (!pause && uiController.History.TrueForAll(item => item.HaveView))
+                Replay();
+        });
         blocker.OnBlock.Subscribe(Lifetime, isBlocked =>
         {
             if (!isBlocked)
