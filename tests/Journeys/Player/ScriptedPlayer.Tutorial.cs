@@ -9,8 +9,13 @@ namespace Journeys;
 /// <summary>A new player, who fights, closes the hints, and otherwise taps only where the hand is.</summary>
 public sealed partial class ScriptedPlayer
 {
-    /// <summary>Shorter than the time after which a forgotten lock opens by itself: a lesson must never need that.</summary>
-    const double LessonPatience = TutorialHandComponent.IdleLockSeconds - 1;
+    /// <summary>A start makes so many calls, one after the other, before a lesson hears its answer.</summary>
+    const int CallsOfStart = 30;
+
+    /// <summary>
+    /// Shorter than the time after which a forgotten lock opens by itself, since a lesson must never need that; but late answers come as late as they do.
+    /// </summary>
+    double LessonPatience => TutorialHandComponent.IdleLockSeconds - 1 + CallsOfStart * LongestAnswer;
 
     public bool IsInTutorial => Service<TutorialController>().TutorialIsActive;
 

@@ -51,6 +51,8 @@ public sealed partial class ScriptedPlayer
                 TapAnyButton(trouble, 0);
             else if (!IsInGame)
                 Thread.Sleep(1);
+            else if (OpenHint != null)
+                TakeTutorialStep();
             else if (IsInTutorial)
             {
                 if (AwaitTutorialStep() != null)
