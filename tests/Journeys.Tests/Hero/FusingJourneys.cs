@@ -107,5 +107,8 @@ public class FusingJourneys : HeroJourney
         Player.SeeNo<FuseWindow>();
         Player.See<LateGoodsPopup>();
         Player.Picture("Late");
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Assert.Equal(RarityKind.Epic, Player.See<EquipmentRewardWindow>().Rarity);
+        Player.Picture("Revealed", after: 2);
     }
 }
