@@ -12,7 +12,7 @@ namespace Game.Tutorials;
 public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSection.Fuse, totalSteps: 40, follows: TutorialProgressSection.Bank)
 {
     const int SelectElements = 10, FuseButtonShown = 20, Fused = 30, OnFuseResult = 40;
-    const float AdmireSeconds = 5;
+    const float AdmireSeconds = 5, RetrySeconds = 3;
 
     [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly UIContext uiContext = null!;
@@ -81,7 +81,13 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
             if (free.MaxBy(entry => entry.Rarity) is not { } best)
                 continue;
 
-            equipment.EquipItemRequest(slot, best.Data).OnSuccess(_ => FillEmptySlots());
+            equipment.EquipItemRequest(slot, best.Data).Subscribe(result =>
+            {
+                if (result.IsSuccess)
+                    FillEmptySlots();
+                else if (!result.IsFinal)
+                    Delay(RetrySeconds, FillEmptySlots);
+            });
             return;
         }
     }
