@@ -121,6 +121,27 @@ public class StartFaultJourneys : Journey
     }
 
     [Fact]
+    public void A_server_that_goes_after_its_first_sign_of_life_is_missed()
+    {
+        Player.Launch();
+        Player.Until(() => Root.Context.Live()?.Resolve<RpcController>()?.Connected == true);
+        Server.Stop();
+        var popup = Player.See<ServicePopupComponent>();
+        Server.Start();
+        Recover(popup);
+    }
+
+    [Fact]
+    public void The_profile_goes_ahead_of_what_other_features_ask_at_the_start()
+    {
+        Player.Start();
+        var calls = Player.Service<RpcController>().Logs.Collection.Where(entry => entry.Io == PacketLogIO.Call).Select(entry => entry.Key.Split('/')[^1]);
+
+        // One may be on its way already.
+        Assert.InRange(calls.TakeWhile(call => call != "profile").Except(["ping", "metadata", "register", "guest", "link"]).Count(), 0, 1);
+    }
+
+    [Fact]
     public void A_network_that_is_lost_at_each_first_start_restarts_the_game_once_and_then_asks()
     {
         // Slow enough for the bundles to be there first; from then on the first start listens.
