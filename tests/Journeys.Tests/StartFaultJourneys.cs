@@ -44,6 +44,10 @@ public class StartFaultJourneys : Journey
 
             var popup = Player.See<ServicePopupComponent>();
             Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
+            if (path.StartsWith("/bundles"))
+                Assert.Equal(ScriptLocalization.StartFailed_Text, popup.Text);
+            if (path == "*/diagnostics/ping")
+                Assert.Equal(ScriptLocalization.offline_text, popup.Text);
             Assert.Equal(restarts, Restarts);
             Assert.False(Root.Context.IsReady);
             Recover(popup);
