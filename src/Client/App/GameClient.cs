@@ -56,6 +56,8 @@ public static class GameClient
         Scene.Register(GameScene, BuildGameScene);
         LossNotice.Reset();
         LossNotice.Show(Preferences.Loss);
+        if (SettingsHelper.IsFileUnreadable)
+            FrameLoop.Post(() => ServicePopupComponent.Inform(ScriptLocalization.SettingsUnreadable_Text));
     }
 
     /// <summary>The root component comes last: everything else is awake when it starts the game.</summary>
