@@ -74,7 +74,11 @@ public sealed class UserProfileController : Controller
     }
 
     public IAsyncResponse<RenameResponse> ChangeUserName(string name) =>
-        rpc.Rpc.Request(new RenameRequest { Name = name }).OnSuccess(_ => user.Name.Current = name);
+        rpc.Rpc.Request(new RenameRequest { Name = name }).OnSuccess(_ =>
+        {
+            Character?.FreeRenameAvailable = false;
+            user.Name.Current = name;
+        });
 
     public IAsyncResponse<StatisticsResponse> UpdateBattleStatistics() => rpc.Rpc.Request(new StatisticsRequest()).OnSuccess(answer =>
     {
