@@ -189,7 +189,7 @@ public sealed class WidgetTests : ScreenTrial
         Host.Press(Key.Backspace);
         Host.Type("!\n?and more");
         Host.Press(Key.Escape);
-        Assert.Equal(("<b>hi!?a👍🏽", false), (field.Text, field.Focused));
+        Assert.Equal(("<b>hi! ?👍🏽", false), (field.Text, field.Focused));
         Assert.Equal([field.Text], ended);
     }
 

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Server.Storage;
@@ -29,6 +31,20 @@ public sealed class StartTests : IDisposable
 
         using var same = new Caller(address) { Token = player.Token };
         Assert.Equal("Robin", (await same.Profile()).Name);
+    }
+
+    [Fact]
+    public async Task Whoever_shares_a_server_finds_the_one_that_takes_over_elsewhere()
+    {
+        var first = await folder.Start(ServerFolder.SparePort());
+        await using var second = await folder.Start(port: 0);
+        await using var third = await folder.Start(port: 0);
+        await first.DisposeAsync();
+        using var stranger = new TcpListener(IPAddress.Loopback, new Uri(first.Address).Port);
+        stranger.Start();
+        foreach (var server in (GameServer[])[second, third])
+            await (await server.Connect(CancellationToken.None)).DisposeAsync();
+        Assert.True(second.IsOwn != third.IsOwn);
     }
 
     [Fact]

@@ -191,7 +191,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     string Allowed(string wanted, int taken = 0)
     {
-        var kept = string.Concat(wanted.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || letter == '\n' && ManyLines));
+        // In a field of one line, words from several must not run together.
+        var lines = ManyLines ? wanted.ReplaceLineEndings("\n") : wanted.Trim('\r', '\n').ReplaceLineEndings(" ");
+        var kept = string.Concat(lines.Where(letter => !char.IsControl(letter) || letter == '\n'));
         if (Limit <= 0 || taken + kept.Length <= Limit)
             return kept;
 
