@@ -60,7 +60,7 @@ public sealed class NumberTests
     [Fact]
     public void An_account_grows_by_its_curves()
     {
-        int[] levels = [1, 2, 3, 4, 10, 20, 30, 41];
+        int[] levels = [1, 2, 3, 4, 10, 20, 30, 151];
         Assert.Equal([0, 38, 92, 162, 918, 3458, 7598, 1000000], levels.Select(level => settings.Levelups[level - 1].CumulativeXp));
 
         var rolls = new[] { 1, 2, 3, 10, 20, 60, 120 }.Select(roll => settings.TalentLevelupInfo[roll - 1]).ToList();
