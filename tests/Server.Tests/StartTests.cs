@@ -203,6 +203,26 @@ public sealed class StartTests : IDisposable
             Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
     }
 
+    /// <summary>Robin was there when the copy was made, and Marian came later. The damaged text can be read as well as ever.</summary>
+    [Theory]
+    [InlineData("Robot", 1)]
+    [InlineData("Robin", 0)]
+    public async Task After_a_kill_a_wrong_letter_costs_nothing_that_came_before_or_after_the_copy(string found, int damages)
+    {
+        await PlayAsRobin();
+        var (process, address) = await folder.StartAlone();
+        using (var other = await Caller.Join(address, "another device"))
+            await other.Ask(new RenameRequest { Name = "Marian" });
+        process.Kill();
+        await process.WaitForExitAsync();
+        File.WriteAllBytes(folder.DatabaseFile, Encoding.Latin1.GetBytes(ServerFolder.ReadRaw(folder.DatabaseFile).Replace("Robin", found)));
+
+        await using var server = await folder.Start();
+        Assert.Equal(("Robin", "Marian"), (await NameOf(server, "a device"), await NameOf(server, "another device")));
+        Assert.Empty(folder.Warnings);
+        Assert.Equal(damages, Directory.GetFiles(folder.Data, "*.damaged-*").Length);
+    }
+
     [Fact]
     public async Task A_battle_that_the_copy_lacks_is_paid_to_who_fought_it_and_once()
     {
