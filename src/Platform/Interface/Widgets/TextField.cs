@@ -27,8 +27,8 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     public bool ManyLines { get; set; }
 
-    /// <summary>The most characters; 0 sets no limit.</summary>
-    public int Limit { get; set; }
+    /// <summary>The most characters; 0 sets no limit. What nobody writes by hand would take seconds to lay out.</summary>
+    public int Limit { get; set; } = 1000;
 
     public string Text
     {
