@@ -10,7 +10,8 @@ const string Usage = """
     levels                every level once
     lookalikes [NUMBER …] each mission 10 times: in how many battles two monsters of a kind looked like one
     perks [NAME …]        each perk as the first of 50 battles in the last two missions of each chapter, and these without any
-    days                  new accounts against a real server: 8 with 6 battles a day, 8 with 12, some who buy energy or gold, some who never dodge
+    days                  new accounts against a real server: 8 with 6 battles a day, 8 with 12, some who buy energy or gold
+    walls                 8 to 32 new accounts who never dodge, and which mission holds them up
     month                 4 new accounts with 6 battles a day, and which quests they fulfil
     Run it in the folder that holds content/. "--runs N" plays more or less often.
     """;
@@ -23,7 +24,7 @@ if (args is [.. var before, "--runs", var number] && int.TryParse(number, out va
     args = before;
 }
 
-if (args is not ["missions" or "rooms" or "lookalikes" or "perks" or "levels" or "days" or "month", .. var wanted] || !Directory.Exists("content"))
+if (args is not ["missions" or "rooms" or "lookalikes" or "perks" or "levels" or "days" or "walls" or "month", .. var wanted] || !Directory.Exists("content"))
     return Print([Usage], isFine: false);
 
 var build = new ContentBuild("content");
@@ -39,6 +40,7 @@ return args[0] switch
     "perks" => Perks(),
     "levels" => Levels(),
     "days" => Days(),
+    "walls" => Walls(),
     _ => Month(),
 };
 
@@ -80,6 +82,12 @@ int Levels()
 int Days()
 {
     var report = new DaysReport(content, runs ?? 8);
+    return Print(report.Lines(), report.IsFine);
+}
+
+int Walls()
+{
+    var report = new WallReport(content, runs ?? 8);
     return Print(report.Lines(), report.IsFine);
 }
 

@@ -60,7 +60,7 @@ public sealed class NumberTests
     [Fact]
     public void An_account_grows_by_its_curves()
     {
-        int[] levels = [1, 2, 3, 4, 10, 20, 30, 41];
+        int[] levels = [1, 2, 3, 4, 10, 20, 30, 151];
         Assert.Equal([0, 38, 92, 162, 918, 3458, 7598, 1000000], levels.Select(level => settings.Levelups[level - 1].CumulativeXp));
 
         var rolls = new[] { 1, 2, 3, 10, 20, 60, 120 }.Select(roll => settings.TalentLevelupInfo[roll - 1]).ToList();
@@ -68,7 +68,7 @@ public sealed class NumberTests
         Assert.Equal([1, 2, 2, 3, 7, 20, 40], rolls.Select(roll => roll.Gate));
         Assert.Equal("1 UncommonKey, 5 Crystal", Reward(settings.Levelups[4].BundleGroup));
 
-        Assert.Equal((2999, 3000, int.MaxValue), (settings.ClanLeagues[0].MaxPower, settings.ClanLeagues[1].MinPower, settings.ClanLeagues[^1].MaxPower));
+        Assert.Equal((3999, 4000, int.MaxValue), (settings.ClanLeagues[0].MaxPower, settings.ClanLeagues[1].MinPower, settings.ClanLeagues[^1].MaxPower));
         Assert.Equal([(1, 1), (2, 2), (3, 3), (4, 10)], settings.LadderRewards.Take(4).Select(row => (row.PlaceFrom, row.PlaceTo)));
     }
 

@@ -61,6 +61,10 @@ sealed class ItemChecks(ContentBuild content) : ContentChecks(content)
         if (level.PerkMod <= 0)
             Refuse(level, nameof(level.PerkMod), $"{name} does no damage; write a PerkMod above 0");
 
+        foreach (var (perk, has) in new[] { (nameof(weapon.Piercing), weapon.Piercing > 0), (nameof(weapon.Ricochet), weapon.Ricochet > 0) })
+            if (has)
+                Refuse(weapon, perk, $"the perk {perk} would do nothing for {name}; take it out");
+
         if (weapon.DelayAttackTicks < 1)
             Refuse(weapon, nameof(weapon.DelayAttackTicks), $"{name} does no damage; write DelayAttackTicks above 0");
         if (weapon.DelayFirstAttackTicks * 4 < weapon.DelayAttackTicks * 3)

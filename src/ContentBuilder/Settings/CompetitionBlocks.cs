@@ -7,7 +7,7 @@ namespace ContentBuilder.Settings;
 
 /// <summary>
 /// Leagues, and for each kind of competition the milestones and places that pay: "clan-standings" gives the values of the lowest league,
-/// each higher one asks and pays more by "league-growth".
+/// each higher one pays more by "league-growth" and asks more by "points-growth".
 /// </summary>
 sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
 {
@@ -88,10 +88,12 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
 
     (List<Prize> Milestones, List<Prize> Places) ReadStandings(SourceLine line, int places)
     {
-        var rows = new NamedRows(line, 1, "league-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
-        var growth = rows["league-growth"].Number;
+        var rows = new NamedRows(line, 1, "league-growth", "points-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
+        var (growth, pointsGrowth) = (rows["league-growth"].Number, rows["points-growth"].Number);
         if (growth < 0)
             throw rows["league-growth"].Wrong("a higher league would pay less; write a share of 0 or more");
+        if (pointsGrowth < 0)
+            throw rows["points-growth"].Wrong("a higher league would ask less; write a share of 0 or more");
 
         return (Prizes("milestone", Rising(rows["milestone-points"], Milestones)), Prizes("place", new double[places]));
 
@@ -102,11 +104,11 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
             foreach (var league in leagues)
                 for (var index = 0; index < points.Length; index++)
                 {
-                    var gems = (int)Math.Round(Grown(crystals), MidpointRounding.AwayFromZero);
-                    var text = $"{Curve.ToTens(Grown(gold))} gold" + (gems > 0 ? $" + {gems} crystals" : "");
-                    prizes.Add(new Prize(prizes.Count + 1, league, index, (int)Grown(points), rewards.Group(text, rows[$"{kind}-gold"].Place)));
+                    var gems = (int)Math.Round(Grown(crystals, growth), MidpointRounding.AwayFromZero);
+                    var text = $"{Curve.ToTens(Grown(gold, growth))} gold" + (gems > 0 ? $" + {gems} crystals" : "");
+                    prizes.Add(new Prize(prizes.Count + 1, league, index, (int)Grown(points, pointsGrowth), rewards.Group(text, rows[$"{kind}-gold"].Place)));
 
-                    decimal Grown(double[] row) => Curve.Grow(row[index], growth, (int)league);
+                    decimal Grown(double[] row, double share) => Curve.Grow(row[index], share, (int)league);
                 }
             return prizes;
         }

@@ -1,9 +1,7 @@
-using Simulation;
-
 namespace Balance.Days;
 
 /// <summary>
-/// New accounts, day by day: average players with six and with twelve battles a day, some who spend their crystals, and some who never dodge.
+/// New accounts, day by day: average players with six and with twelve battles a day, and some who spend their crystals.
 /// The server draws talents and chests by its own chance, so no two reports are alike.
 /// </summary>
 sealed class DaysReport
@@ -12,7 +10,6 @@ sealed class DaysReport
     readonly List<PaceReport> paces;
     readonly TriesReport tries;
     readonly SpendingReport spending;
-    readonly WallReport walls;
 
     /// <param name="players">As many as this for each pace, and half as many for each other kind.</param>
     public DaysReport(PlayableContent content, int players)
@@ -24,9 +21,8 @@ sealed class DaysReport
         [
             .. from seed in seeds from visits in new[] { 1, 2 } select new Career(content, visits, seed),
             .. from wish in SpendingReport.WishesIn(content) from seed in few select new Career(content, visits: 1, seed) { Wish = wish },
-            .. from seed in few select new Career(content, visits: 2, seed) { Attention = Attention.Careless, MostDays = 30 },
         ]);
-        var careers = all.FindAll(career => career is { Wish: null, Attention: Attention.Average });
+        var careers = all.FindAll(career => career.Wish == null);
         paces =
         [
             new([.. careers.Where(career => career.Visits == 1)], firstDay: 7, lastDay: 10),
@@ -34,12 +30,11 @@ sealed class DaysReport
         ];
         tries = new TriesReport(content, careers);
         spending = new SpendingReport(content, all.Where(career => career.Wish != null));
-        walls = new WallReport(content, all.FindAll(career => career.Attention == Attention.Careless));
     }
 
-    public bool IsFine => paces.TrueForAll(pace => pace.IsFine) && tries.IsFine && spending.IsFine && walls.IsFine;
+    public bool IsFine => paces.TrueForAll(pace => pace.IsFine) && tries.IsFine && spending.IsFine;
 
-    public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. tries.Lines(), .. spending.Lines(), .. walls.Lines(), .. Heroes()];
+    public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. tries.Lines(), .. spending.Lines(), .. Heroes()];
 
     /// <summary>For each mission the middling one of those who came to it, by damage times health.</summary>
     IEnumerable<string> Heroes() =>

@@ -212,6 +212,16 @@ public class ShootingTests
     }
 
     [Fact]
+    public void A_boomerang_that_turns_back_where_it_hits_has_its_holy_touch()
+    {
+        var room = new Room().With(PlayerPassiveAbility.HolyTouch).Place(BattleData.Dummy, 5.5f, 6f);
+        Harden(room);
+        room.Data.Weapons[0].ReturnBullet = true;
+        var holy = room.Data.Constants.HolyBulletId;
+        Assert.True(room.RunUntil(r => r.State.Bullets.Bullets.Any(bullet => bullet.Component.BulletId == holy), 90));
+    }
+
+    [Fact]
     public void A_bullet_that_leaves_the_world_dies()
     {
         var room = new Room();

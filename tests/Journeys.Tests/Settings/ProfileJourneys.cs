@@ -41,7 +41,7 @@ public class ProfileJourneys : Journey
         Player.See<LevelRewardWindowItem>();
         Player.Picture("Levels", after: 0.5);
         var place = LevelsPlace();
-        Assert.InRange(place, 0, 0.9f);
+        Assert.InRange(place, 0, 0.99f);
         Player.Tap(ScriptLocalization.Profile_Title);
         Player.Picture("Back");
         Player.Tap(ScriptLocalization.Profile_Levels);

@@ -122,7 +122,8 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
                 bullet.Piercing = 0;
         }
 
-        if (bullet.Piercing < 1)
+        // What comes home survives its hits, too.
+        if (bullet.Piercing < 1 && !bullet.ReturnBullet.NeedReturn)
             return;
 
         if (!bullet.IsTouchedToTarget)

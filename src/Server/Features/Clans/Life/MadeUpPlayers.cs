@@ -124,7 +124,7 @@ static class MadeUpPlayers
         var (settings, character) = (player.Settings, player.Character);
         if (settings.Levelups.OrderBy(row => row.Level).SkipLast(1).ToList() is [_, ..] levels)
         {
-            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 1.15))];
+            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 2.8))];
             character.Level = level.Level;
             character.Xp = level.CumulativeXp;
         }
