@@ -1,4 +1,3 @@
-using Game.Net;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
