@@ -181,6 +181,20 @@ public class StartFaultJourneys : Journey
         Assert.Equal(0, Restarts);
     }
 
+    [Fact]
+    public void Settings_with_one_wrong_digit_are_fetched_again()
+    {
+        Player.Start();
+        Player.Quit();
+        var file = Path.Combine(Player.DataFolder, "ServerGameSettings", "GameSettings.json");
+        var bytes = File.ReadAllBytes(file);
+        byte[] damaged = [.. bytes];
+        damaged[Array.FindIndex(bytes, bytes.Length / 2, value => value is >= (byte)'1' and < (byte)'9')]++;
+        File.WriteAllBytes(file, damaged);
+        Player.Start();
+        Assert.Equal(bytes, File.ReadAllBytes(file));
+    }
+
     [Theory]
     [InlineData("ServerGameSettings")]
     [InlineData("GameData")]
