@@ -36,7 +36,9 @@ sealed class Input(Host host)
     /// <summary>One that a mouse never makes.</summary>
     const Gesture Untouched = Gesture.PinchIn;
 
-    readonly HashSet<KeyboardKey> held = [];
+    /// <summary>The keys that are down, and what they meant when they went down.</summary>
+    readonly Dictionary<KeyboardKey, Key> held = [];
+
     Vector2 last = new(-1);
     bool wasDown, wasInside;
 
@@ -72,10 +74,10 @@ sealed class Input(Host host)
     {
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
-            if (meanings.TryGetValue(pressed, out var key))
+            if (meanings.TryGetValue(held.ContainsValue(Key.Control) ? KeyboardLayout.Translate(pressed) : pressed, out var key))
             {
                 host.ReportKey(key, isDown: true);
-                held.Add(pressed);
+                held[pressed] = key;
             }
             if (pressed < KeyboardKey.Escape)
                 ReadLetter();
@@ -84,14 +86,14 @@ sealed class Input(Host host)
         {
         }
 
-        foreach (var from in held)
+        foreach (var (from, meaning) in held)
             if (Raylib.IsKeyUp(from))
             {
-                host.ReportKey(meanings[from], isDown: false);
+                host.ReportKey(meaning, isDown: false);
                 held.Remove(from);
             }
             else if (Raylib.IsKeyPressedRepeat(from))
-                host.ReportKeyRepeated(meanings[from]);
+                host.ReportKeyRepeated(meaning);
     }
 
     bool ReadLetter()

@@ -35,6 +35,7 @@ static int Play(Launch launch)
     NativeHeap.KeepSmall();
     Precompiler.Start();
     using var window = new Window("Tolvane", launch.Options.Width, launch.Options.Height);
+    using var signals = new EndSignals(window);
     if (!launch.HasSize)
         window.FitOnMonitor();
     launch = launch with

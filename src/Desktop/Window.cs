@@ -240,6 +240,9 @@ public sealed class Window : Host, IDisposable
         input.Read();
     }
 
+    /// <summary>Does what the cross does. From any thread.</summary>
+    public void Close() => isClosed = true;
+
     /// <summary>It is closed for the player, while the program still has something to end.</summary>
     public void Hide()
     {

@@ -20,6 +20,18 @@ sealed unsafe class X11 : IDisposable
             throw Fault($"there is no display (DISPLAY is \"{Environment.GetEnvironmentVariable("DISPLAY")}\")");
     }
 
+    /// <summary>What the key at a place of the keyboard writes in the layout that is in use: its Latin-1 letter, or another number for any other.</summary>
+    public char SymbolAt(int place)
+    {
+        const uint mainKeyboard = 0x100;
+        const int firstPlace = 8, longestState = 64;
+        var state = stackalloc byte[longestState];
+        ((delegate* unmanaged<nint, uint, byte*, int>)NativeLibrary.GetExport(library, "XkbGetState"))(display, mainKeyboard, state);
+        // The state begins with the layout, of those among which the player switches.
+        return (char)((delegate* unmanaged<nint, uint, int, int, nint>)NativeLibrary.GetExport(library, "XkbKeycodeToKeysym"))(
+            display, (uint)(firstPlace + place), state[0], 0);
+    }
+
     public void Dispose() => ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(library, "XCloseDisplay"))(display);
 
     static PlatformNotSupportedException Fault(string reason) => new($"No window can be opened: {reason}.");

@@ -21,14 +21,19 @@ static class FolderProof
     /// <summary>Leaves the address in the folder.</summary>
     public static void Announce(string folder, string address) => File.WriteAllText(AddressFile(folder), address);
 
+    /// <summary>The address that the last server of this folder has left there, on this machine.</summary>
+    /// <exception cref="IOException">There is none.</exception>
+    public static Uri Announced(string folder) =>
+        Uri.TryCreate(File.ReadAllText(AddressFile(folder)), UriKind.Absolute, out var address) && address.IsLoopback
+            ? address
+            : throw new IOException($"{AddressFile(folder)} holds no address on this machine.");
+
     /// <summary>The address of the server that has this folder now; null when none proves it.</summary>
     public static async Task<string?> FindServer(string folder)
     {
         try
         {
-            if (!Uri.TryCreate(File.ReadAllText(AddressFile(folder)), UriKind.Absolute, out var address) || !address.IsLoopback)
-                return null;
-
+            var address = Announced(folder);
             await using var connection = await Connect(folder, address, CancellationToken.None);
             return address.GetLeftPart(UriPartial.Authority);
         }

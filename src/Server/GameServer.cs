@@ -65,9 +65,11 @@ public sealed class GameServer : IAsyncDisposable
         for (var waiting = Stopwatch.StartNew(); ; await Task.Delay(ConnectPeriod, cancellation))
             try
             {
-                return await FolderProof.Connect(options.DataFolder, new Uri(Address), cancellation);
+                // The other program may have ended, and a third one have begun elsewhere.
+                return await FolderProof.Connect(options.DataFolder, IsOwn ? new Uri(Address) : FolderProof.Announced(options.DataFolder), cancellation);
             }
-            catch (Exception exception) when (exception is IOException or SocketException && Trouble is null && waiting.Elapsed < TakeOverTimeout)
+            catch (Exception exception) when (
+                exception is IOException or UnauthorizedAccessException or SocketException && Trouble is null && waiting.Elapsed < TakeOverTimeout)
             {
                 // The folder is between two servers.
             }

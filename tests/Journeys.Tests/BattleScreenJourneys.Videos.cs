@@ -1,4 +1,5 @@
 using Game.Sessions;
+using Game.Shop;
 using Game.UI;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions;
@@ -139,5 +140,25 @@ public partial class BattleScreenJourneys
         Assert.False(window.ShowDoubleButton);
         Player.SeeNo<WheelInLocationWindow>();
         Assert.Equal(gold + 10, Player.Session.AccumulativeSummary.Gold);
+    }
+
+    [Fact]
+    public void A_wheel_offers_its_video_also_when_the_server_says_late_that_there_is_one()
+    {
+        Begin();
+        Player.AwaitsAnswers = false;
+        Server.SetFaults(new { Path = "*/market/ad/*", Kind = "Delay", Delay = TimeSpan.FromSeconds(3) });
+        Player.Service<RewardedVideoController>().UpdateAdsTime();
+        RouletteItemDescription[] items = [new() { Type = RouletteItemType.Coin, Count = 5, Weight = 1 }];
+        Views.WheelInLocationWindow.Open(new WheelInLocationWindowData(new() { Type = RouletteType.Start, Items = items }, advertisingWheel: false));
+        Player.Tap(ScriptLocalization.Wheel_Spin);
+        Player.See("+5");
+        var window = Player.See<WheelInLocationWindow>();
+        Assert.False(window.ShowDoubleButton);
+        Player.AwaitsAnswers = true;
+        Player.Tap(window.FortuneWheelAdVariableButtonText);
+        Player.WatchAdvert();
+        Player.See("+10");
+        Player.SeeNo<WheelInLocationWindow>();
     }
 }

@@ -84,6 +84,29 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void A_clans_card_opens_for_the_last_tap_and_not_over_something_else()
+    {
+        Player.Start();
+        Player.GoTo(MenuPageType.Clan);
+        Player.Until(() => Rows().Count > 2);
+        Player.Pass(0.5);
+        Player.LongestAnswer = 8;
+        Player.Tap(Rows()[0]);
+        Player.Tap(Rows()[1]);
+        Assert.Equal(Rows()[1].ClanName, Player.See<ClanInviteWindow>().Clan.Name);
+        Player.Back();
+        Player.SeeNo<ClanInviteWindow>();
+
+        Player.Tap(Rows()[2]);
+        Player.GoTo(MenuPageType.Stage);
+        Player.Tap(Player.See<SettingsHudButton>());
+        Player.Pass(10);
+        Assert.True(Player.Sees<SettingsWindow>());
+
+        static List<ClanItem> Rows() => Sight.All<ClanItem>().FindAll(row => row is not ClanHeader);
+    }
+
+    [Fact]
     public void A_new_name_shows_at_once_among_the_members()
     {
         Player.Start(Account.Ready.InClan());

@@ -227,6 +227,36 @@ public class CompetitionJourneys : Journey
         Assert.InRange(calls.Count(call => call.EndsWith(TournamentsCall)), 3, 5);
     }
 
+    [Fact]
+    public void The_announcement_does_not_send_a_member_to_look_for_a_clan_when_the_clan_comes_late()
+    {
+        Server.Settings.Constants.CvcStartOffset = new TimeSpan(2, 8, 50, 0);
+        Server.Settings.LadderDescriptors.Clear();
+        Server.Settings.PvpDescriptors.Clear();
+        Player.GetsAnnouncements = true;
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 5 });
+        Player.Start(Account.Ready.InClan());
+        Player.See(ScriptLocalization.ClanCup_FindClan);
+        Player.Until(() => Player.Service<UserClanController>().InClan, seconds: 60);
+        Player.See(ScriptLocalization.Competition_Look);
+    }
+
+    [Fact]
+    public void The_players_own_points_come_though_the_first_answer_fails()
+    {
+        Announce(CompetitionType.Cvc);
+        CrossInto((int)CvcStage.Qualification);
+        Server.Prepare(Player.DeviceId, Account.New.Scored(WinningPoints));
+        Player.Pass(2);
+        Player.Back();
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*/cvc/points", Status = 500 });
+        Open();
+        Player.Until(() => Player.See<ClanQualificationWindow>().MyPoints == WinningPoints);
+        Picture("OwnPoints");
+    }
+
     /// <summary>Starts the game with this competition alone, in the first minutes of a new edition, and follows the announcement to the window.</summary>
     void Announce(CompetitionType kind)
     {

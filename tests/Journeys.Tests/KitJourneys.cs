@@ -33,6 +33,25 @@ public class KitJourneys : Journey
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    [InlineData(10)]
+    public void Gifts_lie_in_their_popup_however_many_they_are(int count)
+    {
+        Player.Start();
+        var keys = Enumerable.Range(1, count).Select(number => new ResourceItemDto { ItemType = ResourceItemType.RareKey, Count = number });
+        Player.Service<UIConfig>().LateGoodsPopup.Open(new(new() { Created = [.. keys] }));
+        var popup = Player.See<LateGoodsPopup>();
+        Player.Picture($"Gifts{count}", after: 1);
+
+        var window = Sight.Bounds((UiRect)popup.Object.Get<SizeFitter>(Find.Children)!.Transform);
+        var cells = Sight.All<OfferLootItem>().Select(cell => Sight.Bounds((UiRect)cell.Transform)).ToList();
+        Assert.Equal(count, cells.Count);
+        Assert.All(cells, cell => Assert.True(cell.X > window.X && cell.X + cell.Width < window.X + window.Width));
+        Assert.True(window is { Y: >= 0 } && window.Y + window.Height <= Screen.Height);
+    }
+
     [Fact]
     public void The_notice_of_a_break_tells_the_time_and_goes_when_the_break_is_called_off()
     {

@@ -75,6 +75,26 @@ public class ShellJourneys : Journey
     }
 
     [Fact]
+    public void The_back_key_does_not_ask_to_quit_while_the_popups_of_the_start_are_still_to_come()
+    {
+        Player.GetsCalendarAtStart = true;
+        Player.LongestAnswer = 2;
+        Player.Launch(Account.Ready.MissionDone(1, 4));
+        Player.Until(() =>
+        {
+            if (!Player.Sees<CalendarRewardWindow>())
+                Player.Back();
+            Assert.False(Player.Sees<InfoPopup>());
+            return Player.Sees<CalendarRewardWindow>();
+        });
+        Player.Back();
+        Player.SeeNo<CalendarRewardWindow>();
+        Player.LongestAnswer = 0;
+        Player.Back();
+        Player.See<InfoPopup>();
+    }
+
+    [Fact]
     public void Enter_gives_the_highlighted_answer_which_for_what_cannot_be_undone_is_to_let_it_be()
     {
         Player.Start();

@@ -44,6 +44,10 @@ public class StartFaultJourneys : Journey
 
             var popup = Player.See<ServicePopupComponent>();
             Assert.Equal(tellsOfMaintenance && status == 503 ? ScriptLocalization.server_maintenance : ScriptLocalization.warning, popup.Title);
+            if (path.StartsWith("/bundles"))
+                Assert.Equal(ScriptLocalization.StartFailed_Text, popup.Text);
+            if (path == "*/diagnostics/ping")
+                Assert.Equal(ScriptLocalization.offline_text, popup.Text);
             Assert.Equal(restarts, Restarts);
             Assert.False(Root.Context.IsReady);
             Recover(popup);
@@ -121,6 +125,27 @@ public class StartFaultJourneys : Journey
     }
 
     [Fact]
+    public void A_server_that_goes_after_its_first_sign_of_life_is_missed()
+    {
+        Player.Launch();
+        Player.Until(() => Root.Context.Live()?.Resolve<RpcController>()?.Connected == true);
+        Server.Stop();
+        var popup = Player.See<ServicePopupComponent>();
+        Server.Start();
+        Recover(popup);
+    }
+
+    [Fact]
+    public void The_profile_goes_ahead_of_what_other_features_ask_at_the_start()
+    {
+        Player.Start();
+        var calls = Player.Service<RpcController>().Logs.Collection.Where(entry => entry.Io == PacketLogIO.Call).Select(entry => entry.Key.Split('/')[^1]);
+
+        // One may be on its way already.
+        Assert.InRange(calls.TakeWhile(call => call != "profile").Except(["ping", "metadata", "register", "guest", "link"]).Count(), 0, 1);
+    }
+
+    [Fact]
     public void A_network_that_is_lost_at_each_first_start_restarts_the_game_once_and_then_asks()
     {
         // Slow enough for the bundles to be there first; from then on the first start listens.
@@ -154,6 +179,20 @@ public class StartFaultJourneys : Journey
         Player.Until(() => Root.Context.IsReady || Player.Sees<ServicePopupComponent>());
         Assert.True(IsSignedIn);
         Assert.Equal(0, Restarts);
+    }
+
+    [Fact]
+    public void Settings_with_one_wrong_digit_are_fetched_again()
+    {
+        Player.Start();
+        Player.Quit();
+        var file = Path.Combine(Player.DataFolder, "ServerGameSettings", "GameSettings.json");
+        var bytes = File.ReadAllBytes(file);
+        byte[] damaged = [.. bytes];
+        damaged[Array.FindIndex(bytes, bytes.Length / 2, value => value is >= (byte)'1' and < (byte)'9')]++;
+        File.WriteAllBytes(file, damaged);
+        Player.Start();
+        Assert.Equal(bytes, File.ReadAllBytes(file));
     }
 
     [Theory]

@@ -176,6 +176,16 @@ public class TutorialJourneys : Journey
         Assert.Equal(1, Player.OnServer.Talents!.SumTalentLevel);
     }
 
+    [Fact]
+    public void Whoever_ends_the_game_as_soon_as_the_last_lesson_is_over_is_dressed_in_all_that_there_is()
+    {
+        Player.Launch(AtStage(930));
+        Player.Until(() => Player.OnServer.TutorProgress.CurrentStage > 930);
+        Player.Kill();
+        Player.Start();
+        Assert.All(Player.Service<UserEquipmentController>().GetAllSlots(), slot => Assert.True(slot.HasItem, $"{slot.SlotType} is empty"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

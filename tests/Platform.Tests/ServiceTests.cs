@@ -149,6 +149,25 @@ public class ServiceTests : Trial
         Assert.Equal("Energy", Dialogs.Current!.Title);
     }
 
+    [Fact]
+    public void Enter_gives_the_highlighted_answer_once_it_could_be_read_and_never_pays()
+    {
+        Dialogs.Show("News", "It came by itself.", null, ("Open", () => heard.Add("open")), ("Close", null));
+        Host.Press(Key.Enter);
+        Assert.NotNull(Dialogs.Current);
+        Frames(30);
+        Host.Press(Key.Enter);
+        Assert.Equal((null, "open"), (Dialogs.Current, string.Join(" ", heard)));
+
+        Store.Start([new("gems", "Gems", "", 0.99m, "USD")]);
+        Frames(1);
+        Store.Buy("gems");
+        Frames(60);
+        Host.Press(Key.Enter);
+        Assert.NotNull(Dialogs.Current);
+        Assert.Empty(Store.Pending);
+    }
+
     [Theory]
     [InlineData("ru", "Russian")]
     [InlineData("xx", "English")]

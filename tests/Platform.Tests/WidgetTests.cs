@@ -189,7 +189,7 @@ public sealed class WidgetTests : ScreenTrial
         Host.Press(Key.Backspace);
         Host.Type("!\n?and more");
         Host.Press(Key.Escape);
-        Assert.Equal(("<b>hi!?a👍🏽", false), (field.Text, field.Focused));
+        Assert.Equal(("<b>hi! ?👍🏽", false), (field.Text, field.Focused));
         Assert.Equal([field.Text], ended);
     }
 
@@ -264,6 +264,19 @@ public sealed class WidgetTests : ScreenTrial
         Host.ReportKey(Key.Control, isDown: false);
         Host.Type("4");
         Assert.Equal("one, 4", field.Text);
+    }
+
+    [Fact]
+    public void A_double_click_behind_a_line_chooses_its_last_word()
+    {
+        var field = screen.AddField("", manyLines: true).Place(0, 0, 900, 300);
+        field.Text = "one two\nthree";
+        var label = field.Label.Rect;
+        var place = Vector2.Transform(new(label.Local.Right - 10, label.Local.Top - 10), label.ToScreen);
+        for (var clicks = 0; clicks < 2; clicks++)
+            Host.Drag(place, place);
+        Host.Type("2");
+        Assert.Equal("one 2\nthree", field.Text);
     }
 
     [Theory]

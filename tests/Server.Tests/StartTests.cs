@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.Http;
+using System.Net.Sockets;
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Server.Storage;
@@ -29,6 +31,20 @@ public sealed class StartTests : IDisposable
 
         using var same = new Caller(address) { Token = player.Token };
         Assert.Equal("Robin", (await same.Profile()).Name);
+    }
+
+    [Fact]
+    public async Task Whoever_shares_a_server_finds_the_one_that_takes_over_elsewhere()
+    {
+        var first = await folder.Start(ServerFolder.SparePort());
+        await using var second = await folder.Start(port: 0);
+        await using var third = await folder.Start(port: 0);
+        await first.DisposeAsync();
+        using var stranger = new TcpListener(IPAddress.Loopback, new Uri(first.Address).Port);
+        stranger.Start();
+        foreach (var server in (GameServer[])[second, third])
+            await (await server.Connect(CancellationToken.None)).DisposeAsync();
+        Assert.True(second.IsOwn != third.IsOwn);
     }
 
     [Fact]
@@ -185,6 +201,26 @@ public sealed class StartTests : IDisposable
         Assert.Equal("Server/GameRestored", Assert.Single(folder.Warnings));
         if (damage != "deleted")
             Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
+    }
+
+    /// <summary>Robin was there when the copy was made, and Marian came later. The damaged text can be read as well as ever.</summary>
+    [Theory]
+    [InlineData("Robot", 1)]
+    [InlineData("Robin", 0)]
+    public async Task After_a_kill_a_wrong_letter_costs_nothing_that_came_before_or_after_the_copy(string found, int damages)
+    {
+        await PlayAsRobin();
+        var (process, address) = await folder.StartAlone();
+        using (var other = await Caller.Join(address, "another device"))
+            await other.Ask(new RenameRequest { Name = "Marian" });
+        process.Kill();
+        await process.WaitForExitAsync();
+        File.WriteAllBytes(folder.DatabaseFile, Encoding.Latin1.GetBytes(ServerFolder.ReadRaw(folder.DatabaseFile).Replace("Robin", found)));
+
+        await using var server = await folder.Start();
+        Assert.Equal(("Robin", "Marian"), (await NameOf(server, "a device"), await NameOf(server, "another device")));
+        Assert.Empty(folder.Warnings);
+        Assert.Equal(damages, Directory.GetFiles(folder.Data, "*.damaged-*").Length);
     }
 
     [Fact]

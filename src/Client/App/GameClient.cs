@@ -56,6 +56,11 @@ public static class GameClient
         Scene.Register(GameScene, BuildGameScene);
         LossNotice.Reset();
         LossNotice.Show(Preferences.Loss);
+        FrameLoop.Post(() =>
+        {
+            if (SettingsHelper.IsFileUnreadable)
+                ServicePopupComponent.Inform(ScriptLocalization.SettingsUnreadable_Text);
+        });
     }
 
     /// <summary>The root component comes last: everything else is awake when it starts the game.</summary>

@@ -21,7 +21,10 @@ public static class SettingsHelper
 
     public const bool UseClanEnergy = true;
 
-    static (string File, Dictionary<string, string> Values)? own;
+    static (string File, Dictionary<string, string>? Values)? own;
+
+    /// <summary>The settings file is there, but nobody can read it: all that it sets counts as not set.</summary>
+    public static bool IsFileUnreadable => ReadOnce() == null;
 
     // A link that is empty has no button, and opens nothing.
     public static string SupportMail => Setting(nameof(SupportMail));
@@ -92,15 +95,17 @@ public static class SettingsHelper
     }
 
     /// <summary>A value from the settings file; keys that are not there are empty.</summary>
-    static string Setting(string name, string missing = "")
+    static string Setting(string name, string missing = "") => ReadOnce()?.GetValueOrDefault(name) ?? missing;
+
+    static Dictionary<string, string>? ReadOnce()
     {
         var file = Path.Combine(Folders.Persistent, "settings.json");
         if (own?.File != file)
             own = (file, Read(file));
-        return own.Value.Values.GetValueOrDefault(name) ?? missing;
+        return own.Value.Values;
     }
 
-    static Dictionary<string, string> Read(string file)
+    static Dictionary<string, string>? Read(string file)
     {
         try
         {
@@ -110,7 +115,7 @@ public static class SettingsHelper
         {
             // The message of the reader may quote a value.
             Log.Write(LogType.Error, $"The settings in {file} can't be read ({e.GetType().Name}); the built-in ones are used.");
-            return [];
+            return null;
         }
     }
 }

@@ -28,6 +28,7 @@ public sealed class RpcController : Controller, IControllersCollection
 
     RpcHandler rpcHandler = null!;
     WebRemoteChannel? channel;
+    IAsyncResponse<PingResponse>? ping;
 
     public Rpc Rpc { get; private set; } = null!;
     public RemoteRequest RemoteRequest { get; private set; } = null!;
@@ -111,8 +112,8 @@ public sealed class RpcController : Controller, IControllersCollection
     }
 
     /// <summary>
-    /// Asks the server for a sign of life. The first attempt of any call that fails meanwhile counts as a failure at once; the question goes on, so
-    /// a success can still follow.
+    /// Asks the server for a sign of life; whoever asks while a question is on its way waits for the same answer. The first attempt of any call that
+    /// fails meanwhile counts as a failure at once; the question goes on, so a success can still follow.
     /// </summary>
     public void CheckConnection(Action onSuccess, Action? onFailure = null)
     {
@@ -122,7 +123,9 @@ public sealed class RpcController : Controller, IControllersCollection
             waiting.Terminate();
             onFailure?.Invoke();
         });
-        Rpc.Request(new PingRequest()).Subscribe(result =>
+        if (ping is not { Resolved: false })
+            ping = Rpc.Request(new PingRequest());
+        ping.Subscribe(result =>
         {
             waiting.Terminate();
             if (result.IsSuccess)

@@ -18,6 +18,7 @@ public sealed class InventoryDeltaController : Controller, IInventoryUpdates
     [Inject] readonly UserGoldController gold = null!;
     [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UserEnergyController energy = null!;
+    [Inject] readonly AvatarController avatars = null!;
     [Inject] readonly ItemDataToItemDtoConverter converter = null!;
 
     public void RegistrateInventoryUpdate(InventoryUpdatedResponse response)
@@ -46,6 +47,7 @@ public sealed class InventoryDeltaController : Controller, IInventoryUpdates
         experience.AddAccountExperience(delta.Xp);
         energy.AddEnergy(delta.Energy);
         user.Power.Current += delta.Power;
+        avatars.Add(delta.CreatedAvatars);
     }
 
     /// <param name="keys">The new number of keys, from the number owned and the number in the list.</param>

@@ -74,7 +74,11 @@ public sealed class UserProfileController : Controller
     }
 
     public IAsyncResponse<RenameResponse> ChangeUserName(string name) =>
-        rpc.Rpc.Request(new RenameRequest { Name = name }).OnSuccess(_ => user.Name.Current = name);
+        rpc.Rpc.Request(new RenameRequest { Name = name }).OnSuccess(_ =>
+        {
+            Character?.FreeRenameAvailable = false;
+            user.Name.Current = name;
+        });
 
     public IAsyncResponse<StatisticsResponse> UpdateBattleStatistics() => rpc.Rpc.Request(new StatisticsRequest()).OnSuccess(answer =>
     {
@@ -96,7 +100,9 @@ public sealed class UserProfileController : Controller
 
         hudEffects.Block();
         TimeTracker.Start(TimeTracker.TrackId.GetProfileRequest);
-        rpc.Rpc.Request(new ProfileRequest()).Subscribe(TakeFirstProfile);
+
+        // The first screen waits for it alone. What the other features ask at the start comes while the lobby opens.
+        rpc.Rpc.Request(new ProfileRequest(), flags: RequestFlags.HeaderQueue).Subscribe(TakeFirstProfile);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             // A frame later, since the answer that brought the connection back may be the very one that confirms the result.

@@ -6,6 +6,9 @@ public sealed record Dialog(string Title, string Text, Action? Dismissed, (strin
 {
     /// <summary>A sprite that tells who asks.</summary>
     public string? Emblem { get; init; }
+
+    /// <summary>The first answer is highlighted, and Enter gives it. Not where that would cost money.</summary>
+    public bool HighlightsFirst { get; init; } = true;
 }
 
 /// <summary>Shows the system's own questions, one after another. Answers come in a later frame. Works while the interface is switched off.</summary>
@@ -65,7 +68,10 @@ public static class Dialogs
             window.Column.AddPicture(next.Emblem).PreferredSize(height: EmblemSize).KeepsAspect = true;
         window.Column.AddText(next.Text, Theme.Note, wraps: true).Literal = true;
         foreach (var (text, chosen) in next.Buttons)
-            window.AddButton(text == "Cancel" ? "gray" : "blue", text, () => Close(chosen));
+            if (next.HighlightsFirst && text == next.Buttons[0].Text)
+                window.AddHighlightedButton(text, () => Close(chosen));
+            else
+                window.AddButton(text == "Cancel" ? "gray" : "blue", text, () => Close(chosen));
     }
 
     static void Close(Action? answer)

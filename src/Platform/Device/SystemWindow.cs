@@ -5,12 +5,17 @@ sealed class SystemWindow
 {
     const float Width = 860, ButtonHeight = 104;
 
+    /// <summary>A window may come by itself, and an Enter that follows at once was meant for something else.</summary>
+    const float NoticeSeconds = 0.5f;
+
     /// <summary>The topmost is the last.</summary>
     static readonly List<SystemWindow> open = [];
 
     readonly SceneObject root;
     readonly Action back;
     readonly Dictionary<string, Button> buttons = [];
+    readonly float openedAt = Clock.RealNow;
+    Action? highlighted;
 
     /// <param name="back">What the back key does.</param>
     public SystemWindow(string title, Action back)
@@ -51,6 +56,13 @@ sealed class SystemWindow
         buttons[text].Clicked.Wire(chosen);
     }
 
+    /// <summary>The answer that Enter gives.</summary>
+    public void AddHighlightedButton(string text, Action chosen)
+    {
+        AddButton("green", text, chosen);
+        highlighted = chosen;
+    }
+
     /// <summary>Closes the window; false when it was closed before.</summary>
     public bool Close()
     {
@@ -60,8 +72,13 @@ sealed class SystemWindow
 
     public static void RunFrame()
     {
-        if (Top is { } window && Keys.Take(Key.Escape))
+        if (Top is not { } window)
+            return;
+
+        if (Keys.Take(Key.Escape))
             Guard.Run(window.back);
+        else if (Keys.Take(Key.Enter) && window.highlighted != null && Clock.RealNow - window.openedAt >= NoticeSeconds)
+            Guard.Run(window.highlighted);
     }
 
     public static void Reset() => open.Clear();

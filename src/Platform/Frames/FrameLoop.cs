@@ -14,6 +14,9 @@ public static class FrameLoop
     static readonly PhaseList<IAnimated> animated = new(2, static c => c.Animate());
     static readonly PhaseList<ILateUpdate> lateUpdates = new(3, static c => c.LateUpdate());
 
+    /// <summary>No frame takes so long: the machine has slept, or the system has held the program up, and the player was away.</summary>
+    static readonly TimeSpan longestFrame = TimeSpan.FromSeconds(5);
+
     static MainThread mainThread = new();
     static SynchronizationContext? contextBefore;
     static CultureInfo cultureBefore = CultureInfo.CurrentCulture;
@@ -22,7 +25,9 @@ public static class FrameLoop
     /// <summary>Time since the last frame, or since the window was restored.</summary>
     static double missed;
 
-    /// <summary>Minimised (true) and restored (false). No frames and no sound come between.</summary>
+    /// <summary>
+    /// Minimised (true) and restored (false). No frames and no sound come between. Both also come, one right after the other, when the machine has slept.
+    /// </summary>
     public static event Action<bool>? Paused;
 
     /// <summary>The window gained (true) or lost the focus. This pauses nothing.</summary>
@@ -108,12 +113,18 @@ public static class FrameLoop
     public static void Run()
     {
         Clock.FollowRealTime();
-        var last = Clock.Elapsed;
+        var (last, lastUtc) = (Clock.Elapsed, Clock.Utc);
         while (IsRunning)
         {
-            var now = Clock.Elapsed;
+            var (now, utc) = (Clock.Elapsed, Clock.Utc);
             missed += now - last;
-            last = now;
+            // On some systems only the device's time goes on in its sleep.
+            if (utc - lastUtc > longestFrame && !paused)
+            {
+                SetPaused(true);
+                SetPaused(false);
+            }
+            (last, lastUtc) = (now, utc);
             RunFrame();
             if (IsRunning)
                 Host.WaitForNextFrame();

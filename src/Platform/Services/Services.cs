@@ -38,13 +38,14 @@ public static class Services
     }
 
     /// <summary>Lets whoever plays decide how the service answers; closing the dialog means the last outcome.</summary>
-    internal static Dialog Ask(string service, string question, params (string Text, Action Happens)[] outcomes)
+    internal static Dialog Ask(string service, string question, bool highlightsFirst, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);
         var offered = outcomes.Where(outcome => OffersFaults || !faults.Contains(outcome.Text));
         return Dialogs.Show(new(SystemWindow.Translate(service), question, outcomes[^1].Happens, [.. offered.Select(o => (o.Text, (Action?)o.Happens))])
         {
             Emblem = $"link/{service.Replace(" ", "")}",
+            HighlightsFirst = highlightsFirst,
         });
     }
 

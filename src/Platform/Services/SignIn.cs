@@ -52,7 +52,7 @@ public sealed class SignIn
             asking.Answer(answer);
         }
 
-        asking.Dialog = Services.Ask(service, SystemWindow.Translate("Choose an account"),
+        asking.Dialog = Services.Ask(service, SystemWindow.Translate("Choose an account"), highlightsFirst: true,
             ("Robin", () => Answer(Vouch("Robin"))),
             ("Marian", () => Answer(Vouch("Marian"))),
             ("No network", () => Answer(new(SignInOutcome.NoNetwork))),

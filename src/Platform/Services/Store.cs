@@ -82,7 +82,8 @@ public static class Store
         }
 
         var question = string.Format(SystemWindow.Translate("{0} for {1}"), goods ?? product!.Title, product!.PriceText);
-        Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}",
+        // Like other stores, it takes money for nothing less than a click.
+        Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}", highlightsFirst: false,
             ("Buy", () => Sell(product, payload, buyer)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),
             ("Bought before", () => Fail(productId, PurchaseFailureReason.DuplicateTransaction)),

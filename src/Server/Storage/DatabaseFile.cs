@@ -1,39 +1,43 @@
-using System.Security.Cryptography;
+using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using Shared.Protocol;
+using SQLitePCL;
 
 namespace Server.Storage;
 
 /// <summary>
 /// The database on the disk. It is checked and brought up to date when it is opened; the server copies it every minute in which something changes,
-/// and at its end. Then both are the same, and a sum tells which of them is whole if they differ at the next start. A damaged one is set aside and the
-/// copy goes on, and the player is told: nobody is given a new account in silence.
+/// and at its end. Then both are the same, and stay so, since changes stand in the log until the next copy: see <see cref="CopySum"/>. A damaged file is
+/// set aside and its copy goes on. If anything is lost, the player is told: nobody is given a new account in silence.
 /// </summary>
 sealed class DatabaseFile(string path, ServerOptions options)
 {
     const int Busy = 5, Corrupt = 11, NotADatabase = 26;
 
+    readonly CopySum sum = new(path, $"{path}.copy");
+
     public DateTime CopyTime => File.GetLastWriteTime(CopyPath);
 
     string CopyPath => $"{path}.copy";
-
-    /// <summary>There from a clean end to the next start.</summary>
-    string SumPath => $"{path}.sum";
 
     /// <summary>What is written here takes its place only when it is whole.</summary>
     string UnfinishedPath => $"{path}.new";
 
     public SqliteConnection Open()
     {
+        var damage = sum.Check();
+        if (damage == FileDamage.LogFollowsCopy)
+            ReplaceByCopy();
         AwaitOthers();
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
-        var connection = isFirstStart ? Connect(path) : OpenLast() ?? Recover();
+        var connection = isFirstStart ? Connect(path) : (damage == FileDamage.CopyIsNewest ? null : OpenLast()) ?? Recover();
         try
         {
-            File.Delete(SumPath);
+            sum.Delete();
 
             // A change is with the operating system before its answer leaves: it outlives the program, however that ends. LogFlusher does the rest.
             Execute(connection, "PRAGMA journal_mode = WAL");
+            Execute(connection, "PRAGMA wal_autocheckpoint = 0");
             Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
 
@@ -63,15 +67,18 @@ sealed class DatabaseFile(string path, ServerOptions options)
     {
         try
         {
-            File.Delete(UnfinishedPath);
-            using (var copy = Connect(UnfinishedPath))
-                connection.BackupDatabase(copy);
-            File.Move(UnfinishedPath, CopyPath, overwrite: true);
+            // Whoever else reads the database keeps a part of the log from being written back. The next copy will have it.
+            if (Execute(connection, "PRAGMA wal_checkpoint(FULL)") is not 0L)
+                return;
+
+            // The sum comes first: so it is always that of one of the two files.
+            var data = ReadAll(connection);
+            sum.Write(data, isClosed: false);
+            WholeFile.Write(CopyPath, data);
         }
         catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
         {
             options.Log($"The database can't be copied: {exception.Message}");
-            File.Delete(UnfinishedPath);
         }
     }
 
@@ -86,7 +93,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
             var data = File.ReadAllBytes(path);
             WholeFile.Write(CopyPath, data);
-            WholeFile.Write(SumPath, SHA256.HashData(data));
+            sum.Write(data, isClosed: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -141,7 +148,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
     /// <summary>The database as the last server has left it; null when it is damaged, or older than its copy.</summary>
     SqliteConnection? OpenLast()
     {
-        if (HasChangedSinceEnd() || OpenIfIntact() is not { } connection)
+        if (OpenIfIntact() is not { } connection)
             return null;
 
         var count = CountOf(connection);
@@ -159,23 +166,14 @@ sealed class DatabaseFile(string path, ServerOptions options)
         return connection;
     }
 
-    /// <summary>One wrong byte can leave a sound database that says something else.</summary>
-    bool HasChangedSinceEnd()
+    /// <summary>After a kill. With the log, nothing is lost.</summary>
+    void ReplaceByCopy()
     {
-        if (!File.Exists(SumPath))
-            return false;
-
-        var sum = File.ReadAllBytes(SumPath);
-        return !HasSum(path) && HasSum(CopyPath);
-
-        bool HasSum(string file)
-        {
-            if (!File.Exists(file))
-                return false;
-
-            using var stream = File.OpenRead(file);
-            return SHA256.HashData(stream).SequenceEqual(sum);
-        }
+        options.Log($"{path} is damaged, and its copy takes its place.");
+        File.Copy(CopyPath, UnfinishedPath, overwrite: true);
+        if (File.Exists(path))
+            File.Copy(path, AsidePath());
+        File.Move(UnfinishedPath, path, overwrite: true);
     }
 
     /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
@@ -223,7 +221,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     SqliteConnection Recover()
     {
-        var aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
+        var aside = AsidePath();
         options.Log($"{path} can't be used; what there is of it is kept as {aside}.");
         Move(path, aside);
 
@@ -296,6 +294,27 @@ sealed class DatabaseFile(string path, ServerOptions options)
             return 0;
         }
     }
+
+    /// <summary>The very bytes of the file, once its log is written back. To read the file itself would end SQLite's locks on it.</summary>
+    static byte[] ReadAll(SqliteConnection connection)
+    {
+        var content = raw.sqlite3_serialize(connection.Handle, "main", out var size, 0);
+        if (content == 0)
+            throw new IOException("It could not be read as a whole.");
+
+        try
+        {
+            var data = new byte[size];
+            Marshal.Copy(content, data, 0, data.Length);
+            return data;
+        }
+        finally
+        {
+            raw.sqlite3_free(content);
+        }
+    }
+
+    string AsidePath() => $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
 
     static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
 

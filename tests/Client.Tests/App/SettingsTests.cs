@@ -34,7 +34,7 @@ public class SettingsTests : ClientTest
     {
         Player.Expect("can't be read");
         File.WriteAllText(SettingsFile, """{ "BugsnagKey": secret }""");
-        Assert.Equal("", SettingsHelper.BugsnagKey);
+        Assert.Equal(("", true), (SettingsHelper.BugsnagKey, SettingsHelper.IsFileUnreadable));
         Assert.DoesNotContain("secret", Assert.Single(Logged).Text);
     }
 

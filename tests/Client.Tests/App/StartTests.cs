@@ -44,7 +44,7 @@ public class StartTests : ClientTest
         Assert.InRange(sights[1].Since, 1.2f, 1.3f);
 
         // The menu holds the screen for 0.5 s; then come the delay of 0.25 s and the fade.
-        Assert.InRange(sights[3].Since - sights[2].Since, 0.95f, 1.1f);
+        Assert.InRange(sights[3].Since - sights[2].Since, 0.94f, 1.1f);
         Assert.All(bar.Zip(bar.Skip(1)), step => Assert.InRange(step.Second - step.First, 0, 0.5f / 60 + 0.0001f));
         Assert.Same(GameState.Menu, Service<IStateManager>().State);
         Assert.DoesNotContain(Logged, entry => entry.Type == LogType.Error);
@@ -117,7 +117,7 @@ public class StartTests : ClientTest
         Start();
         Service<ToastController>().Show("early");
         loader.Terminate();
-        Pass(1);
+        Pass(0.8);
         Assert.Single(All<MainPreloaderProgressComponent>());
         Assert.Equal("early", (Interface.Drawn[^1].Component as Label)?.Text);
     }

@@ -5,8 +5,10 @@ namespace Client.Tests.Ui;
 
 public class KitTests : Trial
 {
-    [Fact]
-    public void A_tap_hurries_a_moment_and_only_the_next_one_goes_on()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_or_Enter_hurries_a_moment_and_only_the_next_one_goes_on(bool byKey)
     {
         var (moment, last, continued) = ((MomentFrame)null!, (UiRect)null!, 0);
         Sample.Show((_, root) =>
@@ -16,12 +18,20 @@ public class KitTests : Trial
                 last = moment.Arrive(moment.Body.AddPart());
         });
         Pass(0.5);
-        Host.Tap(moment);
+        GoOn();
         Pass(0.5);
         Assert.Equal((1, 0), (last.LocalScale.X, continued));
 
-        Host.Tap(moment);
+        GoOn();
         Assert.Equal(1, continued);
+
+        void GoOn()
+        {
+            if (byKey)
+                Host.Press(Key.Enter);
+            else
+                Host.Tap(moment);
+        }
     }
 
     [Fact]

@@ -94,4 +94,21 @@ public class FusingJourneys : HeroJourney
         for (var i = 0; i < count; i++)
             TapCard(card => card is { Rarity: RarityKind.Rare, LockState: EquipmentItem.EquipmentItemState.None });
     }
+
+    [Fact]
+    public void Who_leaves_the_forge_too_early_is_shown_the_new_item_all_the_same()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Rare, 3).Items(EquipmentItemType.Weapon, Epic));
+        Player.Tap(ScriptLocalization.Hero_Fuse);
+        Pick(3);
+        Player.LongestAnswer = 8;
+        Player.Tap("FuseButton");
+        Player.Back();
+        Player.SeeNo<FuseWindow>();
+        Player.See<LateGoodsPopup>();
+        Player.Picture("Late");
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Assert.Equal(RarityKind.Epic, Player.See<EquipmentRewardWindow>().Rarity);
+        Player.Picture("Revealed", after: 2);
+    }
 }

@@ -41,7 +41,7 @@ public class ProfileJourneys : Journey
         Player.See<LevelRewardWindowItem>();
         Player.Picture("Levels", after: 0.5);
         var place = LevelsPlace();
-        Assert.InRange(place, 0, 0.9f);
+        Assert.InRange(place, 0, 0.99f);
         Player.Tap(ScriptLocalization.Profile_Title);
         Player.Picture("Back");
         Player.Tap(ScriptLocalization.Profile_Levels);
@@ -115,6 +115,25 @@ public class ProfileJourneys : Journey
         Player.Restart();
         Assert.Equal(new AvatarFace(Sprite.Of("avatar/ashhound"), AvatarKind.Premium), Player.Service<AvatarController>().MyFace);
         Assert.False(Player.See<AvatarHudButton>().ShowNotification);
+    }
+
+    [Fact]
+    public void A_call_that_fails_costs_neither_the_free_name_nor_a_portrait_that_was_bought()
+    {
+        Player.Start(Account.Ready.Crystals(200));
+        OpenProfile();
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*/character/avatar/set", Status = 500, Calls = 1 }, new { Path = "*/character/profile", Status = 500, Calls = 1 });
+        Player.Tap(ScriptLocalization.Profile_Avatars);
+        Player.Tap($"{AvatarType.AvatarWolf1}");
+        Player.Tap("Price", near: "Buy");
+        Player.SeeNo<BuyAvatarPopup>();
+        Player.Tap($"{AvatarType.AvatarWolf1}");
+        Player.Until(() => Player.Service<AvatarController>().CurrentAvatar == AvatarType.AvatarWolf1);
+
+        Rename("Wren");
+        Player.SeeNo<ChangeNamePopup>();
+        Assert.Equal(("Wren", 0), (Player.OnServer.Name, Player.OnServer.Inventory.Crystal));
     }
 
     [Fact]

@@ -113,4 +113,19 @@ public class AdvertJourneys : ShopJourney
         Player.Pass(1);
         Assert.Equal((expected, 100), (string.Join(' ', heard), Player.OnServer.Inventory.Gold));
     }
+
+    [Fact]
+    public void Two_taps_while_the_server_is_slow_bring_one_video()
+    {
+        Player.Start(Account.Ready.Gold(0));
+        Player.GoToBankTab(AdvertsTab);
+        Player.Pass(1);
+        Player.LongestAnswer = 6;
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.Tap("Price", near: $"{AdAction.GetGold}");
+        Player.LongestAnswer = 0;
+        Player.WatchAdvert();
+        Player.Until(() => User.Gold.Current == 100);
+        Assert.Single(Player.Logged, entry => entry.Text.Contains("VideoWindowWillDisplay"));
+    }
 }

@@ -1,5 +1,6 @@
 using Game.Controllers.States;
 using Game.Core;
+using Game.UI;
 using Shared.Protocol.Lobby;
 
 namespace Journeys.Tests.State;
@@ -104,6 +105,22 @@ public class TimeJourneys : StateJourney
         Assert.InRange(calls.Count(call => call.EndsWith(OnlineState)), 2, 7);
         Assert.False(OnlineTime.HaveUnclaimedRewards);
         Assert.InRange(first.Time * 60 - OnlineTime.TimeToNextReward, 5, 11);
+    }
+
+    [Fact]
+    public void A_reward_can_be_claimed_on_the_next_day_too_with_its_popup_still_open()
+    {
+        Start();
+        var first = OnlineTime.TargetReward!;
+        Player.Service<UIConfig>().TimeProgressPupup.Open();
+        for (var day = 0; day < 2; day++)
+        {
+            Player.Skip(TimeSpan.FromSeconds(first.Time * 60 + 10), frameSeconds: 1);
+            Player.Tap(ScriptLocalization.Button_Claim);
+            Player.Until(() => OnlineTime.ClamedRewards is [_]);
+            Player.Skip(TimeSpan.FromSeconds(OnlineTime.TimeToReset + 5));
+            Player.Pass(5);
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Game.Controllers.States;
 using Game.Net;
 using Game.UI;
 using PellucorSDK;
@@ -12,9 +13,13 @@ public sealed class BanController : Controller
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIConfig uiConfig = null!;
+    [Inject] readonly IStateManager stateManager = null!;
 
     /// <summary>Whether the player was banned when the profile was last fetched.</summary>
     public bool IsBanned => profile.Character is { Banned: true };
+
+    /// <summary>The player has been told in the lobby. What opens before it is there closes with the way to it.</summary>
+    public bool IsTold { get; private set; }
 
     public void OnSupportClick() => Pellucor.ShowFAQ();
 
@@ -23,12 +28,18 @@ public sealed class BanController : Controller
         serverChanges.OnServerChanges.Subscribe(Lifetime, flags =>
         {
             if (flags.HasFlag(NotifyFlags.Banned))
-                uiConfig.BanPermanentPopup.OpenOnce();
+                Tell();
         });
         rpc.OnErrorCode.Subscribe(Lifetime, code =>
         {
             if (code == ErrorCode.DeniedDueToBan)
-                uiConfig.BanPermanentPopup.OpenOnce();
+                Tell();
         });
+    }
+
+    void Tell()
+    {
+        uiConfig.BanPermanentPopup.OpenOnce();
+        IsTold |= stateManager.State.Is(GameState.Menu);
     }
 }

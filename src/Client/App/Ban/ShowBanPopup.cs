@@ -6,7 +6,7 @@ public sealed class ShowBanPopup : LobbyStep
 
     protected override void Show()
     {
-        if (ban.IsBanned)
+        if (ban.IsBanned && !ban.IsTold)
             Queue.Insert(Views.BanPermanentPopup);
     }
 }

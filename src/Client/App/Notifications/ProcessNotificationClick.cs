@@ -55,8 +55,9 @@ public sealed class ProcessNotificationClick : LobbyStep
     };
 
     /// <summary>The other popups wait until the player is back on the play page.</summary>
-    static void ShowBank(MainMenu menu, Action onReady)
+    void ShowBank(MainMenu menu, Action onReady)
     {
+        Queue.LeaveToPlayer();
         menu.GoToBank();
         menu.BankPage.ScrollToChests();
         menu.ScrollSnap.PageChanged.Add(OnPageChanged);

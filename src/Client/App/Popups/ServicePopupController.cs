@@ -119,13 +119,18 @@ public sealed class ServicePopupController : Controller
             return;
 
         haveNoInternetPopup = isOver == null;
+
+        // The connection may be there, and something else wrong: a damaged download, or a call that the server fails at.
+        var isConnected = false;
+        if (isOver == null)
+            rpc.CheckConnection(() => isConnected = true);
         timerController.Delay(Lifetime, NoConnectionDelay, () =>
         {
             if (isOver?.Invoke() == true)
                 return;
 
             haveNoInternetPopup = true;
-            Show(new(ScriptLocalization.warning, OwnServer.Explain(text), button, game.Restart));
+            Show(new(ScriptLocalization.warning, isConnected ? ScriptLocalization.StartFailed_Text : OwnServer.Explain(text), button, game.Restart));
         });
     }
 

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using Platform;
@@ -13,6 +14,9 @@ public sealed class GameSettingsLoader : Controller
 
     /// <summary>A server that names this version accepts any copy.</summary>
     public static readonly Version AnyVersion = new(0, 0);
+
+    /// <summary>The sum of the cached document, in which a damaged number would still read as one.</summary>
+    const string SumKey = "ServerGameSettingsSum";
 
     [Inject] readonly IInjector injector = null!;
     [Inject] readonly Game game = null!;
@@ -102,7 +106,7 @@ public sealed class GameSettingsLoader : Controller
         return true;
     }
 
-    GameSettings? ReadCachedGameSettings()
+    GameSettings? ReadCachedGameSettings(bool isNew = false)
     {
         if (!cache.Exists)
             return null;
@@ -111,11 +115,18 @@ public sealed class GameSettingsLoader : Controller
         TimeTracker.Start(TimeTracker.TrackId.ReadCachedGameSettings);
         try
         {
-            var settings = Parse(File.ReadAllText(cache.Path, new UTF8Encoding(false, throwOnInvalidBytes: true)));
+            var text = File.ReadAllText(cache.Path, new UTF8Encoding(false, throwOnInvalidBytes: true));
+            var sum = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+            if (!isNew && sum != Preferences.Plain.GetText(SumKey))
+                throw new InvalidDataException("It has changed since it was downloaded.");
+
+            var settings = Parse(text);
+            Preferences.Plain.Set(SumKey, sum);
+            Preferences.Plain.Save();
             Trace(nameof(ReadCachedGameSettings), $"result = {settings.Version}");
             return settings;
         }
-        catch (Exception e) when (e is JsonException or DecoderFallbackException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or DecoderFallbackException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             ClearCachedGameSettings();
             Log.Write(LogType.Error, $"#GameSettingsLoader.ReadCachedGameSettings: Exception: Can't read cached GameSettings, {e}");
@@ -130,7 +141,7 @@ public sealed class GameSettingsLoader : Controller
     async Task<GameSettings?> DownloadGameSettings(string address)
     {
         TimeTracker.Start(TimeTracker.TrackId.LoadGameSettingsRequest);
-        var settings = await cache.Download(game, address, authorization.AccessToken) ? ReadCachedGameSettings() : null;
+        var settings = await cache.Download(game, address, authorization.AccessToken) ? ReadCachedGameSettings(isNew: true) : null;
         TimeTracker.Stop(TimeTracker.TrackId.LoadGameSettingsRequest);
         Trace("DownloadAndCacheGameSettings", settings == null ? "Fail" : "Success");
         return settings;

@@ -144,9 +144,10 @@ public sealed class ServerAuthorizationController : Controller
 
     void OnConnected()
     {
+        // A call that is given up holds up all behind it, so until the player is signed in each of them is vital.
         lostPackages.OnPacketFailure.Subscribe(Lifetime, packet =>
         {
-            if (packet.Failed && vitalRequests.Contains(packet.Request.RequestType))
+            if (packet.Failed && (!handshake.IsTerminated || vitalRequests.Contains(packet.Request.RequestType)))
                 ShowNoInternetPopup();
         });
         abConfiguration.ExecuteOnReady(Lifetime, AskAdvertisingId);

@@ -39,9 +39,19 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
             return SignIn(request);
 
         var packet = new Packet(new TaskCompletionSource<Response>(), request);
-        queue.Insert(request.IsReplay ? 0 : queue.Count, packet);
+        queue.Insert(PlaceOf(request), packet);
         SendNext();
         return packet.Response.Task;
+    }
+
+    /// <summary>A refused call comes back to the front; behind it wait those that go ahead of the others.</summary>
+    int PlaceOf(Request request)
+    {
+        if (request.IsReplay)
+            return 0;
+
+        var usual = request.Flags.IsFirst() ? queue.FindIndex(waiting => !waiting.Request.IsReplay && !waiting.Request.Flags.IsFirst()) : -1;
+        return usual < 0 ? queue.Count : usual;
     }
 
     /// <summary>Goes past the queue. It listens for the end before anybody else can, so whatever others make of it, the held calls go on.</summary>

@@ -145,7 +145,9 @@ public sealed class HeroMenuPage : AMenuPageView
     {
         var lifetime = Lifetime;
         equipment.OnNewItemsChange.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(NewEquipmentCount)));
-        equipment.OnAddEquipment.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(NewEquipmentCount)));
+
+        // A frame later, since the items are stored before it is known whether a new one is left.
+        equipment.OnEquipmentsChange.Subscribe(lifetime, () => timers.NextUpdate(lifetime, () => RaisePropertyChanged(nameof(NewEquipmentCount))));
         equipment.OnFuseAvailable.Subscribe(lifetime, _ => RaisePropertyChanged(nameof(ShowFuseNotification)));
         talents.OnTalentsChange.Subscribe(lifetime, ShowStats);
         user.Name.SubscribeOnChange(lifetime, _ => RaisePropertyChanged(nameof(Name)));

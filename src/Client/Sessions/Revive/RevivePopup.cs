@@ -121,7 +121,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         ads = scene.AddPart<ReviveAdsComponent>().Anchor(Alignment.BottomLeft, 32, -32, 124, 124);
         well.AddPicture("reel/rim").Fill();
 
-        var choices = body.AddRow(28, Alignment.Centre).PreferredSize(height: 156);
+        var choices = body.AddButtonRow(156);
         var video = choices.AddPriceButton(() => Price.Advert, OnClickReviveAfterVideoAd, () => ScriptLocalization.Revive_Watch).Named("Video");
         video.ShowIf(() => MaskReviveVideo).EnableIf(() => NetworkIsEnabled && ads.EnableAdButton);
         choices.AddPriceButton(() => Price.Crystals(Cost, crystals.Crystal.Current), OnClickReviveForCrystals, () => ScriptLocalization.Revive_GetUp);

@@ -22,14 +22,17 @@ public sealed partial class WheelInLocationWindow
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly UIRoots uiRoots = null!;
 
-    bool isWatching, canDouble;
+    /// <summary>There is no cooldown; the extra part has been asked for and not refused.</summary>
+    bool isDoublingAllowed, isExtraTaken;
+
+    bool isWatching;
 
     public bool NetworkIsEnabled => rpcController.Connected;
     public bool ShowDoubleButton => IsAddAvailable && !abTests[AbTestOptionalUi.HideBattleAds];
     public string FortuneWheelAdVariableButtonText => string.Format(ScriptLocalization.FortuneWheelAdVariableButton, Multiplier);
 
     /// <summary>There is only one of an ability, however many videos are watched.</summary>
-    public bool IsAddAvailable => Roulette.Type == RouletteType.Start && canDouble
+    public bool IsAddAvailable => Roulette.Type == RouletteType.Start && isDoublingAllowed && !isExtraTaken
         && hasStopped && prize.Description.Type != RouletteItemType.Ability && Roulette.GetWeight(Extra(), limits) > 0;
 
     int Multiplier => (int?)settings.Ads.Find(ad => ad.AdAction == AdAction.IncreaseWheelGold)?.IncreaseFactor ?? DefaultMultiplier;
@@ -53,8 +56,18 @@ public sealed partial class WheelInLocationWindow
     void PrepareVideos()
     {
         rpcController.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(NetworkIsEnabled)));
-        canDouble = videos.TemporaryAdIsAvailable(AdAction.IncreaseWheelGold);
         videos.CacheVideo(nameof(RewardedVideoPlacement.FortuneWheelBonus));
+        videos.OnAdsTimeChange.Subscribe(ContentLifetime, CheckDoubling);
+        CheckDoubling();
+    }
+
+    /// <summary>The server may say it while the wheel turns, or just after it has stopped.</summary>
+    void CheckDoubling()
+    {
+        isDoublingAllowed = videos.TemporaryAdIsAvailable(AdAction.IncreaseWheelGold);
+        RebindAll();
+        if (hasStopped && !isExtraTaken)
+            CloseUnlessDoubling();
     }
 
     void SetWatching(bool watching)
@@ -106,7 +119,7 @@ public sealed partial class WheelInLocationWindow
 
     void AskForExtra()
     {
-        canDouble = false;
+        isExtraTaken = true;
         SetWatching(false);
         rpcController.Rpc.Request(new AdApplyRequest { AdAction = AdAction.IncreaseWheelGold }, flags: RequestFlags.Paid).Subscribe(answer =>
         {
@@ -123,12 +136,10 @@ public sealed partial class WheelInLocationWindow
         if (!HasContent)
             return;
 
-        canDouble = !isGranted;
+        isExtraTaken = isGranted;
         RebindAll();
-        if (!isGranted)
-            return;
-
-        rewardText.UpdateRewardCount(prize.Description.Count * Multiplier);
-        CloseSoon();
+        if (isGranted)
+            rewardText.UpdateRewardCount(prize.Description.Count * Multiplier);
+        CloseUnlessDoubling();
     }
 }

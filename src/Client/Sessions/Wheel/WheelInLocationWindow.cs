@@ -36,6 +36,7 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     BonusWheelRewardText rewardText = null!;
     RouletteItemData prize = null!;
     LootLimit? limits;
+    Lifetime.Definition? closing;
     bool isSpinTaken, isPaused, hasStopped;
 
     public string Title => IsAdvertising ? ScriptLocalization.Wheel_Advert : ScriptLocalization.Wheel_Title;
@@ -136,11 +137,21 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         hasStopped = true;
         rewardText.ShowReward(sector);
         RebindAll();
-        if (!IsAddAvailable)
-            CloseSoon();
+        CloseUnlessDoubling();
     }
 
-    void CloseSoon() => timer.Delay(ContentLifetime, DelayBeforeClose, CloseSelf);
+    void CloseUnlessDoubling()
+    {
+        if (IsAddAvailable)
+        {
+            closing?.Terminate();
+        }
+        else if (closing is not { IsTerminated: false })
+        {
+            closing = ContentLifetime.DefineNested();
+            timer.Delay(closing.Lifetime, DelayBeforeClose, CloseSelf);
+        }
+    }
 
     /// <summary>What lies on one sector.</summary>
     public sealed record RouletteItemData(RouletteItemDescription Description, PlayerPassiveAbility Ability = default);

@@ -28,11 +28,15 @@ public sealed class RewardedVideoController : Controller
     Signal<AnalyticsData> onAdAnalytics = null!;
     Signal onAdsTimeChange = null!;
     Lifetime.Definition? lastShow;
+    Question? asked;
 
     /// <param name="Status">An <see cref="AdStatus"/>.</param>
     public sealed record AnalyticsData(string ProviderName, int Status, RewardedVideoPlacement Placement);
 
     sealed record Caller(Action<string>? Success, Action? Failure, Action? Reset, Action? Hide);
+
+    /// <summary>A video that is wanted, while the server is being asked for a sign of life.</summary>
+    sealed record Question(RewardedVideoPlacement Placement, Lifetime Lifetime, Caller Caller);
 
     /// <summary>Fires when new cooldowns have come.</summary>
     public ISignalSubsribe OnAdsTimeChange => onAdsTimeChange;
@@ -93,18 +97,11 @@ public sealed class RewardedVideoController : Controller
     public void ShowRewardedVideo(
         RewardedVideoPlacement placement, Lifetime lifetime, Action<string>? onSuccess, Action? onFailure = null, Action? onReset = null, Action? onHide = null)
     {
-        // The check may report a failure and later a success.
-        var isChecked = false;
-        rpc.CheckConnection(() => Once(() => Begin(placement, lifetime, new Caller(onSuccess, onFailure, onReset, onHide))), () => Once(onReset));
-
-        void Once(Action? next)
-        {
-            if (isChecked || lifetime.IsTerminated)
-                return;
-
-            isChecked = true;
-            next?.Invoke();
-        }
+        // Of several taps the last one counts, with the first sign of life: else each would bring a video of its own.
+        if (asked is { Lifetime.IsTerminated: false })
+            asked.Caller.Reset?.Invoke();
+        asked = new Question(placement, lifetime, new Caller(onSuccess, onFailure, onReset, onHide));
+        rpc.CheckConnection(() => Answer(isReachable: true), () => Answer(isReachable: false));
     }
 
     protected override void OnPreinitialize()
@@ -136,6 +133,19 @@ public sealed class RewardedVideoController : Controller
         CacheVideo(placementId);
         UpdateAdsCounters();
         UpdateAdsTime();
+    }
+
+    void Answer(bool isReachable)
+    {
+        var answered = asked;
+        asked = null;
+        if (answered is not { Lifetime.IsTerminated: false })
+            return;
+
+        if (isReachable)
+            Begin(answered.Placement, answered.Lifetime, answered.Caller);
+        else
+            answered.Caller.Reset?.Invoke();
     }
 
     void Begin(RewardedVideoPlacement placement, Lifetime lifetime, Caller caller)

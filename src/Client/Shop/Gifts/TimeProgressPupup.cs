@@ -83,7 +83,7 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
 
     public void Init(RewardInfo step, int index, Lifetime popupLifetime)
     {
-        if (step.Descriptor != info?.Descriptor)
+        if (step.Claimed || step.Descriptor != info?.Descriptor)
             claimInProcess = false;
         info = step;
         isFirst = index == 0;

@@ -4,6 +4,7 @@ using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
 using Platform;
+using Shared.Types;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
@@ -20,6 +21,10 @@ public sealed class ClanActions : Controller
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly ToastController toasts = null!;
     [Inject] readonly UIViewQueueController lobby = null!;
+    [Inject] readonly UIOpenWindowsHandler openWindows = null!;
+
+    /// <summary>The clan whose card was asked for last.</summary>
+    ObjectId wanted;
 
     /// <summary>Comes before whatever needs the server; without a connection it tells the player so.</summary>
     public bool CheckConnection()
@@ -31,7 +36,10 @@ public sealed class ClanActions : Controller
 
     public void Warn(string text) => uiConfig.InfoPopup.Open(new InfoPopupData { Title = ScriptLocalization.warning, Content = text, DisabelCloseBtn = true });
 
-    /// <summary>Opens a clan's card, unless one is open. The members of another clan are fetched first, for as long as the player stays in the menu.</summary>
+    /// <summary>
+    /// Opens a clan's card, unless one is open. The members of another clan are fetched first; by the time they come, the player may have gone elsewhere
+    /// or tapped another clan.
+    /// </summary>
     public void ShowClanInfo(ClanInfoDto clan)
     {
         if (clans.IsMyClan(clan))
@@ -40,10 +48,11 @@ public sealed class ClanActions : Controller
             return;
         }
 
+        wanted = clan.Id;
         var stay = lobby.Stay;
         clans.SearchClanByIdDetailed(clan.Id).OnSuccess(answer =>
         {
-            if (!stay.IsTerminated)
+            if (!stay.IsTerminated && wanted == clan.Id && !openWindows.HasOpenWindows && uiConfig.MainMenu.View is { ClanPage.IsOpened: true })
                 OpenClanInfo(answer.Clan);
         });
     }

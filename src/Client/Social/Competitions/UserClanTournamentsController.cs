@@ -16,6 +16,7 @@ public sealed class UserClanTournamentsController()
     : BracketController("tournamentsId", NotifyFlags.CvcCreate | NotifyFlags.CvcDelete | NotifyFlags.CvcUpdate | NotifyFlags.CvcMilestonePassed)
 {
     [Inject] readonly UserClanController clans = null!;
+    [Inject] readonly RpcController rpcController = null!;
 
     public CvcTournamentDto? ActiveTournament => (CvcTournamentDto?)Tournament?.Record;
     public CvcDescriptor? CvCDescriptor => Settings.CvcDescriptors.Find(row => row.CvcKey == ActiveTournament?.DescriptorId);
@@ -33,6 +34,10 @@ public sealed class UserClanTournamentsController()
 
     public IAsyncResponse<CvcEarnedPointsResponse> GetCvcEarnedPoints(ObjectId clanId, ObjectId tournamentId) =>
         Rpc.Request(new CvcEarnedPointsRequest { ClanId = clanId, TournamentId = tournamentId });
+
+    /// <summary>The points of the player's own clan, however often the server has to be asked for them.</summary>
+    public IAsyncResponse<CvcEarnedPointsResponse> GetMyClansPoints() =>
+        rpcController.RequestUntilAnswered(new CvcEarnedPointsRequest { ClanId = MyId, TournamentId = Tournament!.Id });
 
     public override long GetEarnedPoints() => clans.InClan && CurrentStage == CvcStage.Qualification ? QualificationPoints : base.GetEarnedPoints();
 

@@ -81,6 +81,7 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
 
         var shade = root.AddShade(0.5f).Tag(ElementType.TutorialPopupBackground).ShowIf(() => ShowBackground);
         shade.Object.Add<PointerEvents>().Clicked.Wire(_ => OnTap());
+        shade.Object.Add<EnterAnswer>();
 
         BuildOwl(owlPopup = root.AddPart("Owl").Anchor(Alignment.Centre, 0, 0, 1020, 480));
         AddBubble(bubblePopup = root.AddPart("Bubble").Anchor(Alignment.Centre, 0, 0, BubbleWidth, BubbleHeight), "tutorial/bubble", margin: 48);

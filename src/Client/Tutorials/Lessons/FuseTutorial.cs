@@ -1,4 +1,3 @@
-using Game.Net;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
@@ -72,17 +71,17 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
         HighlightUntil(FuseButton, () => CurrentStep >= Fused, () => Delay(AdmireSeconds, LeadOut));
     }
 
-    /// <summary>With the rarest, as a common bow is left over. One request at a time, so that no item is sent to two slots.</summary>
+    /// <summary>
+    /// With the rarest, as a common bow is left over. All are sent at once: so the server has them before it hears that the lesson is over, and whoever
+    /// ends the game meanwhile is dressed after the next start.
+    /// </summary>
     void FillEmptySlots()
     {
-        foreach (var slot in equipment.GetAllSlots().Where(slot => !slot.HasItem))
+        foreach (var slots in equipment.GetAllSlots().Where(slot => !slot.HasItem).GroupBy(slot => slot.EquipmentType))
         {
-            var free = equipment.EquipmentsDictionary[slot.EquipmentType].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
-            if (free.MaxBy(entry => entry.Rarity) is not { } best)
-                continue;
-
-            equipment.EquipItemRequest(slot, best.Data).OnSuccess(_ => FillEmptySlots());
-            return;
+            var free = equipment.EquipmentsDictionary[slots.Key].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
+            foreach (var (slot, best) in slots.Zip(free.OrderByDescending(entry => entry.Rarity)).ToList())
+                equipment.EquipItemRequest(slot, best.Data);
         }
     }
 

@@ -27,6 +27,7 @@ public sealed class UIController : Controller
     [Inject] readonly ServiceSpinnerController serviceSpinner = null!;
     [Inject] readonly Game game = null!;
     [Inject] readonly TutorialController tutorial = null!;
+    [Inject] readonly UIViewQueueController lobbyQueue = null!;
 
     readonly Dictionary<Type, UIInfo> infosMap = [];
     readonly LinkedQueue<UIHistoryItem> queue = new();
@@ -126,7 +127,7 @@ public sealed class UIController : Controller
 
     /// <summary>
     /// The key belongs to the window in front; to none in the tutorial, behind the account overlay or a service popup, and while that
-    /// window comes or goes: a hasty second press is not meant for what lies behind it.
+    /// window comes or goes, or is still being decided on: a hasty press is not meant for what lies behind it.
     /// </summary>
     void OnBackPress()
     {
@@ -144,7 +145,7 @@ public sealed class UIController : Controller
             config.PauseWindow.Open();
         else if (stateManager.State.Is(GameState.PlaySnapshot))
             stateManager.SetState(GameState.Menu, usePreloader: true);
-        else if (stateManager.State.Is(GameState.Menu))
+        else if (stateManager.State.Is(GameState.Menu) && !preloaderController.IsOpen && !lobbyQueue.IsDeciding)
             AskWhetherToQuit();
     }
 

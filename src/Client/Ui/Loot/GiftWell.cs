@@ -6,15 +6,22 @@ namespace Game.UI;
 
 public static class GiftWell
 {
-    /// <summary>A few rewards, large and in turning light: the heart of a popup that gives something away.</summary>
+    const int LargeCells = 3;
+
+    /// <summary>Rewards in turning light, large while they are few: the heart of a popup that gives something away.</summary>
     public static void AddGifts(this UiRect column, UIView view, Func<IEnumerable<LootDescriptor>?> loot)
     {
-        var well = column.AddPicture("panel/well").PreferredSize(height: 340).Rect;
-        var lit = well.AddPart("Light").Fill(10, 10, 10, 10);
+        var well = column.AddPicture("panel/well").Rect;
+        well.Object.Add(new VerticalGroup { Padding = new Margins(0, 60, 0, 60) });
+        var lit = well.AddPart("Light").Fill(10, 10, 10, 10).IgnoreLayout();
         lit.Object.Add<Mask>();
         lit.AddPicture("effect/glow").Tinted(Colour.Parse("#9B4BF0")).Anchor(Alignment.Centre, 0, 0, 1200, 900);
         lit.AddRays(EButtonColor.Violet.Light()).Anchor(Alignment.Centre, 0, 0, 1000, 1000);
-        well.AddRow(32, Alignment.Centre).Anchor(Alignment.Centre, 0, 0, PopupFrame.BodyWidth, 220)
-            .BindList(loot, (OfferLootItem cell, LootDescriptor row) => cell.PreferredSize(220, 220).Init(view.Lifetime, row));
+
+        var cells = well.AddGrid(0, 0, 0, spacing: 32, centresLastRow: true);
+        var grid = cells.Object.Get<CustomGridLayoutGroup>()!;
+        grid.constraint = CustomGridLayoutGroup.Constraint.Flexible;
+        cells.Bind(() => loot()?.Count() > LargeCells ? 180 : 220, size => grid.cellSize = new(size))
+            .BindList(loot, (OfferLootItem cell, LootDescriptor row) => cell.Init(view.Lifetime, row));
     }
 }

@@ -81,7 +81,8 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
             if (!HasContent)
                 return;
 
-            IsFirstChange = result.Result?.Character?.FreeRenameAvailable == true;
+            // What is known will do when the server doesn't answer: a free name must not lead to the bank.
+            IsFirstChange = (result.Result?.Character ?? profile.Character)?.FreeRenameAvailable == true;
             ResetSpinner();
             RebindAll();
         });

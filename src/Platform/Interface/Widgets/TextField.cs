@@ -27,8 +27,8 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     public bool ManyLines { get; set; }
 
-    /// <summary>The most characters; 0 sets no limit.</summary>
-    public int Limit { get; set; }
+    /// <summary>The most characters; 0 sets no limit. What nobody writes by hand would take seconds to lay out.</summary>
+    public int Limit { get; set; } = 1000;
 
     public string Text
     {
@@ -191,7 +191,9 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     string Allowed(string wanted, int taken = 0)
     {
-        var kept = string.Concat(wanted.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || letter == '\n' && ManyLines));
+        // In a field of one line, words from several must not run together.
+        var lines = ManyLines ? wanted.ReplaceLineEndings("\n") : wanted.Trim('\r', '\n').ReplaceLineEndings(" ");
+        var kept = string.Concat(lines.Where(letter => !char.IsControl(letter) || letter == '\n'));
         if (Limit <= 0 || taken + kept.Length <= Limit)
             return kept;
 

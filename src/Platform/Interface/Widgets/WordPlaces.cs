@@ -15,10 +15,12 @@ readonly struct WordPlaces(string text)
     /// <summary>The start of this word, or of the one before when the caret stands there already.</summary>
     public int Before(int caret) => runs.FindLast(run => run.Start < caret && run.Kind != Kind.Gap).Start;
 
-    /// <summary>What holds a character, from its start to its end.</summary>
+    /// <summary>What holds a character, from its start to its end. Where a line ends, that is its last word.</summary>
     public (int Start, int End) At(int character)
     {
         var run = runs.FindLastIndex(run => run.Start <= character);
+        if (run > 0 && runs[run].Start == character && text[character] == '\n')
+            run--;
         return run < 0 ? (0, 0) : (runs[run].Start, run + 1 < runs.Count ? runs[run + 1].Start : text.Length);
     }
 

@@ -1,5 +1,6 @@
 using Game.Descriptions;
 using Game.Net;
+using Game.Shop;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
@@ -23,6 +24,7 @@ public sealed class FuseWindow : UIView, IUIFullScreen
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly RpcController rpc = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
 
     /// <summary>The highest level first.</summary>
     readonly List<EquipmentData> picked = [];
@@ -181,8 +183,10 @@ public sealed class FuseWindow : UIView, IUIFullScreen
         sent = [.. picked];
         equipment.FuseEquipment(sent).Subscribe(result =>
         {
-            if (!result.IsSuccess)
+            if (result.Result is not { } answer)
                 FuseInProcess = false;
+            else if (!HasContent)
+                lateGoods.Add(new() { Created = answer.InventoryDelta?.Created });
         });
     }
 

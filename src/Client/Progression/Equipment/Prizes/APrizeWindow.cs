@@ -46,6 +46,8 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
     /// <param name="y">The card's middle, from the top.</param>
     protected void BuildPrize(UiRect root, UiRect stage, float y)
     {
+        // Whoever hurries through the prizes doesn't want to pay for more of them.
+        root.Object.Add(new EnterAnswer { IsHighlighted = button => button is not PriceButton });
         card = PrizeCard.Add(stage).CentreAt(540, y, 500);
         var words = stage.AddColumn(4).Place(60, y + 280, 960, 300).ShowIf(() => EnableDescriptionPrize);
         words.AddText(() => Name, Theme.Title with { Size = 72 }).PreferredSize(height: 92);
@@ -55,6 +57,7 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
         var next = root.AddPart("NextPrize").Fill().ShowIf(() => EnableClickForNextPrize);
         next.Object.Add<Blank>();
         next.Object.Add<PointerEvents>().Clicked.Wire(_ => NextPrize());
+        next.Object.Add<EnterAnswer>();
         next.AddText(() => ScriptLocalization.TapToContinue, Theme.Heading).AlongBottom(90, 70).Pulses();
         next.AddPicture("prize/back").Anchor(Alignment.Bottom, 0, -180, 88, 110).WithBadge(() => CountPrizesLeft);
     }

@@ -62,6 +62,7 @@ public sealed class BuyAvatarPopup : UIView<BuyAvatarPopupData>
         stage.AddSticker(() => ProfitPercent).Anchor(Alignment.Centre, 180, -130, 160, 160).ShowIf(() => IsSpecialOffer);
 
         var price = body.AddPart("Buy").PreferredSize(height: Buttons.Height);
+        price.Object.Add<EnterAnswer>();
         price.AddOldPrice(() => OldCost).Anchor(Alignment.Centre, -310, 0, 150, 64).ShowIf(() => IsSpecialOffer);
         price.AddPriceButton(() => Price, OnBuyClick).Anchor(Alignment.Centre, 0, 0, Buttons.Width, Buttons.Height);
     }

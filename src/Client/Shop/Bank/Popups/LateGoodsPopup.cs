@@ -16,6 +16,7 @@ public sealed class LateGoodsPopupData(InventoryDeltaDto goods) : UIData
 public sealed class LateGoodsPopup : UIView<LateGoodsPopupData>
 {
     [Inject] readonly LootBagDtoToLootDescriptorConverter toLoot = null!;
+    [Inject] readonly EquipmentRewardController equipmentRewards = null!;
 
     public LootDescriptor[] Loot => Data is not { Goods: var goods } ? [] : toLoot.Convert(new()
     {
@@ -31,6 +32,13 @@ public sealed class LateGoodsPopup : UIView<LateGoodsPopupData>
         var body = root.AddPopup(() => ScriptLocalization.LateGoods_Title, banner: EButtonColor.Gold).Body;
         body.AddGifts(this, () => Loot);
         body.AddPaper(() => ScriptLocalization.LateGoods_Text);
-        body.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf);
+        body.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, Continue);
+    }
+
+    /// <summary>Equipment is shown as a surprise, and revealed after that.</summary>
+    void Continue()
+    {
+        CloseSelf();
+        equipmentRewards.ShowCreated(Data?.Goods);
     }
 }

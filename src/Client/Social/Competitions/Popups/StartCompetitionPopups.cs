@@ -60,6 +60,12 @@ public sealed class StartCompetitionPopup() : AnnouncementPopup(CompetitionLook.
         else
             uiConfig.MainMenu.View?.ClanPage.ScrollToClan();
     }
+
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        clans.OnSetClanInfo.Subscribe(Lifetime, _ => RebindAll());
+    }
 }
 
 /// <summary>For a competition of single players: who may take part, when it starts, and what its winner gets.</summary>

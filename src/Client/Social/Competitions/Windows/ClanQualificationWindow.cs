@@ -81,8 +81,8 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
                 CloseSelf();
         });
 
-        if (clans.InClan && Competition.Tournament is { } tournament)
-            Competition.GetCvcEarnedPoints(Competition.MyId, tournament.Id).OnSuccess(answer => MyPoints = answer.OwnPoints(clans, Competition.CurrentStage));
+        if (clans.InClan && Competition.Tournament != null)
+            Competition.GetMyClansPoints().OnSuccess(answer => MyPoints = answer.OwnPoints(clans, Competition.CurrentStage));
 
         base.OnOpen();
         timers.Delay(Lifetime, SpinnerSeconds, () => ShowSpinner = false);

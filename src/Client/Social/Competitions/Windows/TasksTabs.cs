@@ -118,7 +118,7 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
     void UpdateMyPoints()
     {
         stageOfMyPoints = Competition.CurrentStage;
-        Competition.GetCvcEarnedPoints(Competition.MyId, Competition.Tournament!.Id).OnSuccess(answer =>
+        Competition.GetMyClansPoints().OnSuccess(answer =>
         {
             myPoints = answer.OwnPoints(clans, stageOfMyPoints);
             ShowMyPoints = true;

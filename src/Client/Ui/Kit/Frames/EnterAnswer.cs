@@ -2,7 +2,10 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>Lets Enter press the highlighted one of the buttons in here, when a tap would reach it.</summary>
+/// <summary>
+/// Lets Enter press the highlighted one of the buttons in here, when a tap would reach it. Without one, Enter taps the object itself if that
+/// listens to taps, as what goes on by a tap anywhere does.
+/// </summary>
 public sealed class EnterAnswer : Component, IUpdate
 {
     readonly List<Button> buttons = [];
@@ -19,14 +22,23 @@ public sealed class EnterAnswer : Component, IUpdate
 
         buttons.Clear();
         Object.GetAll(buttons, Find.Children);
-        if (buttons.FindLast(button => button.CanBeUsed && IsHighlighted(button)) is { } answer && IsInReach(answer) && Keys.Take(Key.Enter))
-            Interface.Click(answer.Object, new PointerInfo { Position = Host.MiddleOf(answer.Object) });
+        if (buttons.FindLast(button => button.CanBeUsed && IsHighlighted(button)) is { } answer && HitAt(answer.Object)?.Get<Button>(Find.Parents) == answer)
+            Click(answer.Object);
+        else if (Object.Get<PointerEvents>() is { } ground && HitAt(Object) is { } hit && hit.Get<Button>(Find.Parents) == null
+            && hit.Get<PointerEvents>(Find.Parents) == ground)
+            Click(Object);
     }
 
-    bool IsInReach(Button button)
+    SceneObject? HitAt(SceneObject target)
     {
         hits.Clear();
-        Interface.HitsAt(Host.MiddleOf(button.Object), hits);
-        return hits.FirstOrDefault()?.Get<Button>(Find.Parents) == button;
+        Interface.HitsAt(Host.MiddleOf(target), hits);
+        return hits.FirstOrDefault();
+    }
+
+    static void Click(SceneObject target)
+    {
+        Keys.Take(Key.Enter);
+        Interface.Click(target, new PointerInfo { Position = Host.MiddleOf(target) });
     }
 }

@@ -130,6 +130,7 @@ public static class MomentFrames
         moment.Arrive(caption.Rect.Parent!.Place(110, 680, 860, 150), sound);
         moment.Arrive(emblem, AudioId.None);
         root.Object.Add<PointerEvents>().Clicked.Wire(_ => moment.OnTap());
+        root.Object.Add<EnterAnswer>();
         root.AddCloseSignals(WindowType.Popup);
         WindowMotion.Add(root.Object, null);
         return moment;

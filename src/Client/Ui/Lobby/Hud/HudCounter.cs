@@ -8,6 +8,7 @@ namespace Game.UI.Views;
 public sealed class HudCounter : Component
 {
     const float CountDelay = 1.2f, CountSeconds = 0.8f;
+    const int LargestInFull = 99_999_999;
 
     Bar? bar;
     Label label = null!;
@@ -70,7 +71,7 @@ public sealed class HudCounter : Component
 
     void Write(int amount)
     {
-        label.Text = amount.ToCommaString() + (bar != null ? $"/{Limit}" : "");
+        label.Text = (amount <= LargestInFull ? amount.ToCommaString() : amount.ToResourceString(shortFormat: true)) + (bar != null ? $"/{Limit}" : "");
         bar?.Value = (float)amount / Limit;
     }
 }

@@ -70,6 +70,9 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     /// <summary>One stay in the menu. All that waits in it ends with it: a popup that came later would open over the battle.</summary>
     public Lifetime Stay => stay.Lifetime;
 
+    /// <summary>Whether popups may still come without the player's doing, since an answer is awaited that decides on them.</summary>
+    public bool IsDeciding { get; private set; }
+
     public IEnumerable<Binding> Bindings() => startSteps.Union(returnSteps).Append(sessionResult).Select(step => new Binding(step));
 
     public UIHistoryItem? Insert(IUIInfo view) => Keep(Last == null ? view.Open() : view.InsertInHistoryAfter(Last));
@@ -87,6 +90,9 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
                 action();
         };
     }
+
+    /// <summary>For a step that waits for the player, and not for an answer.</summary>
+    public void LeaveToPlayer() => IsDeciding = false;
 
     /// <summary>Runs the action once, when the menu shows without the loading screen.</summary>
     public void RunOnceInMenu(Action action) => RunOnceInMenu(Lifetime.DefineNested(), action);
@@ -122,7 +128,9 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
         {
             stay.Terminate();
             steps.Clear();
+            IsDeciding = false;
         });
+        IsDeciding = true;
         RunOnceInMenu(() => WhenStartIsReady(() => RunOnceInMenu(() => Run(startSteps))));
     }
 
@@ -151,7 +159,10 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     void Run(LobbyStep[] chain)
     {
         if (tutorial.TutorialIsActive)
+        {
+            IsDeciding = false;
             return;
+        }
 
         foreach (var step in chain)
             steps.Enqueue(step);
@@ -160,7 +171,8 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
     void RunNext()
     {
-        if (steps.TryDequeue(out var step))
+        IsDeciding = steps.TryDequeue(out var step);
+        if (step != null)
             step.Run(WhileInMenu(RunNext));
     }
 

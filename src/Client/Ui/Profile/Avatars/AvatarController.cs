@@ -56,6 +56,16 @@ public sealed class AvatarController : Controller
         onAvatarsChange.Fire();
     }
 
+    /// <summary>What was bought or won is the player's own at once, also when it can't be put on yet.</summary>
+    public void Add(List<AvatarType>? avatars)
+    {
+        if (record == null || avatars is null or [])
+            return;
+
+        record.AvailableAvatars = [.. (record.AvailableAvatars ?? []).Union(avatars)];
+        onAvatarsChange.Fire();
+    }
+
     public void UpdateAvatars() => rpc.Rpc.Request(new AvatarGetRequest()).OnSuccess(answer => SetAvatarInfo(answer.Avatar));
 
     public void SetCurrentAvatar(AvatarType type) => rpc.Rpc.Request(new AvatarSetRequest { AvatarType = type }).Subscribe(result =>

@@ -1,0 +1,84 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+
+namespace Server.Storage;
+
+/// <summary>
+/// Tells whether the database's file is still as it was copied. It is, from one copy to the next: what changes meanwhile stands only in the log, which
+/// goes on from there. So a wrong byte is known after a kill, too, even where it leaves a sound database that says something else.
+/// </summary>
+sealed class CopySum(string database, string copy)
+{
+    readonly string path = $"{database}.sum", log = $"{database}-wal";
+
+    /// <summary>To be called when the log is written back, and before the next change.</summary>
+    /// <param name="isClosed">The log is gone. Where there is none while the database is open, changes go into the file itself, and no sum holds.</param>
+    public void Write(byte[] copied, bool isClosed)
+    {
+        var number = ReadLogNumber();
+        if (isClosed || number.Length > 0)
+            WholeFile.Write(path, [.. SHA256.HashData(copied), .. number]);
+        else
+            Delete();
+    }
+
+    public void Delete() => File.Delete(path);
+
+    /// <summary>What the copy can do for the file. It says so before anybody opens the database, which writes the log back.</summary>
+    public FileDamage Check()
+    {
+        if (!File.Exists(path))
+            return FileDamage.Unknown;
+
+        var noted = File.ReadAllBytes(path);
+        if (noted.Length < SHA256.HashSizeInBytes || HasSum(database) || !HasSum(copy))
+            return FileDamage.Unknown;
+
+        // After a clean end there is no log. Where one is missing otherwise, somebody else has written it back.
+        var number = noted.AsSpan(SHA256.HashSizeInBytes);
+        if (number.IsEmpty)
+            return FileDamage.CopyIsNewest;
+        return FollowsCopy(number) ? FileDamage.LogFollowsCopy : FileDamage.Unknown;
+
+        bool HasSum(string file)
+        {
+            if (!File.Exists(file))
+                return false;
+
+            using var stream = File.OpenRead(file);
+            return noted.AsSpan().StartsWith(SHA256.HashData(stream));
+        }
+    }
+
+    /// <summary>
+    /// SQLite adds 1 to a log's number whenever it begins it anew, which it does once all of it stands in the file. Two copies later it is another log.
+    /// </summary>
+    bool FollowsCopy(ReadOnlySpan<byte> noted) =>
+        ReadLogNumber() is { Length: sizeof(uint) } present
+        && BinaryPrimitives.ReadUInt32BigEndian(present) - BinaryPrimitives.ReadUInt32BigEndian(noted) is 0 or 1;
+
+    /// <summary>It stands in the log's head; empty without a log.</summary>
+    byte[] ReadLogNumber()
+    {
+        const int place = 16;
+        if (!File.Exists(log))
+            return [];
+
+        using var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var head = new byte[place + sizeof(uint)];
+        return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length ? head[place..] : [];
+    }
+}
+
+/// <summary>What is known of a database's file, before it is opened.</summary>
+enum FileDamage
+{
+    /// <summary>It is as it was copied, or only a look inside can tell.</summary>
+    Unknown,
+
+    /// <summary>It is damaged. The copy has all that there was.</summary>
+    CopyIsNewest,
+
+    /// <summary>It is damaged. The copy has all that there was, together with the log.</summary>
+    LogFollowsCopy,
+}
