@@ -12,6 +12,9 @@ static class SpecialOffers
     /// <summary>What the goods in a package of fullness 1 are worth, in crystals.</summary>
     const int PlainWorth = 100;
 
+    /// <summary>Energy for a battle costs 20 crystals, and a battle brings 100 to 300.</summary>
+    const int XpForCrystal = 10;
+
     /// <summary>The zero date tells the client that there is no offer.</summary>
     public static SpecialOfferDataDto None() => new() { NextOfferUpdateTime = NewPlayer.Never, SpecialOfferLots = [] };
 
@@ -77,7 +80,7 @@ static class SpecialOffers
         const int sample = 1_000_000;
         if (settings.GetCrystalAmountToExchange(sample, chapter) is > 0 and var crystals)
             bag.Gold = Round(constants, worth * goldPercent / 100 * sample / crystals);
-        bag.Xp = Round(constants, worth * expected.XpImportancePercent / 100);
+        bag.Xp = Round(constants, XpForCrystal * worth * expected.XpImportancePercent / 100);
 
         // An item counts as the goods of a plain package; more than the chapter asks for would be of no use.
         var mostItems = Math.Min(expected.EquipmentRarityRequiredCount, lacking);
