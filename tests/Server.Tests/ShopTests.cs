@@ -175,6 +175,20 @@ public sealed class ShopTests : ServerTest
         Assert.Equal((default, 0), (none.NextOfferUpdateTime, none.SpecialOfferLots.Count));
     }
 
+    [Fact]
+    public async Task A_special_offer_brings_gold_in_place_of_items_to_whoever_wears_better_ones()
+    {
+        await Start();
+        var epics = await Loot("bow-epic", "light-epic", "dragon-epic", "owl-epic", "fire-epic", "water-epic");
+        SlotType[] slots = [SlotType.Weapon, SlotType.Armor, SlotType.LeftTotem, SlotType.RightTotem, SlotType.LeftPet, SlotType.RightPet];
+        foreach (var (item, slot) in epics.Zip(slots))
+            await Ask(new EquipItemRequest { ItemId = item, SlotType = slot });
+
+        var lots = (await Ask(new SpecialOfferEnableRequest())).SpecialOfferData.SpecialOfferLots;
+        Assert.NotEmpty(lots);
+        Assert.All(lots, lot => Assert.True(lot.LootBag is { Crystals: > 0, Gold: > 0, Items.Count: 0 }));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

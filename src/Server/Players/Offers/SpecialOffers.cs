@@ -12,6 +12,9 @@ static class SpecialOffers
     /// <summary>What the goods in a package of fullness 1 are worth, in crystals.</summary>
     const int PlainWorth = 100;
 
+    /// <summary>Energy for a battle costs 20 crystals, and a battle brings 100 to 300.</summary>
+    const int XpForCrystal = 10;
+
     /// <summary>The zero date tells the client that there is no offer.</summary>
     public static SpecialOfferDataDto None() => new() { NextOfferUpdateTime = NewPlayer.Never, SpecialOfferLots = [] };
 
@@ -68,14 +71,20 @@ static class SpecialOffers
         if (settings.SpecialOfferProgressExpectations.Where(row => row.Chapter <= chapter).MaxBy(row => row.Chapter) is not { } expected)
             return bag;
 
+        // Whoever wears better things in all slots gets more gold in place of items.
+        var lacking = Enum.GetValues<SlotType>().Count(slot => slot.Holds() != null) - player.Inventory.Equipment
+            .Count(item => item.SlotType != SlotType.None && settings.FindEquipment(item.DescriptorId)?.Rarity > expected.EquipmentRarity);
+        var goldPercent = expected.GoldImportancePercent + (lacking > 0 ? 0 : expected.EquipmentImportancePercent);
+
         var worth = PlainWorth * lot.FullnessCoefficient * Math.Pow(constants.SkippedSpecialOfferContentCoefficient, player.State.SkippedSpecialOffers);
         const int sample = 1_000_000;
         if (settings.GetCrystalAmountToExchange(sample, chapter) is > 0 and var crystals)
-            bag.Gold = Round(constants, worth * expected.GoldImportancePercent / 100 * sample / crystals);
-        bag.Xp = Round(constants, worth * expected.XpImportancePercent / 100);
+            bag.Gold = Round(constants, worth * goldPercent / 100 * sample / crystals);
+        bag.Xp = Round(constants, XpForCrystal * worth * expected.XpImportancePercent / 100);
 
         // An item counts as the goods of a plain package; more than the chapter asks for would be of no use.
-        var items = Math.Min(Math.Ceiling(worth * expected.EquipmentImportancePercent / 100 / PlainWorth), expected.EquipmentRarityRequiredCount);
+        var mostItems = Math.Min(expected.EquipmentRarityRequiredCount, lacking);
+        var items = Math.Min(Math.Ceiling(worth * expected.EquipmentImportancePercent / 100 / PlainWorth), mostItems);
         for (var i = 0; i < items; i++)
             if (RandomChoice.Choose([.. settings.AllEquipment().Where(row => row.Rarity == expected.EquipmentRarity)]) is { } item)
                 bag.Items.Add(item.NewItem());
