@@ -81,14 +81,14 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
         {
             var free = equipment.EquipmentsDictionary[slots.Key].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
             foreach (var (slot, best) in slots.Zip(free.OrderByDescending(entry => entry.Rarity)).ToList())
-                Equip(slot, best.Data);
+                Wear(slot, best.Data);
         }
     }
 
-    void Equip(UserSlot slot, EquipmentData item) => equipment.EquipItemRequest(slot, item).Subscribe(result =>
+    void Wear(UserSlot slot, EquipmentData item) => equipment.EquipItemRequest(slot, item).Subscribe(result =>
     {
         if (!result.IsFinal)
-            Delay(RetrySeconds, () => Equip(slot, item));
+            Delay(RetrySeconds, () => Wear(slot, item));
     });
 
     void LeadOut()
