@@ -275,6 +275,9 @@ public class StoreJourneys : ShopJourney
 
     void Open(Goods goods)
     {
+        // The lot's experience would bring a new level, and that crystals of its own.
+        foreach (var row in Server.Settings.SpecialOfferProgressExpectations)
+            row.XpImportancePercent = 0;
         if (goods == Goods.Lot)
             StartWithOffers(Account.Ready.Crystals(0));
         else
