@@ -74,6 +74,10 @@ sealed class Input(Host host)
     {
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
+            // In many games Alt+Enter is the full screen: who tries it here gives no answer.
+            if (pressed == KeyboardKey.Enter && held.ContainsValue(Key.Alt))
+                continue;
+
             if (meanings.TryGetValue(held.ContainsValue(Key.Control) ? KeyboardLayout.Translate(pressed) : pressed, out var key))
             {
                 host.ReportKey(key, isDown: true);

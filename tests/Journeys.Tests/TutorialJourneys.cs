@@ -158,6 +158,19 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void The_last_lesson_dresses_the_hero_though_the_server_fails_once()
+    {
+        Player.Start(AtStage(100));
+        Player.Expect(RandomJourneys.FaultMessages);
+        Player.PlayTutorial(step =>
+        {
+            if (step == nameof(ElementType.FuseButton))
+                Server.SetFaults(new { Path = "*/inventory/equip", Status = 500 });
+        });
+        AssertAllWasLearnt();
+    }
+
+    [Fact]
     public void A_talent_that_was_not_confirmed_when_the_game_was_killed_is_still_learnt_in_its_lesson()
     {
         Player.Start(AtStage(410));

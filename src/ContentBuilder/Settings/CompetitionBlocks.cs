@@ -88,7 +88,8 @@ sealed class CompetitionBlocks(GameSettings settings, Rewards rewards)
 
     (List<Prize> Milestones, List<Prize> Places) ReadStandings(SourceLine line, int places)
     {
-        var rows = new NamedRows(line, 1, "league-growth", "points-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
+        var rows = new NamedRows(
+            line, 1, "league-growth", "points-growth", "milestone-points", "milestone-gold", "milestone-crystals", "place-gold", "place-crystals");
         var (growth, pointsGrowth) = (rows["league-growth"].Number, rows["points-growth"].Number);
         if (growth < 0)
             throw rows["league-growth"].Wrong("a higher league would pay less; write a share of 0 or more");

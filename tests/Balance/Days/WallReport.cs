@@ -26,7 +26,8 @@ sealed class WallReport
         do
         {
             var seeds = Enumerable.Range(careers.Count + 1, players);
-            careers.AddRange(Career.PlayAll(content, seeds.Select(seed => new Career(content, visits: 2, seed) { Attention = Attention.Careless, MostDays = 30 })));
+            careers.AddRange(Career.PlayAll(
+                content, seeds.Select(seed => new Career(content, visits: 2, seed) { Attention = Attention.Careless, MostDays = 30 })));
         }
         while (Enumerable.Range(0, missions.Count).Any(IsInDoubt) && careers.Count < MostRounds * players);
     }
@@ -37,7 +38,10 @@ sealed class WallReport
     [
         $"{careers.Count} players who never dodge need so many tries, and the unluckiest of them:",
         .. missions.Select((mission, index) =>
-            $"  {mission,-4} {careers.Average(career => Tries(career, index)),4:0.0} {careers.Max(career => Tries(career, index)),3}{(IsWall(index) ? "   <-- OFF" : "")}"),
+        {
+            var (average, most) = (careers.Average(career => Tries(career, index)), careers.Max(career => Tries(career, index)));
+            return $"  {mission,-4} {average,4:0.0} {most,3}{(IsWall(index) ? "   <-- OFF" : "")}";
+        }),
     ];
 
     bool IsWall(int index) => Excess(index) is var (mean, luck) && mean > luck;

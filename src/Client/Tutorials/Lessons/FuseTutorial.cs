@@ -11,7 +11,7 @@ namespace Game.Tutorials;
 public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSection.Fuse, totalSteps: 40, follows: TutorialProgressSection.Bank)
 {
     const int SelectElements = 10, FuseButtonShown = 20, Fused = 30, OnFuseResult = 40;
-    const float AdmireSeconds = 5;
+    const float AdmireSeconds = 5, RetrySeconds = 3;
 
     [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly UIContext uiContext = null!;
@@ -81,9 +81,15 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
         {
             var free = equipment.EquipmentsDictionary[slots.Key].Where(entry => !equipment.InSlot(entry.Data.ObjectId));
             foreach (var (slot, best) in slots.Zip(free.OrderByDescending(entry => entry.Rarity)).ToList())
-                equipment.EquipItemRequest(slot, best.Data);
+                Wear(slot, best.Data);
         }
     }
+
+    void Wear(UserSlot slot, EquipmentData item) => equipment.EquipItemRequest(slot, item).Subscribe(result =>
+    {
+        if (!result.IsFinal)
+            Delay(RetrySeconds, () => Wear(slot, item));
+    });
 
     void LeadOut()
     {
