@@ -12,8 +12,8 @@ static class SpecialOffers
     /// <summary>What the goods in a package of fullness 1 are worth, in crystals.</summary>
     const int PlainWorth = 100;
 
-    /// <summary>Energy for a battle costs 20 crystals, and a battle brings 100 to 300.</summary>
-    const int XpForCrystal = 10;
+    /// <summary>Energy for a battle costs 20 crystals, and one of the first chapter brings 100.</summary>
+    const int XpForCrystal = 5;
 
     /// <summary>The zero date tells the client that there is no offer.</summary>
     public static SpecialOfferDataDto None() => new() { NextOfferUpdateTime = NewPlayer.Never, SpecialOfferLots = [] };
