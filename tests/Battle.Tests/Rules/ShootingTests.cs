@@ -41,6 +41,19 @@ public class ShootingTests
     }
 
     [Fact]
+    public void Who_stand_on_the_same_spot_can_hit_each_other()
+    {
+        var room = new Room();
+        room.Place(BattleData.Dummy, room.Player.X, room.Player.Y);
+        Assert.True(room.RunUntil(r => r.State.Enemies.Count == 0, 90));
+
+        room = new Room();
+        room.Data.Enemies[BattleData.Mage - 1].IgnoreContactDamage = true;
+        room.Place(BattleData.Mage, room.Player.X, room.Player.Y).Add(new StopAttackInput()).Run(30);
+        Assert.Equal(90, room.Health);
+    }
+
+    [Fact]
     public void Volleys_of_a_multishot_follow_every_two_ticks()
     {
         var room = new Room().With(PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot, PlayerPassiveAbility.MultiShot)

@@ -5,6 +5,7 @@ using Game.Controllers.States;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Views;
+using PellucorSDK;
 using Platform;
 
 namespace Journeys;
@@ -59,6 +60,11 @@ public sealed partial class ScriptedPlayer
                     TakeTutorialStep();
                 end = clock.Now.AddSeconds(WayHomePatience);
             }
+            else if (Sight.All<CanvasWindow>() is [_, ..])
+            {
+                // The account's overlay is no window of the game, but lies over all of them, and may outlast the one that opened it.
+                Back();
+            }
             else
             {
                 var top = Windows.LastOrDefault();
@@ -87,8 +93,7 @@ public sealed partial class ScriptedPlayer
     {
         if (window == null)
         {
-            // The account's overlay is no window of the game, and may outlast the one that opened it.
-            if (Service<IStateManager>().State.Is(GameState.PlayBase) || CanTap("close"))
+            if (Service<IStateManager>().State.Is(GameState.PlayBase))
                 Back();
             return;
         }

@@ -18,6 +18,10 @@ public static class PhysicHelper
         public bool Result;
     }
 
+    /// <summary>Whether the points are too close to each other for a direction.</summary>
+    public static bool IsSamePoint(Point2F a, Point2F b) =>
+        a == b || (MathF.Abs(b.X - a.X) <= MachineEpsilon && MathF.Abs(b.Y - a.Y) <= MachineEpsilon);
+
     /// <summary>The way from the start in the direction of the target, long enough to leave the level.</summary>
     public static Segment Segment(Point2F start, Point2F target, GameState gameState)
     {
@@ -28,7 +32,7 @@ public static class PhysicHelper
     /// <summary>The first wall that a bullet of this category meets. Without one, the point is the target.</summary>
     public static FindWallResult FindObstacleToBullet(Point2F start, Point2F target, GameState gameState, CollisionMask bulletCategory, CollisionMask mask)
     {
-        if (start == target || (MathF.Abs(target.X - start.X) <= MachineEpsilon && MathF.Abs(target.Y - start.Y) <= MachineEpsilon))
+        if (IsSamePoint(start, target))
             return default;
 
         var hits = gameState.Pool.PopRaycastResults();
