@@ -289,9 +289,13 @@ public class BattleViewJourneys : StagedFights
         var diedAt = Player.InWorld<WorldEngineController>().EngineTick;
 
         fight = StageDeath(new PlayerReviveInput { Tick = diedAt + 1 });
+        var loot = new LootActor { UniqueId = new(int.MaxValue), LootType = LootType.Coins };
+        Player.InWorld<WorldViewController>().Add(loot);
         Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > diedAt + 1, seconds: 30);
         Assert.Equal((false, true), (fight.IsFail, Actors.Player!.IsAlive));
         Assert.False(Player.Service<SessionHealthController>().Initialized);
+        // What fell before she did flies to where she is now.
+        Assert.Same(Actors.Player, loot.Picker);
 
         IWorldHandler StageDeath(params Input[] recorded) => Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20, recorded: recorded);
     }

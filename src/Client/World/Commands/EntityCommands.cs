@@ -104,7 +104,6 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
             Count = output.Count,
             Position = output.SourcePosition,
             TargetPoint = output.Position,
-            Picker = view.Actors.Player,
         });
         Relay.Execute(output);
     }
