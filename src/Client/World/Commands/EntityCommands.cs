@@ -118,6 +118,7 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
     {
         RelayIfLive(output);
         view.HideShots(false);
+        view.GiveUpAims();
         var hero = output.Description!;
         var revived = new PlayerOutput
         {
