@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Analytics;
 using Game.Core;
 using Game.Presets;
 using Game.UI.Base.Components;
@@ -15,6 +16,7 @@ using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Enemies;
 using Kalvo.Engine.Descriptions.Levels;
 using Kalvo.Engine.Inputs;
+using Kalvo.Engine.Outputs;
 using Platform;
 using Platform.Effects;
 
@@ -282,6 +284,28 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void An_aim_at_a_fallen_hero_leaves_no_red_ground_behind()
+    {
+        // Found in a fight that she survives: a blow that falls while the boss takes aim.
+        var blow = (Tick: 0, Damage: 0);
+        Fight();
+        Player.InWorld<OutputAnalyticsProxy>().OnOutput.Subscribe(Player.World!.Lifetime, output =>
+        {
+            if (blow.Tick == 0 && output is DamageOutput hit && hit.Target == Actors.Player!.UniqueId && Lines().Any(line => !line.IsWaiting))
+                blow = (hit.Tick, hit.Damage);
+        });
+        Player.Until(() => blow.Tick > 0, seconds: 60);
+
+        Fight(new PlayerHealthInput { Tick = blow.Tick, Health = blow.Damage, TotalHealth = 5000 }, new PlayerReviveInput { Tick = blow.Tick + 1 });
+        Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > blow.Tick + 3, seconds: 60);
+        Assert.Equal(5000, Actors.Player!.Health);
+        Assert.Empty(Lines());
+
+        IEnumerable<LineActor> Lines() => Actors.Collection.OfType<LineActor>();
+        void Fight(params Input[] recorded) => Stage([Enemy("kilnheart")], place: new Vector2(5.5f, 4.5f), recorded: recorded);
+    }
+
+    [Fact]
     public void A_replay_revives_its_hero_only_if_the_player_did_and_leaves_the_stored_session_alone()
     {
         var fight = StageDeath();
@@ -289,9 +313,13 @@ public class BattleViewJourneys : StagedFights
         var diedAt = Player.InWorld<WorldEngineController>().EngineTick;
 
         fight = StageDeath(new PlayerReviveInput { Tick = diedAt + 1 });
+        var loot = new LootActor { UniqueId = new(int.MaxValue), LootType = LootType.Coins };
+        Player.InWorld<WorldViewController>().Add(loot);
         Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > diedAt + 1, seconds: 30);
         Assert.Equal((false, true), (fight.IsFail, Actors.Player!.IsAlive));
         Assert.False(Player.Service<SessionHealthController>().Initialized);
+        // What fell before she did flies to where she is now.
+        Assert.Same(Actors.Player, loot.Picker);
 
         IWorldHandler StageDeath(params Input[] recorded) => Stage([Enemy("mossfist")], hero => hero.Health = hero.TotalHealth = 20, recorded: recorded);
     }

@@ -48,6 +48,9 @@ public sealed class LineActor : Actor
     /// <summary>The aim is over. False when the line ends with it.</summary>
     public bool TryWait() => IsWaiting = waitsForBeam && !IsWaiting && !Owner.Lifetime.IsTerminated;
 
+    /// <summary>The aim will be given up: then the line ends with it.</summary>
+    public void ExpectNoBeam() => waitsForBeam = false;
+
     /// <summary>Whether a beam from there to there burns along it.</summary>
     public bool IsUnder(Point2F start, Point2F end)
     {

@@ -18,6 +18,7 @@ public sealed class LootActor : Actor
     [Inject] readonly UIRoots uiRoots = null!;
     [Inject] readonly VFXPreset vfxPreset = null!;
     [Inject] readonly MiscWorldEffectsPreset miscEffects = null!;
+    [Inject] readonly WorldViewController view = null!;
 
     LootTypeTextComponent? text;
     Motion? drop;
@@ -30,8 +31,8 @@ public sealed class LootActor : Actor
     /// <summary>The point where the loot lands.</summary>
     public Point2F TargetPoint { get; set; }
 
-    /// <summary>The hero to whom the loot flies.</summary>
-    public Actor? Picker { get; set; }
+    /// <summary>The hero to whom the loot flies. After a revival that is another one than when it fell.</summary>
+    public Actor? Picker => view.Actors.Player;
 
     public WorldLootComponent Component { get; private set; } = null!;
 

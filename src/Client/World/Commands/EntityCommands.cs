@@ -104,7 +104,6 @@ sealed class WorldSpawnLootCommand : WorldCommand<SpawnLootOutput>
             Count = output.Count,
             Position = output.SourcePosition,
             TargetPoint = output.Position,
-            Picker = view.Actors.Player,
         });
         Relay.Execute(output);
     }
@@ -119,6 +118,7 @@ sealed class WorldPlayerReviveCommand : WorldCommand<PlayerReviveOutput>
     {
         RelayIfLive(output);
         view.HideShots(false);
+        view.GiveUpAims();
         var hero = output.Description!;
         var revived = new PlayerOutput
         {

@@ -165,6 +165,13 @@ public sealed partial class WorldViewController : Controller
                 actor.Hide(hide);
     }
 
+    /// <summary>Who takes aim at a hero loses her when she is revived, since she gets up as another entity.</summary>
+    public void GiveUpAims()
+    {
+        foreach (var line in Actors.Collection.OfType<LineActor>())
+            line.ExpectNoBeam();
+    }
+
     public void SetShield(CircleAbilityBaseOutput output) => ((PlayerActor)Actors[output.Player]).SetShield(output);
 
     public void Delete(DeleteOutput output)
