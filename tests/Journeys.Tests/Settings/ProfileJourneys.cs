@@ -56,6 +56,26 @@ public class ProfileJourneys : Journey
     }
 
     [Fact]
+    public void At_the_highest_level_no_further_one_is_promised()
+    {
+        Player.Start(Account.Ready.Level(Server.Settings.Levelups.Count - 1));
+        var beyond = $"{Server.Settings.Levelups.Count}";
+        OpenProfile();
+        Player.Tap(ScriptLocalization.Profile_Levels);
+        Player.See(ScriptLocalization.MaxHeroLevel);
+        Player.Picture("HighestLevel", after: 0.5);
+        Assert.DoesNotContain(beyond, Sight.Texts());
+
+        Player.Back();
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        Player.See(ScriptLocalization.MaxHeroLevel);
+        Player.Picture("Result", after: 3);
+        Assert.DoesNotContain(beyond, Sight.Texts());
+    }
+
+    [Fact]
     public void The_first_new_name_is_free_and_the_next_costs_crystals()
     {
         Player.Start(Account.Ready.Crystals(60));

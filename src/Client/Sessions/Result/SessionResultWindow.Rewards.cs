@@ -94,7 +94,7 @@ public sealed partial class SessionResultWindow
             return;
 
         var level = user.AccountLevel.Current;
-        experienceBar.Show(level, level + 1, experience.ExperienceAccount, experience.DifferenceExperience);
+        experienceBar.Show(level, level + 1, experience.ExperienceAccount, experience.SpanToNextLevel);
         RevealLoot();
     }
 
