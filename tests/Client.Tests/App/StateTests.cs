@@ -41,6 +41,19 @@ public class StateTests : ClientTest
     }
 
     [Fact]
+    public void Whoever_fails_over_a_change_leaves_no_loading_screen_behind()
+    {
+        Start();
+        Player.Expect("a listener that fails");
+        States.SubscribeOnExit(Program.Lifetime, GameState.Menu, () => throw new InvalidOperationException("a listener that fails"));
+        States.SubscribeOnEnter(Program.Lifetime, GameState.Comics, () => said.Add("in"));
+        States.SetState(GameState.Comics, usePreloader: true);
+        Pass(3);
+        Assert.Equal(["in"], said);
+        Assert.False(Service<PreloaderController>().IsOpen);
+    }
+
+    [Fact]
     public void A_battle_closes_the_menu_and_its_parts_only_switch_their_views()
     {
         Start();

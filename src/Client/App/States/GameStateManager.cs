@@ -1,3 +1,5 @@
+using Platform;
+
 namespace Game.Controllers.States;
 
 public sealed class GameStateManager(Game game) : IStateManager
@@ -36,17 +38,18 @@ public sealed class GameStateManager(Game game) : IStateManager
     public void SubscribeOnExit(Lifetime lifetime, State exitState, Action action) => onExit.Subscribe(lifetime, (from, to) =>
     {
         if (from.Is(exitState) && !to.Is(exitState))
-            action();
+            Guard.Run(action);
     });
 
     public void SubscribeOnEnter(Lifetime lifetime, State enterState, Action action) => onEnter.Subscribe(lifetime, (from, to) =>
     {
         if (!from.Is(enterState) && to.Is(enterState))
-            action();
+            Guard.Run(action);
     });
 
-    public void SubscribeOnChanged(Lifetime lifetime, Action<State> listener) => onChanged.Subscribe(lifetime, listener);
+    public void SubscribeOnChanged(Lifetime lifetime, Action<State> listener) => onChanged.Subscribe(lifetime, state => Guard.Run(listener, state));
 
+    /// <summary>Whoever fails over the change doesn't stop it: the loading screen that hides it would stay for ever.</summary>
     void Switch(State state)
     {
         Prev = State ?? GameState.Undefined;
