@@ -14,6 +14,9 @@ public sealed class UserExperienceController : Controller
 
     public int GetMaxAccountLevel { get; private set; }
 
+    /// <summary>Whether no level is left to reach: the table ends with a mark that nobody gets to.</summary>
+    public bool IsMaxAccountLevel => user.AccountLevel.Current >= GetMaxAccountLevel - 1;
+
     public LevelupDescriptor? CurrentLevelDescriptor => Row(user.AccountLevel.Current);
 
     /// <summary>The row of the next level; at the top level the current one.</summary>

@@ -36,9 +36,12 @@ public sealed class LevelRewardWindow : ATab
     {
         var progress = root.AddRow(16, Alignment.Centre).AlongTop(20, 110, margin: 12);
         AddStar(progress, () => AccountLevelText);
-        progress.AddPart("Bar").PreferredSize(0, share: 1)
-            .AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30);
-        AddStar(progress, () => NextAccountLevelText);
+        var bar = progress.AddPart("Bar").PreferredSize(0, share: 1);
+        bar.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30)
+            .ShowIf(() => !experience.IsMaxAccountLevel);
+        var full = bar.AddBar(EButtonColor.Green.Material()).Fill(0, 30, 0, 30).Bind(() => 1).ShowIf(() => experience.IsMaxAccountLevel);
+        ((UiRect)full.Transform).AddText(() => ScriptLocalization.MaxHeroLevel, Theme.Mark).Fill(12, 0, 12);
+        AddStar(progress, () => NextAccountLevelText).ShowIf(() => !experience.IsMaxAccountLevel);
 
         column = root.AddPart("Levels").Fill(top: 140).AddScrollColumn();
         column.AddGrid(PerRow, LevelRewardWindowItem.Width, LevelRewardWindowItem.Height, Gap)
@@ -84,8 +87,12 @@ public sealed class LevelRewardWindow : ATab
     LootDescriptor? RewardOf(int level) =>
         settings.Levelups.Find(row => row.Level == level) is { } row ? settingsCache.GetLootByBundle(row.BundleGroup)?.FirstOrDefault() : null;
 
-    static void AddStar(UiRect row, Func<string> level) =>
-        row.AddPicture("currency/experience").PreferredSize(110).Rect.AddText(level, Theme.Heading).Fill(20, 8, 20);
+    static UiRect AddStar(UiRect row, Func<string> level)
+    {
+        var star = row.AddPicture("currency/experience").PreferredSize(110).Rect;
+        star.AddText(level, Theme.Heading).Fill(20, 8, 20);
+        return star;
+    }
 }
 
 /// <summary>A level and its reward, which is ticked once the level is reached.</summary>
