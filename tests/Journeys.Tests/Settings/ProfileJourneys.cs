@@ -56,6 +56,33 @@ public class ProfileJourneys : Journey
     }
 
     [Fact]
+    public void The_widest_name_covers_nothing_and_the_last_level_promises_no_other()
+    {
+        string mine = new('W', Server.Settings.Constants.PlayerNameLengthMax), theirs = new('M', mine.Length);
+        var last = Server.Settings.Levelups.Max(row => row.Level) - 1;
+        Server.Switch("Life", new { Pace = 0 });
+        Player.Start(Account.Ready.Strong().Named(mine).InClan().Level(last));
+        Server.Prepare("friend", Account.Ready.Strong().Named(theirs).InClan().Level(last));
+
+        // The check of the screen finds a name that is cut.
+        Player.GoTo(MenuPageType.Clan);
+        Player.See(theirs);
+        Player.GoTo(MenuPageType.Hero);
+        Player.See(mine);
+        Player.Picture("WidestName");
+        Player.GoTo(MenuPageType.Stage);
+        Player.Tap(nameof(BuddyButton));
+        Player.See(theirs);
+        Player.Picture("WidestCompanion");
+        Player.Back();
+
+        OpenProfile();
+        Player.Tap(ScriptLocalization.Profile_Levels);
+        Player.See(ScriptLocalization.MaxHeroLevel);
+        Player.SeeNo($"{last + 1}");
+    }
+
+    [Fact]
     public void The_first_new_name_is_free_and_the_next_costs_crystals()
     {
         Player.Start(Account.Ready.Crystals(60));
