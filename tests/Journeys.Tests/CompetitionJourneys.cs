@@ -198,6 +198,13 @@ public class CompetitionJourneys : Journey
         }
 
         Assert.True(Competition.HaveUnclaimedMileStonesReward);
+
+        // It goes with the clan, though the server says nothing more of the cup.
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*" + TournamentsCall, Status = 503, Calls = 1000 });
+        Player.See(HudButton);
+        Player.Service<UserClanController>().SendClanLeaveRequest();
+        Player.SeeNo(HudButton);
     }
 
     [Fact]

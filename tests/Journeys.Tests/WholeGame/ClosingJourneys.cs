@@ -38,6 +38,7 @@ public class ClosingJourneys : HeroJourney
     sealed record Deed(Action Do, Action<CharacterDto> Check, Action? Resume = null);
 
     GameSessionController Session => Player.Session;
+    List<MailMessageContainer> Mails => Player.Service<MailController>().Mails;
 
     public static TheoryData<int> Seeds()
     {
@@ -157,9 +158,13 @@ public class ClosingJourneys : HeroJourney
         Player.ScrollTo(ScriptLocalization.Button_Claim);
         var unclaimed = Unclaimed();
         return new(() => Player.Tap(ScriptLocalization.Button_Claim), after =>
-            Assert.Equal(unclaimed > Unclaimed(), (after.Inventory.Gold, after.Inventory.Crystal) != (before.Inventory.Gold, before.Inventory.Crystal)));
+        {
+            // The letters may come after the lobby.
+            Player.Until(() => Mails.Count > 0);
+            Assert.Equal(unclaimed > Unclaimed(), (after.Inventory.Gold, after.Inventory.Crystal) != (before.Inventory.Gold, before.Inventory.Crystal));
+        });
 
-        int Unclaimed() => Player.Service<MailController>().Mails.Count(mail => mail.HasUnclaimedReward);
+        int Unclaimed() => Mails.Count(mail => mail.HasUnclaimedReward);
     }
 
     Deed Result()

@@ -48,6 +48,13 @@ public sealed class TournametsHudButton() : CompetitionHudButton<UserClanTournam
     [Inject] readonly UserClanController clans = null!;
 
     public override bool ShowTournamentsButton => base.ShowTournamentsButton && clans.InClan;
+
+    /// <summary>The tournament that goes with another clan, or with none, comes later.</summary>
+    protected override void Watch(Lifetime lifetime)
+    {
+        base.Watch(lifetime);
+        clans.OnSetClanInfo.Subscribe(lifetime, _ => UpdateView());
+    }
 }
 
 public sealed class PvpHudButton() : CompetitionHudButton<PvpTournamentsController>(CompetitionLook.Pvp);
