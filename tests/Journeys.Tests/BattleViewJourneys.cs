@@ -306,6 +306,38 @@ public class BattleViewJourneys : StagedFights
     }
 
     [Fact]
+    public void Ground_that_still_hurts_after_a_revival_is_still_seen()
+    {
+        const int puddleTicks = 60;
+
+        // Found in a fight that she survives: a blow while a puddle lies there.
+        var (begun, struck, damage) = (0, 0, 0);
+        Fight();
+        Player.InWorld<OutputAnalyticsProxy>().OnOutput.Subscribe(Player.World!.Lifetime, output =>
+        {
+            if (begun > 0 && damage == 0 && output is DamageOutput hit && hit.Target == Actors.Player!.UniqueId)
+                (struck, damage) = (hit.Tick, hit.Damage);
+        });
+        Player.Until(() =>
+        {
+            if (begun == 0 && SeesPuddle())
+                begun = Player.InWorld<WorldEngineController>().EngineTick;
+            return damage > 0;
+        }, seconds: 60);
+        Assert.InRange(struck, begun, begun + puddleTicks - 10);
+
+        Fight(new PlayerHealthInput { Tick = struck, Health = damage, TotalHealth = 5000 }, new PlayerReviveInput { Tick = struck + 1 });
+        Player.Until(() => Player.InWorld<WorldEngineController>().EngineTick > begun + puddleTicks - 5, seconds: 60);
+        Assert.Equal(5000, Actors.Player!.Health);
+        Assert.True(SeesPuddle());
+        Player.Pass(1);
+        Assert.False(SeesPuddle());
+
+        bool SeesPuddle() => Sight.All<LevelEffectComponent>().Exists(effect => effect.Object.Name.StartsWith("strike-puddle", StringComparison.Ordinal));
+        void Fight(params Input[] recorded) => Stage([Enemy("bogbelly")], recorded: recorded);
+    }
+
+    [Fact]
     public void A_replay_revives_its_hero_only_if_the_player_did_and_leaves_the_stored_session_alone()
     {
         var fight = StageDeath();

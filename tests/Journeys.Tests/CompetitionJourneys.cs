@@ -1,5 +1,6 @@
 using Game.Social;
 using Game.UI.Views;
+using Platform;
 using Settings.Game.Enums;
 
 namespace Journeys.Tests;
@@ -106,6 +107,8 @@ public class CompetitionJourneys : Journey
             Player.Until(() => Player.Sees<ProfileWindow>() || Player.Sees<ClanPointsCompetitionPopup>());
             Picture("Details");
             Player.Back();
+            if (kind == CompetitionType.Cvc)
+                TapTwoClansAtOnce();
             Player.Tap(ScriptLocalization.Competition_Tasks);
         }
 
@@ -285,6 +288,20 @@ public class CompetitionJourneys : Journey
         Player.Tap(ScriptLocalization.Competition_Look);
         Player.See(ScriptLocalization.Competition_Upcoming);
         Picture("Upcoming");
+    }
+
+    void TapTwoClansAtOnce()
+    {
+        Player.SeeNo<ClanPointsCompetitionPopup>();
+        var sides = Sight.All<Button>().FindAll(side => side.Object.Name == "Side");
+        sides[0].Clicked.Raise();
+        sides[1].Clicked.Raise();
+        var shown = Player.See<ClanPointsCompetitionPopup>().Data!.Clan.Name;
+        List<Label> texts = [];
+        sides[1].Object.GetAll(texts, Platform.Find.Children);
+        Assert.Contains(shown, texts.Select(text => text.Text));
+        Player.Back();
+        Player.SeeNo<ClanPointsCompetitionPopup>();
     }
 
     void Qualify()

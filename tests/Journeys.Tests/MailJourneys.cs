@@ -135,6 +135,22 @@ public class MailJourneys : Journey
     }
 
     [Fact]
+    public void A_gift_that_the_server_refuses_is_no_longer_offered()
+    {
+        Player.GetsGiftsAtStart = true;
+        Player.Start(Account.Ready.MissionDone(1, 2));
+        Player.See<NewsPopup>();
+        Player.Back();
+        var popup = Player.See<GameEntryGiftsPopup>();
+        var count = int.Parse(popup.AvailableRewardsToClaim);
+        Server.SetFaults(new { Path = "*/mail/claim", Code = (int)ErrorCode.MailAlreadyClaimed });
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Until(() => !popup.IsProcessing);
+        Player.Picture("Refused", after: 0.3);
+        Assert.Equal($"{count - 1}", popup.AvailableRewardsToClaim);
+    }
+
+    [Fact]
     public void Gifts_are_counted_on_the_top_bar_at_once_also_while_a_battle_waits()
     {
         Player.Start(Account.Ready.MissionDone(1, 2));

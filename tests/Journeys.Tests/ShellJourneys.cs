@@ -95,6 +95,22 @@ public class ShellJourneys : Journey
     }
 
     [Fact]
+    public void The_back_key_asks_to_quit_though_what_the_popups_wait_for_never_comes()
+    {
+        Player.Boot();
+        Server.SetFaults(new { Path = "*/mail/list", Kind = "Delay", Delay = TimeSpan.FromMinutes(1) });
+        Player.AwaitsAnswers = false;
+        Scene.Load(GameClient.GameScene);
+        Player.WaitUntilLoaded();
+        Player.Back();
+        Player.Pass(1);
+        Assert.False(Player.Sees<InfoPopup>());
+        Player.Pass(30);
+        Player.Back();
+        Player.See<InfoPopup>();
+    }
+
+    [Fact]
     public void Enter_gives_the_highlighted_answer_which_for_what_cannot_be_undone_is_to_let_it_be()
     {
         Player.Start();

@@ -49,7 +49,7 @@ public sealed class ClanAnalyticsController : Controller
         rpcController.SubscribeOnResponse<ClanCreateResponse, ClanCreateRequest>(
             Lifetime, (answer, _) => PL_SendClanAction((int)ClanAction.Created, answer.Clan));
         rpcController.SubscribeOnResponse<ClanJoinResponse, ClanJoinRequest>(Lifetime, (answer, _) => OnJoinClan(answer.Clan));
-        clans.OnAnalyticsClanAction.Subscribe(Lifetime, status => PL_SendClanAction(status, clans.MyClanInfo));
+        clans.OnAnalyticsClanAction.Report(Lifetime, status => PL_SendClanAction(status, clans.MyClanInfo));
     }
 
     void OnJoinClan(ClanDto? clan)

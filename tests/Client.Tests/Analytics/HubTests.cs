@@ -1,5 +1,6 @@
 using Game;
 using Game.Analytics;
+using Game.Core;
 using Game.Tutorials;
 using Platform;
 
@@ -43,6 +44,18 @@ public class HubTests : ClientTest
         Assert.Equal(["Pellucor Tutorial: step_id=999, step_name=end_tutorial"], Sent("Pellucor Tutorial"));
         Assert.Equal(["Pellucor Once: real=0.333333333333333, number=1, text=0.5"], Sent("Pellucor Once"));
         Assert.Single(Sent("AppsFlyer init"));
+    }
+
+    [Fact]
+    public void A_report_that_fails_keeps_nothing_from_the_game()
+    {
+        Start();
+        Player.Expect("a report that fails");
+        var (signal, heard) = (new Signal<int>(Lifetime.Eternal), 0);
+        signal.Report(Lifetime.Eternal, _ => throw new InvalidOperationException("a report that fails"));
+        signal.Subscribe(Lifetime.Eternal, value => heard = value);
+        signal.Fire(3);
+        Assert.Equal(3, heard);
     }
 
     [Fact]

@@ -56,6 +56,24 @@ public class StageTests : NetworkTest
     }
 
     [Fact]
+    public void Whoever_fails_over_an_answer_keeps_it_neither_from_the_others_nor_from_the_caller()
+    {
+        SignIn();
+        Player.Expect("a report that fails");
+        var heard = 0;
+        Rpc.SubscribeOnResponse<EnergyResponse, EnergyRequest>(Program.Lifetime, (_, _) => throw new InvalidOperationException("a report that fails"));
+        Rpc.SubscribeOnResponse<EnergyResponse, EnergyRequest>(Program.Lifetime, (_, _) => heard++);
+        Assert.True(Ask(new EnergyRequest()).IsSuccess);
+        Assert.Equal(1, heard);
+
+        // A refusal stays one, too: what is repeated until there is a yes or a no would have no end.
+        Rpc.UIEvents.OnError.Subscribe(Program.Lifetime, _ => throw new InvalidOperationException("a report that fails"));
+        Disturb($""" "Code":{(int)ErrorCode.OfferIsUnavailable} """);
+        var refused = Ask(Purchase);
+        Assert.Equal((ResponseStatusCode.BadRequest, ErrorCode.OfferIsUnavailable), (refused.Status, refused.Error));
+    }
+
+    [Fact]
     public void What_goes_on_every_second_stays_out_of_the_log()
     {
         var before = Logged.Count;

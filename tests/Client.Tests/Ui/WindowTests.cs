@@ -43,6 +43,12 @@ public class WindowTests : ClientTest
 
     sealed class Broken : TestView;
 
+    sealed class Failing : TestView
+    {
+        protected override void OnClose() => throw new InvalidOperationException("a view that fails");
+        public override void UpdateView() => OnClose();
+    }
+
     readonly UIInfo<Window, TextData> window;
     readonly UIInfo<Popup, TextData> popup;
     readonly UIInfo<FullPopup, TextData> fullPopup;
@@ -170,6 +176,22 @@ public class WindowTests : ClientTest
         Assert.Equal((0, 1), (Open.Counter, Windows.History.Count));
         Pass(0.5);
         Assert.Empty(Windows.History);
+    }
+
+    [Fact]
+    public void A_view_that_fails_while_it_closes_or_is_uncovered_still_goes_and_lets_others_go()
+    {
+        Player.Expect("a view that fails");
+        Add(new UIInfo<Failing, TextData>("Failing", Program.Resolve<UIRoots>()!.MenuWindows)).Open(null);
+        popup.Open(null, _ => throw new InvalidOperationException("a view that fails"));
+        Pass(1);
+        Assert.Equal(2, Open.Counter);
+        popup.View!.CloseSelf();
+        Pass(1);
+        Assert.Equal(1, Open.Counter);
+        Windows.Get<Failing>()!.CloseSelf();
+        Pass(1);
+        Assert.Equal((0, 0), (Open.Counter, All<Failing>().Count));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public class ProfileJourneys : Journey
     }
 
     [Fact]
-    public void The_widest_name_covers_nothing_and_the_last_level_promises_no_other()
+    public void The_widest_name_covers_nothing()
     {
         string mine = new('W', Server.Settings.Constants.PlayerNameLengthMax), theirs = new('M', mine.Length);
         var last = Server.Settings.Levelups.Max(row => row.Level) - 1;
@@ -75,11 +75,26 @@ public class ProfileJourneys : Journey
         Player.See(theirs);
         Player.Picture("WidestCompanion");
         Player.Back();
+    }
 
+    [Fact]
+    public void At_the_highest_level_no_further_one_is_promised()
+    {
+        Player.Start(Account.Ready.Level(Server.Settings.Levelups.Count - 1));
+        var beyond = $"{Server.Settings.Levelups.Count}";
         OpenProfile();
         Player.Tap(ScriptLocalization.Profile_Levels);
         Player.See(ScriptLocalization.MaxHeroLevel);
-        Player.SeeNo($"{last + 1}");
+        Player.Picture("HighestLevel", after: 0.5);
+        Assert.DoesNotContain(beyond, Sight.Texts());
+
+        Player.Back();
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.See<SessionResultWindow>();
+        Player.See(ScriptLocalization.MaxHeroLevel);
+        Player.Picture("Result", after: 3);
+        Assert.DoesNotContain(beyond, Sight.Texts());
     }
 
     [Fact]

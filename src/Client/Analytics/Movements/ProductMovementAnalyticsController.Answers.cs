@@ -62,8 +62,8 @@ public sealed partial class ProductMovementAnalyticsController
         Watch<MailClaimResponse, MailClaimRequest>(OnMailClaim);
         rpc.SubscribeOnResponse<ClaimReturnRewardResponse, ClaimReturnRewardRequest>(
             Lifetime, (answer, _) => SendGains(answer.InventoryDelta, Received(Receive.Push_reward, answer.DayNumber)));
-        clanEnergy.OnReceiveEnergy.Subscribe(Lifetime, amount => Send(Energy, amount, Received(Receive.clan_donate, clan.MyClanInfo?.AnalyticsId)));
-        deposit.OnSendBattleComplete.Subscribe(Lifetime, OnBattleComplete);
+        clanEnergy.OnReceiveEnergy.Report(Lifetime, amount => Send(Energy, amount, Received(Receive.clan_donate, clan.MyClanInfo?.AnalyticsId)));
+        deposit.OnSendBattleComplete.Report(Lifetime, OnBattleComplete);
     }
 
     void Watch<TResponse, TRequest>(Action<InventoryDeltaDto, TRequest> report)

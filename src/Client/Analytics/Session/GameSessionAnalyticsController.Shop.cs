@@ -45,12 +45,12 @@ public sealed partial class GameSessionAnalyticsController
 
     void WatchShop()
     {
-        videos.OnAdAnalytics.Subscribe(Lifetime, OnAdAnalytics);
-        energy.OnNotEnoughEnergy.Subscribe(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Energy, required, user.Energy.Current));
-        gold.OnNotEnoughGold.Subscribe(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Gold, required, user.Gold.Current));
-        crystals.OnNotEnoughCrystals.Subscribe(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Crystals, required, user.Crystal.Current));
+        videos.OnAdAnalytics.Report(Lifetime, OnAdAnalytics);
+        energy.OnNotEnoughEnergy.Report(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Energy, required, user.Energy.Current));
+        gold.OnNotEnoughGold.Report(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Gold, required, user.Gold.Current));
+        crystals.OnNotEnoughCrystals.Report(Lifetime, required => OnNotEnoughResource(SpendResourceKind.Crystals, required, user.Crystal.Current));
         store.ExecuteOnReady(Lifetime, () => OnIAPInitializationEvent(success: true, reason: ""));
-        store.OnIAPInitializeFailed.Subscribe(Lifetime, reason => OnIAPInitializationEvent(success: false, reason));
+        store.OnIAPInitializeFailed.Report(Lifetime, reason => OnIAPInitializationEvent(success: false, reason));
     }
 
     void OnAdAnalytics(RewardedVideoController.AnalyticsData video)

@@ -55,15 +55,15 @@ public sealed partial class GameSessionAnalyticsController : Controller
 
     protected override void OnInitialize()
     {
-        session.OnChapterLoaded.Subscribe(Lifetime, OnChapterLoaded);
-        session.OnSessionEnded.Subscribe(Lifetime, _ => OnSessionEnded());
-        session.OnGetWheelSummary.Subscribe(Lifetime, OnWheelReward);
-        health.HealthChanged.Subscribe(Lifetime, statistics.SetHealth);
-        health.TotalHealthChanged.Subscribe(Lifetime, statistics.SetMaxHealth);
-        relay.OnOutput.Subscribe(Lifetime, ProcessOutput);
-        abilities.AbilityAdded.Subscribe(Lifetime, OnAbilityAdded);
-        abilities.RealAbilityRecoveryHealth.Subscribe(Lifetime, statistics.IncreaseAngelHealing);
-        battleUi.OnLevelUp.Subscribe(Lifetime, _ => OnLevelUp());
+        session.OnChapterLoaded.Report(Lifetime, OnChapterLoaded);
+        session.OnSessionEnded.Report(Lifetime, _ => OnSessionEnded());
+        session.OnGetWheelSummary.Report(Lifetime, OnWheelReward);
+        health.HealthChanged.Report(Lifetime, statistics.SetHealth);
+        health.TotalHealthChanged.Report(Lifetime, statistics.SetMaxHealth);
+        relay.OnOutput.Report(Lifetime, ProcessOutput);
+        abilities.AbilityAdded.Report(Lifetime, OnAbilityAdded);
+        abilities.RealAbilityRecoveryHealth.Report(Lifetime, statistics.IncreaseAngelHealing);
+        battleUi.OnLevelUp.Report(Lifetime, _ => OnLevelUp());
         WatchInterface();
         WatchShop();
     }

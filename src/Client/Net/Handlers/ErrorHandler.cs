@@ -1,8 +1,9 @@
+using Platform;
 using Shared.Types.Enums;
 
 namespace Game.Net;
 
-/// <summary>Tells whether the server can be reached, and each refusal's code.</summary>
+/// <summary>Tells whether the server can be reached, and each refusal's code. Whoever fails over that doesn't change the answer.</summary>
 public sealed class ErrorHandler : Handler
 {
     Signal<NetworkState> onNetworkStateChanged = null!;
@@ -24,7 +25,7 @@ public sealed class ErrorHandler : Handler
             SetState(NetworkState.Ok);
 
         if (response.ResponseCode == ResponseStatusCode.BadRequest)
-            onErrorCode.Fire(response.ReadRefusal());
+            Guard.Run(onErrorCode.Fire, response.ReadRefusal());
         return Task.FromResult(response);
     }
 
@@ -34,6 +35,6 @@ public sealed class ErrorHandler : Handler
             return;
 
         RemoteState = state;
-        onNetworkStateChanged.Fire(state);
+        Guard.Run(onNetworkStateChanged.Fire, state);
     }
 }

@@ -1,3 +1,4 @@
+using Platform;
 using Shared.Protocol.Lobby.Base;
 
 namespace Game.Net;
@@ -8,7 +9,7 @@ public interface IInventoryUpdates
     void RegistrateInventoryUpdate(InventoryUpdatedResponse response);
 }
 
-/// <summary>Hands on what an answer changes in the inventory, before its caller hears of it.</summary>
+/// <summary>Hands on what an answer changes in the inventory, before its caller hears of it. Should that fail, the server has acted all the same.</summary>
 public sealed class InventoryUpdateHandler : Handler
 {
     /// <summary>Null until the player's state is there.</summary>
@@ -16,8 +17,8 @@ public sealed class InventoryUpdateHandler : Handler
 
     public override Task<Response> OnReceive(Response response)
     {
-        if (!response.HasPassed && response.Content is InventoryUpdatedResponse { InventoryDelta: not null } update)
-            inventory?.RegistrateInventoryUpdate(update);
+        if (inventory != null && !response.HasPassed && response.Content is InventoryUpdatedResponse { InventoryDelta: not null } update)
+            Guard.Run(inventory.RegistrateInventoryUpdate, update);
         return Task.FromResult(response);
     }
 }

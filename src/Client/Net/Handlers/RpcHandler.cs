@@ -1,6 +1,8 @@
+using Platform;
+
 namespace Game.Net;
 
-/// <summary>Lets others listen to all successful answers of one kind of call.</summary>
+/// <summary>Lets others listen to all successful answers of one kind of call. A listener that fails harms neither the others nor the caller.</summary>
 public sealed class RpcHandler(Lifetime lifetime) : Handler
 {
     readonly Dictionary<Key, Signal<object, object>> signals = [];
@@ -10,7 +12,7 @@ public sealed class RpcHandler(Lifetime lifetime) : Handler
         var key = new Key(typeof(TRequest), typeof(TResponse));
         if (!signals.TryGetValue(key, out var signal))
             signals[key] = signal = new Signal<object, object>(lifetime);
-        signal.Subscribe(listening, (response, request) => listener((TResponse)response, (TRequest)request));
+        signal.Subscribe(listening, (response, request) => Guard.Run(() => listener((TResponse)response, (TRequest)request)));
     }
 
     public override Task<Response> OnReceive(Response response)

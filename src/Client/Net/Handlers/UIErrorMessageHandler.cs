@@ -1,3 +1,4 @@
+using Platform;
 using Shared.Types.Enums;
 
 namespace Game.Net;
@@ -24,16 +25,16 @@ public sealed class UIErrorMessageHandler : Handler
 
     public override Task<Request> OnRequest(Request request)
     {
-        onSendRequest.Fire();
+        Guard.Run(onSendRequest.Fire);
         return Task.FromResult(request);
     }
 
     public override Task<Response> OnReceive(Response response)
     {
-        onReceiveResponse.Fire();
+        Guard.Run(onReceiveResponse.Fire);
         var isRepeated = response.Request.Flags.IsRepeated() && response.ResponseCode != ResponseStatusCode.BadRequest;
         if (response.ResponseCode != ResponseStatusCode.Ok && !isRepeated)
-            onError.Fire(new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
+            Guard.Run(onError.Fire, new UiErrorInfo(response.ResponseCode, response.Error, response.ResponseType));
         return Task.FromResult(response);
     }
 }

@@ -12,10 +12,10 @@ public sealed class UserExperienceController : Controller
 
     PersistenceValueSubscriber<int> lastSpan = null!, lastGained = null!;
 
+    /// <summary>The last level of the table. It only marks where the one before ends, and nobody reaches it.</summary>
     public int GetMaxAccountLevel { get; private set; }
 
-    /// <summary>Whether no level is left to reach: the table ends with a mark that nobody gets to.</summary>
-    public bool IsMaxAccountLevel => user.AccountLevel.Current >= GetMaxAccountLevel - 1;
+    public bool IsHighestLevelReached => user.AccountLevel.Current >= GetMaxAccountLevel - 1;
 
     public LevelupDescriptor? CurrentLevelDescriptor => Row(user.AccountLevel.Current);
 
@@ -28,6 +28,9 @@ public sealed class UserExperienceController : Controller
 
     /// <summary>The experience between the current level and the next; 0 at the top level.</summary>
     public int DifferenceExperience => lastSpan.Current = NextLevelDescriptor?.CumulativeXp - CurrentLevelDescriptor?.CumulativeXp ?? 0;
+
+    /// <summary>The span that a bar shows: there is none at the highest level, as no other follows.</summary>
+    public int SpanToNextLevel => IsHighestLevelReached ? 0 : DifferenceExperience;
 
     /// <summary>May raise the level by several at once.</summary>
     public void AddAccountExperience(int amount)

@@ -56,7 +56,7 @@ public sealed partial class SessionResultWindow
         user.Experience.ForceFire();
         if (levelBefore >= level || levelUpLock.Locked)
         {
-            experienceBar.Show(level, level + 1, Math.Max(Data.StartExperience - Result.Experience, 0), SpanOrNone(Data.NeededExperience));
+            experienceBar.Show(level, level + 1, Math.Max(Data.StartExperience - Result.Experience, 0), Data.NeededExperience);
             experienceBar.FillTo(ContentLifetime, Data.StartExperience, RevealLoot);
             return;
         }
@@ -66,8 +66,6 @@ public sealed partial class SessionResultWindow
         experienceBar.Show(levelBefore, levelBefore + 1, Math.Clamp(start, 0, span), span);
         experienceBar.FillTo(ContentLifetime, span, CelebrateLevel);
     }
-
-    int SpanOrNone(int span) => experience.IsMaxAccountLevel ? 0 : span;
 
     int ExperienceAt(int level) => settings.Levelups.Find(row => row.Level == level)?.CumulativeXp ?? 0;
 
@@ -96,7 +94,7 @@ public sealed partial class SessionResultWindow
             return;
 
         var level = user.AccountLevel.Current;
-        experienceBar.Show(level, level + 1, experience.ExperienceAccount, SpanOrNone(experience.DifferenceExperience));
+        experienceBar.Show(level, level + 1, experience.ExperienceAccount, experience.SpanToNextLevel);
         RevealLoot();
     }
 

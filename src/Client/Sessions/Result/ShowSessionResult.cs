@@ -27,7 +27,7 @@ public sealed class ShowSessionResult : LobbyStep
     void OnDeposit(SessionResult result, bool isCompleted)
     {
         var deposited = new SessionResultWindowData(
-            result, experience.ExperienceAccount, experience.DifferenceExperience, user.AccountLevel.Current, isCompleted);
+            result, experience.ExperienceAccount, experience.SpanToNextLevel, user.AccountLevel.Current, isCompleted);
         if (ReferenceEquals(result, session.LastResult))
         {
             data = deposited;

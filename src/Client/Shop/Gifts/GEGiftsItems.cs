@@ -16,6 +16,9 @@ public abstract class BaseGEGiftsItem
     /// <summary>Whether the server has granted the gift.</summary>
     public bool IsGiftClaimed { get; private set; }
 
+    /// <summary>The server has granted or refused it: it may have run out, or have been claimed on another device.</summary>
+    public bool IsOver { get; private set; }
+
     public abstract string TitleText { get; }
     public virtual string DescriptionText => ScriptLocalization.multi_reward_window_reward_description;
     public abstract string Icon { get; }
@@ -39,7 +42,11 @@ public abstract class BaseGEGiftsItem
         if (claim == null)
             onDone();
         else
-            claim.OnSuccess(_ => IsGiftClaimed = true).Subscribe(_ => onDone());
+            claim.Subscribe(answer =>
+            {
+                (IsGiftClaimed, IsOver) = (answer.IsSuccess, answer.IsFinal);
+                onDone();
+            });
     }
 }
 

@@ -70,7 +70,7 @@ public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
     void RefreshContent()
     {
         ResetSpinner();
-        waiting = waiting.FindAll(gift => !gift.IsGiftClaimed);
+        waiting = waiting.FindAll(gift => !gift.IsOver);
         if (waiting is [])
             CloseSelf();
         else

@@ -244,7 +244,8 @@ public sealed class UIController : Controller
 
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
         BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
-        item.OnOpen?.Invoke(view);
+        if (item.OnOpen != null)
+            Guard.Run(item.OnOpen, view, view);
     }
 
     /// <summary>Only the last view below is looked at. Those above were opened later, though their templates came sooner.</summary>
@@ -267,7 +268,7 @@ public sealed class UIController : Controller
         History.Remove(item);
         foreach (var other in History.ToArray())
             if (other.HaveView && !item.IsClosingOther(other))
-                other.View!.UpdateView();
+                Guard.Run(other.View!.UpdateView, other.View);
 
         // One that closes itself while it opens has not been reported yet, and whoever hears of it must see the new count.
         openWindowsHandler.HandleClose(item);

@@ -81,16 +81,9 @@ public abstract class UIView : APropertyBindableBehaviour
             closeDelayer.OnOpenComplete.Subscribe(openAnimLifetime.Lifetime, openAnimLifetime.Terminate);
         }
 
-        ContentLifetime.AddAction(OnClose);
+        ContentLifetime.AddAction(() => Guard.Run(OnClose, this));
         MakeBindReadyAndRebindAll();
-        try
-        {
-            OnOpen();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, this);
-        }
+        Guard.Run(OnOpen, this);
     }
 
     /// <summary>Closes or hides the view, with its animation, and then calls back.</summary>

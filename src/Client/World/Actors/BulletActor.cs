@@ -135,7 +135,7 @@ public sealed class BulletActor : Actor
     protected override void OnDelete(DeleteOutput output)
     {
         if (!IsPlayerBullet)
-            Explode();
+            Explode(output.Tick);
         if (view == null)
             return;
 
@@ -175,7 +175,7 @@ public sealed class BulletActor : Actor
         Factory.Instantiate(template, arrow.Position, arrow.Rotation, Roots.Projectiles).Dispose(template.Duration);
     }
 
-    void Explode()
+    void Explode(int tick)
     {
         if (!bulletsPreset.TryGetExplosionByView(bullet.View, out var template))
         {
@@ -190,7 +190,10 @@ public sealed class BulletActor : Actor
             return;
         }
 
-        time.Execute(explosion.KillParticles, bullet.DamageDuration);
-        explosion.Dispose(ToSecond(bullet.DamageDuration) + explosion.ParticleDeathDuration);
+        time.ExecuteAt(tick + bullet.DamageDuration, () =>
+        {
+            explosion.KillParticles();
+            explosion.Dispose(explosion.ParticleDeathDuration);
+        });
     }
 }

@@ -75,14 +75,16 @@ sealed class WorldPointDamagePrepareCommand : EffectCommand<PointDamagePrepareOu
 sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
 {
     [Inject] readonly WorldAnalyticController analytics = null!;
+    [Inject] readonly WorldTimeController time = null!;
 
+    /// <summary>What goes on hurting shows for as long as it does: also when the hero falls and gets up meanwhile.</summary>
     protected override void Execute(WorldViewController view, PointDamageUseOutput output)
     {
         analytics.Bullet(output.Attacker, output.Damage);
-        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack)
+        if (AreaAttack(view, output.Attacker, output.Position, output.Radius, output.PointAttackId) is not { } attack
+            || VisualEffectHelper.GetScalableDamageUseEffect(attack) is not { } effect)
             return;
 
-        var effect = VisualEffectHelper.GetScalableDamageUseEffect(attack);
-        effect?.Dispose(effect.ParticleDeathDuration + effect.Duration + output.DamageSeconds);
+        time.ExecuteAt(output.Tick + output.DamageTicks, () => effect.Dispose(effect.ParticleDeathDuration + effect.Duration));
     }
 }

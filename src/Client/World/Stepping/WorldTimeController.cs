@@ -2,7 +2,10 @@ using Game.Descriptions;
 
 namespace Game.Worlds;
 
-/// <summary>Timers that count the engine's ticks, and so stand still with the battle.</summary>
+/// <summary>
+/// Timers that count the engine's ticks, and so stand still with the battle. When the hero has fallen the engine runs no ticks, but the timers go on:
+/// her death is played by one.
+/// </summary>
 public sealed class WorldTimeController : Controller
 {
     [Inject] readonly WorldEngineController engineController = null!;
@@ -17,6 +20,16 @@ public sealed class WorldTimeController : Controller
     public int Execute(Action action, int ticks) => Add(action, ticks, HandlerType.Execute);
 
     public int Execute(Action action, float seconds) => Execute(action, ToTicks(seconds));
+
+    /// <summary>Runs the action when the engine has come to a tick, however long it has stood for a fallen hero.</summary>
+    public void ExecuteAt(int engineTick, Action action)
+    {
+        var left = engineTick - engineController.EngineTick;
+        if (left > 0)
+            Execute(() => ExecuteAt(engineTick, action), left);
+        else
+            action();
+    }
 
     /// <summary>Runs the action after each of the next ticks; at least once.</summary>
     public int Repeat(Action action, int ticks) => Add(action, ticks, HandlerType.Repeat);

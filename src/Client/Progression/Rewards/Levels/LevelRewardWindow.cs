@@ -36,12 +36,14 @@ public sealed class LevelRewardWindow : ATab
     {
         var progress = root.AddRow(16, Alignment.Centre).AlongTop(20, 110, margin: 12);
         AddStar(progress, () => AccountLevelText);
-        var bar = progress.AddPart("Bar").PreferredSize(0, share: 1);
-        bar.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30)
-            .ShowIf(() => !experience.IsMaxAccountLevel);
-        var full = bar.AddBar(EButtonColor.Green.Material()).Fill(0, 30, 0, 30).Bind(() => 1).ShowIf(() => experience.IsMaxAccountLevel);
+        var way = progress.AddPart("Bar").PreferredSize(0, share: 1);
+        way.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience)).Fill(0, 30, 0, 30)
+            .ShowIf(() => !experience.IsHighestLevelReached);
+        AddStar(progress, () => NextAccountLevelText).ShowIf(() => !experience.IsHighestLevelReached);
+
+        var full = way.AddBar("green").Fill(0, 30, 0, 30).ShowIf(() => experience.IsHighestLevelReached);
+        full.Value = 1;
         ((UiRect)full.Transform).AddText(() => ScriptLocalization.MaxHeroLevel, Theme.Mark).Fill(12, 0, 12);
-        AddStar(progress, () => NextAccountLevelText).ShowIf(() => !experience.IsMaxAccountLevel);
 
         column = root.AddPart("Levels").Fill(top: 140).AddScrollColumn();
         column.AddGrid(PerRow, LevelRewardWindowItem.Width, LevelRewardWindowItem.Height, Gap)

@@ -68,14 +68,21 @@ public sealed class ClanPointsCompetitionItem : ClanMemberItem
 
 static class ClanPoints
 {
-    /// <summary>Fetches a clan's points and opens the popup, unless the window that asks has closed by then.</summary>
-    public static void OpenClanPoints(this Component opener, UIConfig uiConfig, UserClanTournamentsController cup, ObjectId clanId, CvcStage? stage) =>
-        cup.GetCvcEarnedPoints(clanId, cup.Tournament?.Id ?? ObjectId.Empty).OnSuccess(answer =>
+    static IAsyncResponse<CvcEarnedPointsResponse>? lastAsked;
+
+    /// <summary>
+    /// Fetches a clan's points and opens the popup, unless the window that asks has closed by then. Whoever taps two clans sees the second.
+    /// </summary>
+    public static void OpenClanPoints(this Component opener, UIConfig uiConfig, UserClanTournamentsController cup, ObjectId clanId, CvcStage? stage)
+    {
+        var asked = lastAsked = cup.GetCvcEarnedPoints(clanId, cup.Tournament?.Id ?? ObjectId.Empty);
+        asked.OnSuccess(answer =>
         {
             var popup = uiConfig.ClanPointsCompetitionPopup;
-            if (opener.Live() != null && !popup.IsInHistory)
+            if (asked == lastAsked && opener.Live() != null && !popup.IsInHistory)
                 popup.Open(new(answer.Clan, answer.Points, stage));
         });
+    }
 
     /// <summary>The player's points in a stage; in one that has none, those of all.</summary>
     public static long OwnPoints(this CvcEarnedPointsResponse answer, UserClanController clans, CvcStage stage) =>

@@ -32,7 +32,7 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
     public ParticlePathComponent Particles { get; private set; } = null!;
 
     public string AccountLevelText => $"{user.AccountLevel.Current}";
-    public bool IsMaxAccountLevel => experience.IsMaxAccountLevel;
+    public bool IsMaxAccountLevel => experience.IsHighestLevelReached;
     public bool ShowRegenTimer => energyController.CanUpdateEnergy;
     public string TimeToEnergyRegen => energyController.RemainingTime.ToString(@"mm\:ss");
 

@@ -4,6 +4,7 @@ using Game.Shop;
 using Game.Tutorials;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
+using Platform;
 
 namespace Game.UI.Views;
 
@@ -13,6 +14,9 @@ namespace Game.UI.Views;
 /// </summary>
 public sealed class UIViewQueueController : Controller, IControllersCollection
 {
+    /// <summary>Longer than a slow server takes for the calls of the start, and short enough for a player who leaves because none is answered.</summary>
+    const float LongestDecision = 30;
+
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
     [Inject] readonly TutorialController tutorial = null!;
@@ -27,6 +31,7 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
     Lifetime.Definition stay = null!;
     Lifetime.Definition? afterSession;
+    float decidesUntil;
 
     public UIViewQueueController()
     {
@@ -70,8 +75,11 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     /// <summary>One stay in the menu. All that waits in it ends with it: a popup that came later would open over the battle.</summary>
     public Lifetime Stay => stay.Lifetime;
 
-    /// <summary>Whether popups may still come without the player's doing, since an answer is awaited that decides on them.</summary>
-    public bool IsDeciding { get; private set; }
+    /// <summary>
+    /// Whether popups may come at any moment without the player's doing, since an answer is awaited that decides on them. An answer that fails to come
+    /// ends it too, though its popups may still follow.
+    /// </summary>
+    public bool IsDeciding => Clock.RealNow < decidesUntil;
 
     public IEnumerable<Binding> Bindings() => startSteps.Union(returnSteps).Append(sessionResult).Select(step => new Binding(step));
 
@@ -92,7 +100,7 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     }
 
     /// <summary>For a step that waits for the player, and not for an answer.</summary>
-    public void LeaveToPlayer() => IsDeciding = false;
+    public void LeaveToPlayer() => SetDeciding(false);
 
     /// <summary>Runs the action once, when the menu shows without the loading screen.</summary>
     public void RunOnceInMenu(Action action) => RunOnceInMenu(Lifetime.DefineNested(), action);
@@ -128,10 +136,16 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
         {
             stay.Terminate();
             steps.Clear();
-            IsDeciding = false;
+            SetDeciding(false);
         });
-        IsDeciding = true;
-        RunOnceInMenu(() => WhenStartIsReady(() => RunOnceInMenu(() => Run(startSteps))));
+
+        // Until the menu shows, loading takes what time it needs.
+        decidesUntil = float.PositiveInfinity;
+        RunOnceInMenu(() =>
+        {
+            SetDeciding(true);
+            WhenStartIsReady(() => RunOnceInMenu(() => Run(startSteps)));
+        });
     }
 
     /// <summary>Calls back when all is there that the steps of the start look at, or has failed to come.</summary>
@@ -160,7 +174,7 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     {
         if (tutorial.TutorialIsActive)
         {
-            IsDeciding = false;
+            SetDeciding(false);
             return;
         }
 
@@ -171,10 +185,12 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
 
     void RunNext()
     {
-        IsDeciding = steps.TryDequeue(out var step);
+        SetDeciding(steps.TryDequeue(out var step));
         if (step != null)
             step.Run(WhileInMenu(RunNext));
     }
+
+    void SetDeciding(bool isDeciding) => decidesUntil = isDeciding ? Clock.RealNow + LongestDecision : 0;
 
     UIHistoryItem? Keep(UIHistoryItem? item)
     {
