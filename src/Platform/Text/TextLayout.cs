@@ -15,6 +15,9 @@ public sealed class TextLayout
     const float LineHeight = 1.28f;
     const float SmallestFit = 0.55f;
 
+    /// <summary>The size down to which a single word may go, such as a name: it can't be broken, and would cover what stands beside it.</summary>
+    const float SmallestWord = 18;
+
     /// <summary>The part of its box's height that a text meant for one line may take when it has to be broken.</summary>
     const float BrokenHeight = 0.75f;
 
@@ -79,11 +82,15 @@ public sealed class TextLayout
             Fit -= FitStep;
             rows = words.Break(Limit());
         }
-        if (shrinks && !wraps && !Fits(rows) && words.All.Count > 1)
+        if (shrinks && !wraps && !Fits(rows))
         {
             // What can't be made small enough on one line is broken into several.
-            Fit = 1;
-            return ChooseRows(box with { Y = box.Y * BrokenHeight }, options | TextOptions.Wraps | TextOptions.Balances);
+            if (words.All.Count > 1)
+            {
+                Fit = 1;
+                return ChooseRows(box with { Y = box.Y * BrokenHeight }, options | TextOptions.Wraps | TextOptions.Balances);
+            }
+            Fit = Math.Min(Fit, Math.Max(box.X / rows[0].Width, SmallestWord / rows[0].Size));
         }
         if (wraps && words.SplitWide(Limit()))
             rows = words.Break(Limit());

@@ -56,6 +56,28 @@ public class ProfileJourneys : Journey
     }
 
     [Fact]
+    public void The_widest_name_covers_nothing()
+    {
+        string mine = new('W', Server.Settings.Constants.PlayerNameLengthMax), theirs = new('M', mine.Length);
+        var last = Server.Settings.Levelups.Max(row => row.Level) - 1;
+        Server.Switch("Life", new { Pace = 0 });
+        Player.Start(Account.Ready.Strong().Named(mine).InClan().Level(last));
+        Server.Prepare("friend", Account.Ready.Strong().Named(theirs).InClan().Level(last));
+
+        // The check of the screen finds a name that is cut.
+        Player.GoTo(MenuPageType.Clan);
+        Player.See(theirs);
+        Player.GoTo(MenuPageType.Hero);
+        Player.See(mine);
+        Player.Picture("WidestName");
+        Player.GoTo(MenuPageType.Stage);
+        Player.Tap(nameof(BuddyButton));
+        Player.See(theirs);
+        Player.Picture("WidestCompanion");
+        Player.Back();
+    }
+
+    [Fact]
     public void At_the_highest_level_no_further_one_is_promised()
     {
         Player.Start(Account.Ready.Level(Server.Settings.Levelups.Count - 1));

@@ -70,7 +70,7 @@ public sealed class BuddyClanMemberItem : AMemberRow
     {
         row.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 164);
         this.EverySecond();
-        var end = row.AddPart("End").PreferredSize(196, 104);
+        var end = row.AddPart("End").PreferredSize(184, 104);
         var play = end.AddPriceButton(() => launcher.BuddyPrice, PlayWithFriend, sound: AudioId.Button_play).Named("Take along").Fill();
         play.ShowIf(() => IsAvailable).MuteIf(() => !PowerDeltaLimitIsNormal);
 

@@ -43,17 +43,23 @@ public static class Meters
 
     /// <summary>A red count on the upper right corner of a button, a tab or a tile; there is none at 0. Returns what it sits on.</summary>
     public static T WithBadge<T>(this T part, Func<int> value, [CallerArgumentExpression(Value)] string code = "") where T : Component =>
-        part.WithBadge(() => value() switch { <= 0 => null, > LargestCount => $"{LargestCount}+", var count => $"{count}" }, EButtonColor.Red, code);
+        part.WithBadge(() => value() is > 0 and var count ? $"{count}" : null, EButtonColor.Red, code);
 
     /// <summary>A red badge with "!", for news that has no count.</summary>
     public static T WithBadge<T>(this T part, Func<bool> value, [CallerArgumentExpression(Value)] string code = "") where T : Component =>
         part.WithBadge(() => value() ? "!" : null, EButtonColor.Red, code);
 
-    /// <summary>A badge with a short text, such as "-40%"; there is none without a text.</summary>
+    /// <summary>A badge with a short text, such as "-40%" or a count, of which it shows no more than "99+"; there is none without a text.</summary>
     public static T WithBadge<T>(this T part, Func<string?> value, EButtonColor color, [CallerArgumentExpression(Value)] string code = "") where T : Component
     {
-        var text = ((UiRect)part.Transform).AddBadge(color.Material(), "", 0, 0).Bind(value, code);
+        var text = ((UiRect)part.Transform).AddBadge(color.Material(), "", 0, 0).Bind(Shown, code);
         text.Transform.Parent!.Named("Badge").Anchor(Alignment.TopRight, 12, -18, 52, 52).IgnoreLayout().ShowIf(() => !string.IsNullOrEmpty(value()), code);
         return part;
+
+        string? Shown()
+        {
+            var full = value();
+            return int.TryParse(full, out var count) && count > LargestCount ? $"{LargestCount}+" : full;
+        }
     }
 }
