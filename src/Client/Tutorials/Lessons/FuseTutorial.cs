@@ -91,10 +91,12 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
             Delay(RetrySeconds, () => Wear(slot, item));
     });
 
+    /// <summary>Whoever has admired it enough may have left by then.</summary>
     void LeadOut()
     {
         Report(step_31_start);
-        Highlight(TutorialFuseResultBackButton, () => FindElementInCourotine(TutorialFuseBackButton, back => Highlight(back, ShowClosingHint)));
+        HighlightUntil(TutorialFuseResultBackButton, () => !UiConfig.FuseResultWindow.IsInHistory, () =>
+            HighlightUntil(TutorialFuseBackButton, () => !UiConfig.FuseWindow.IsInHistory, ShowClosingHint));
     }
 
     void ShowClosingHint()
