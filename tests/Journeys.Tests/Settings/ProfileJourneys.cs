@@ -1,6 +1,8 @@
 using Game.Social;
 using Game.UI;
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
+using Game.Worlds;
 using Platform;
 
 namespace Journeys.Tests;
@@ -190,6 +192,11 @@ public class ProfileJourneys : Journey
         Rename("Willow");
         Player.SeeNo<ChangeNamePopup>();
         Player.See("Willow");
+
+        var equipment = Player.Service<UserEquipmentController>();
+        equipment.UnequipItem(equipment.GetSlot(SlotType.Armor)!);
+        Player.Until(() => !equipment.Armor.HasItem);
+        Player.See(Player.Service<HeroStatsCalculator>().MaxHealth.ToStatString());
 
         Player.Back();
         Player.SeeNo<ProfileStatisticWindow>();

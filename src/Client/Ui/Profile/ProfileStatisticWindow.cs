@@ -21,6 +21,8 @@ public sealed class ProfileStatisticWindow : UIView<ProfileStatisticWindowData>,
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
     [Inject] readonly ToastController toasts = null!;
+    [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UserTalentController talents = null!;
 
     ProfileStatisticWidget widget = null!;
 
@@ -53,7 +55,15 @@ public sealed class ProfileStatisticWindow : UIView<ProfileStatisticWindowData>,
         WindowMotion.Add(root.Object, sheet);
     }
 
-    protected override void OnOpen() => widget.Init(Data!.Clan, Profile);
+    protected override void OnOpen()
+    {
+        widget.Init(Data!.Clan, Profile);
+
+        // What the server confirms late changes the figures, too.
+        equipment.OnEquipmentsChange.Subscribe(Lifetime, widget.RebindAll);
+        equipment.OnSlotChange.Subscribe(Lifetime, _ => widget.RebindAll());
+        talents.OnTalentsChange.Subscribe(Lifetime, widget.RebindAll);
+    }
 
     protected override void OnClose() => Data!.OnComplete?.Invoke();
 
