@@ -196,7 +196,7 @@ public class ProfileJourneys : Journey
         var equipment = Player.Service<UserEquipmentController>();
         equipment.UnequipItem(equipment.GetSlot(SlotType.Armor)!);
         Player.Until(() => !equipment.Armor.HasItem);
-        Player.See(Player.Service<HeroStatsCalculator>().MaxHealth.ToStatString());
+        Player.Until(() => Sight.TextsIn(nameof(ProfileStatisticWidget)).Contains(Player.Service<HeroStatsCalculator>().MaxHealth.ToStatString()));
 
         Player.Back();
         Player.SeeNo<ProfileStatisticWindow>();
