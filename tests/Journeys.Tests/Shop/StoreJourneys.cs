@@ -230,6 +230,11 @@ public class StoreJourneys : ShopJourney
     {
         FallWithoutCrystals();
         var cost = Player.See<RevivePopup>().Data!.ReviveData.CrystalCost;
+
+        // Crystals may come late. The check of the screen finds a price that doesn't follow them.
+        User.Crystal.Current += cost;
+        Player.Pass(1);
+        User.Crystal.Current -= cost;
         Player.Tap(ScriptLocalization.Revive_GetUp);
         Player.See<BankWindow>();
         Player.Picture("Window");

@@ -26,6 +26,9 @@ public sealed partial class ScriptedPlayer
     /// <summary>Windows and popups that are open or wait for their turn, the top one last.</summary>
     public List<UIHistoryItem> Windows => Service<UIController>().History.FindAll(item => item.IsWindow || item.IsPopUp);
 
+    /// <summary>What lies over all others need not have opened last.</summary>
+    UIHistoryItem? Front => Windows.Where(item => item.View.Live() != null).MaxBy(item => (item.Info.Root!.Index, item.View!.Transform.Index));
+
     /// <summary>Nothing lies over the lobby, and its dock takes taps.</summary>
     public bool IsInLobby => IsInGame && SystemWindow.Top == null && Service<IStateManager>().State == GameState.Menu && Windows is []
         && !IsInTutorial && CanTap($"{MenuPageType.Stage} page");
@@ -67,7 +70,7 @@ public sealed partial class ScriptedPlayer
             }
             else
             {
-                var top = Windows.LastOrDefault();
+                var top = Windows.LastOrDefault() is { View: null } arriving ? arriving : Front;
                 tries = (top, tries.Window == top ? tries.Count + 1 : 0);
                 Leave(top, tries.Count);
             }

@@ -138,6 +138,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         if (MaskReviveVideo)
             ads.Init(Lifetime, RebindAll);
         rpcController.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
+        crystals.Crystal.SubscribeOnChange(Lifetime, _ => RebindAll());
         stateManager.SetState(GameState.PlayMenuHud);
     }
 

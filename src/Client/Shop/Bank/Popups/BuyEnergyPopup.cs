@@ -93,6 +93,7 @@ public sealed class BuyEnergyPopup : UIView
     protected override void OnOpen()
     {
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RebindAll());
+        user.Crystal.SubscribeOnChange(Lifetime, _ => RebindAll());
         bank.UpdateVideoForEnergy.Subscribe(Lifetime, RebindAll);
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime, (_, _) => RebindAll());
         events.OnPause.Subscribe(Lifetime, _ => RebindAll());
