@@ -14,6 +14,8 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
     [Inject] readonly HeroStatsCalculator hero = null!;
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanActions clanActions = null!;
+    [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly UserTalentController talents = null!;
 
     ProfileDto profile = null!;
     ClanDto? clan;
@@ -44,6 +46,14 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         clan = itsClan;
         profile = shown;
         MakeBindReadyAndRebindAll();
+    }
+
+    /// <summary>The own hero's figures may change while they show, as the server confirms some things late.</summary>
+    public void FollowHero(Lifetime lifetime)
+    {
+        equipment.OnEquipmentsChange.Subscribe(lifetime, RebindAll);
+        equipment.OnSlotChange.Subscribe(lifetime, _ => RebindAll());
+        talents.OnTalentsChange.Subscribe(lifetime, RebindAll);
     }
 
     /// <summary>Only from the player's own profile: another's is reached from a clan's list, to which it would lead back.</summary>

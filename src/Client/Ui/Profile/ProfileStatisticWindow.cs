@@ -21,8 +21,6 @@ public sealed class ProfileStatisticWindow : UIView<ProfileStatisticWindowData>,
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
     [Inject] readonly ToastController toasts = null!;
-    [Inject] readonly UserEquipmentController equipment = null!;
-    [Inject] readonly UserTalentController talents = null!;
 
     ProfileStatisticWidget widget = null!;
 
@@ -58,11 +56,7 @@ public sealed class ProfileStatisticWindow : UIView<ProfileStatisticWindowData>,
     protected override void OnOpen()
     {
         widget.Init(Data!.Clan, Profile);
-
-        // What the server confirms late changes the figures, too.
-        equipment.OnEquipmentsChange.Subscribe(Lifetime, widget.RebindAll);
-        equipment.OnSlotChange.Subscribe(Lifetime, _ => widget.RebindAll());
-        talents.OnTalentsChange.Subscribe(Lifetime, widget.RebindAll);
+        widget.FollowHero(Lifetime);
     }
 
     protected override void OnClose() => Data!.OnComplete?.Invoke();

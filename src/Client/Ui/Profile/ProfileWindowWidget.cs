@@ -33,6 +33,7 @@ public sealed class ProfileWindowWidget : APropertyBindableBehaviour
     public void Init(ProfileDto shown, Lifetime lifetime)
     {
         ShowFigures(shown);
+        statistics.FollowHero(lifetime);
         foreach (var slot in slots)
             slot.Init(lifetime, WornIn(slot.SlotType));
         heroSetter.Init(lifetime, () =>
