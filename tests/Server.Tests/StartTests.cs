@@ -203,18 +203,13 @@ public sealed class StartTests : IDisposable
             Assert.Contains(Assert.Single(Directory.GetFiles(folder.Data, "*.damaged-*")), Assert.Single(folder.Logged));
     }
 
-    /// <summary>Robin was there when the copy was made, and Marian came later. The damaged text can be read as well as ever.</summary>
+    /// <summary>The damaged text can be read as well as ever.</summary>
     [Theory]
     [InlineData("Robot", 1)]
     [InlineData("Robin", 0)]
     public async Task After_a_kill_a_wrong_letter_costs_nothing_that_came_before_or_after_the_copy(string found, int damages)
     {
-        await PlayAsRobin();
-        var (process, address) = await folder.StartAlone();
-        using (var other = await Caller.Join(address, "another device"))
-            await other.Ask(new RenameRequest { Name = "Marian" });
-        process.Kill();
-        await process.WaitForExitAsync();
+        await KillWithRobinAndMarian();
         File.WriteAllBytes(folder.DatabaseFile, Encoding.Latin1.GetBytes(ServerFolder.ReadRaw(folder.DatabaseFile).Replace("Robin", found)));
 
         await using var server = await folder.Start();
@@ -311,12 +306,7 @@ public sealed class StartTests : IDisposable
     [InlineData("replace(state, 'equipment', 'equipmenz')", true)]
     public async Task Only_an_unreadable_account_goes_back_to_the_copy(string damage, bool whileRunning)
     {
-        await PlayAsRobin();
-        var (process, address) = await folder.StartAlone();
-        using (var other = await Caller.Join(address, "another device"))
-            await other.Ask(new RenameRequest { Name = "Marian" });
-        process.Kill();
-        await process.WaitForExitAsync();
+        await KillWithRobinAndMarian();
 
         void Damage() => Sql.Run(folder.DatabaseFile, $"UPDATE accounts SET state = {damage} WHERE state LIKE '%Robin%'");
         if (!whileRunning)
@@ -432,6 +422,17 @@ public sealed class StartTests : IDisposable
     {
         for (var tries = 0; !holds() && tries < 600; tries++)
             await Task.Delay(50);
+    }
+
+    /// <summary>The copy knows only Robin.</summary>
+    async Task KillWithRobinAndMarian()
+    {
+        await PlayAsRobin();
+        var (process, address) = await folder.StartAlone();
+        using (var other = await Caller.Join(address, "another device"))
+            await other.Ask(new RenameRequest { Name = "Marian" });
+        process.Kill();
+        await process.WaitForExitAsync();
     }
 
     async Task PlayAsRobin()
