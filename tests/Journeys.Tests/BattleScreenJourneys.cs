@@ -141,6 +141,25 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void Who_goes_home_just_when_the_next_mission_begins_has_left_it()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        SeeResult("Leaving late");
+        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Delay = TimeSpan.FromSeconds(4), Calls = 1 });
+        Player.AwaitsAnswers = false;
+        Player.Tap(ScriptLocalization.SessionResult_Next);
+        Player.SeeNo<SessionResultWindow>();
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
+        Player.Until(() => Player.CanTap(ScriptLocalization.OK));
+        Player.AwaitsAnswers = true;
+        Player.Tap(ScriptLocalization.OK);
+        Player.Pass(3);
+        Assert.Equal((true, null), (Player.Session.IsNewGame, Player.World));
+    }
+
+    [Fact]
     public void A_next_mission_that_the_server_refuses_leads_home()
     {
         Begin(mission: 1);

@@ -1,5 +1,6 @@
 using Game.Sessions;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
 using Game.Worlds;
@@ -175,6 +176,27 @@ public partial class SessionJourneys
         Assert.Equal(before.Inventory.Energy - Server.Settings.Constants.EnergyForBattle, Player.OnServer.Inventory.Energy);
         Assert.Equal(WorldType.Default, Player.World!.WorldType);
         WinTheRest();
+    }
+
+    [Fact]
+    public void Who_asks_twice_for_a_battle_that_the_last_run_has_begun_sees_its_energy_taken_once()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 4).Energy(100));
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*/battle/begin", Kind = "DropAfter", Calls = 1000 });
+        Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission5) });
+        Player.Until(() => Player.OnServer.Inventory.Energy < 100);
+        Player.Kill();
+
+        // The answer to the second question comes when the battle has been given up.
+        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Calls = 1 }, new { Path = "*/battle/begin", Kind = "Nonsense", Calls = 1 });
+        Player.Launch();
+        Player.Until(Player.Sees<MainMenu>);
+        for (var i = 0; i < 2; i++)
+            Player.Service<MissionLauncher>().Start(ChapterId.Chapter1, MissionId.Mission5);
+        Player.Tap(ScriptLocalization.Cancel);
+        Player.Pass(10);
+        Assert.Equal(Player.OnServer.Inventory.Energy, Player.Service<UserModel>().Energy.Current);
     }
 
     [Fact]

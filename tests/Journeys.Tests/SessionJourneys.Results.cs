@@ -1,6 +1,7 @@
 using Game.Sessions;
 using Game.UI.Views;
 using Game.Worlds;
+using Kalvo.Engine.Descriptions.Chapters;
 using Shared.Types;
 
 namespace Journeys.Tests;
@@ -44,10 +45,12 @@ public partial class SessionJourneys
         Assert.Single(deposits);
         Assert.Equal(before.Inventory.Gold + result.Gold, Player.Service<UserModel>().Gold.Current);
 
+        Player.ReturnToLobby();
         Server.SetFaults();
         if (restarts)
             Kill();
         AssertPaidOnce(result);
+        Assert.Equal(result.Experience, Player.See<SessionResultWindow>().Data!.StartExperience);
     }
 
     [Fact]
@@ -77,6 +80,31 @@ public partial class SessionJourneys
 
         Player.See<SessionResultWindow>();
         Assert.Equal(deposits, [AssertPaidOnce(Session.LastResult!)]);
+    }
+
+    [Fact]
+    public void A_result_that_comes_late_is_no_window_over_the_next_battle()
+    {
+        Begin(mission: 1);
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1 });
+        Player.PlayMission();
+        Player.See(ScriptLocalization.SessionResult_Delayed);
+        Server.SetFaults(new { Path = Complete, Kind = "Delay", Delay = TimeSpan.FromSeconds(5), Calls = 1 });
+
+        // It is sent again after two seconds: just before the lobby is left.
+        Player.Pass(1);
+        Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission2) });
+        Player.Frames(5);
+        Player.AwaitsAnswers = false;
+        Player.Until(() => Player.World != null);
+        Player.WaitUntilLoaded();
+        Player.AwaitsAnswers = true;
+        Player.Pass(1);
+        Assert.Single(deposits);
+        Assert.False(Player.Sees<SessionResultWindow>());
+
+        Player.ReturnToLobby();
+        Player.CheckBalances();
     }
 
     [Fact]

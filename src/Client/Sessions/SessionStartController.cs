@@ -38,6 +38,9 @@ public sealed class SessionStartController : Controller
 
     Signal onEnergyPropose = null!, onLeftBehind = null!;
 
+    /// <summary>What <see cref="FinishStarting"/> waits for. Each answer takes the energy off the top bar, so the question is asked only once.</summary>
+    IAsyncResponse<BattleBeginResponse>? lateAnswer;
+
     /// <summary>A start is under way; another one is ignored meanwhile.</summary>
     public bool IsSessionStarted { get; private set; }
 
@@ -82,7 +85,9 @@ public sealed class SessionStartController : Controller
         }
 
         var options = sessionOptions.StartOptions;
-        rpcController.RequestUntilAnswered(RequestFor(options), callId).Subscribe(answer =>
+        if (lateAnswer is not { Resolved: false })
+            lateAnswer = rpcController.RequestUntilAnswered(RequestFor(options), callId);
+        lateAnswer.Subscribe(answer =>
         {
             // The player may have started another battle before this answer came.
             if (sessionOptions.OpenCall == callId)
@@ -195,7 +200,14 @@ public sealed class SessionStartController : Controller
         if (stateManager.State.Is(GameState.Play))
             Enter(() => session.Start(SessionBeginning.FirstLevelOf(options.ChapterMission)));
         else
-            timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => stateManager.SetState(GameState.Play, usePreloader: true)));
+            timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => preloader.RunBehind(Lifetime, EnterPlay)));
+
+        // Whoever has gone home from the last room meanwhile has ended the session.
+        void EnterPlay()
+        {
+            if (!session.IsNewGame)
+                stateManager.SetState(GameState.Play);
+        }
 
         void Enter(Action loadFirstStage)
         {

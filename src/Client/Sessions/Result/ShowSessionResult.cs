@@ -1,3 +1,4 @@
+using Game.Controllers.States;
 using Game.Sessions;
 using Game.UI.Base.Other;
 
@@ -10,11 +11,20 @@ public sealed class ShowSessionResult : LobbyStep
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UserModel user = null!;
+    [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
+    [Inject] readonly IStateManager stateManager = null!;
+    [Inject] readonly IPreloader preloader = null!;
 
     SessionResultWindowData data = null!;
 
     public UIHistoryItem? Last { get; private set; }
+
+    /// <summary>The result was delayed, and the player has gone on without it.</summary>
+    bool IsNextBattleUnderWay => !session.IsNewGame;
+
+    /// <summary>Entering the lobby closes every view.</summary>
+    bool IsLeavingRoom => preloader.IsOpen && stateManager.State.Is(GameState.PlayBase);
 
     protected override void OnInitialize()
     {
@@ -26,12 +36,29 @@ public sealed class ShowSessionResult : LobbyStep
 
     void OnDeposit(SessionResult result, bool isCompleted)
     {
+        if (!result.DidDepositReward)
+        {
+            Tell(result, isCompleted);
+            return;
+        }
+
+        // The server's answer has added what was credited here before. The profile that puts it right is on its way.
+        var awaited = Lifetime.DefineNested();
+        profile.OnProfileReceived.Subscribe(awaited.Lifetime, () =>
+        {
+            awaited.Terminate();
+            Tell(result, isCompleted);
+        });
+    }
+
+    void Tell(SessionResult result, bool isCompleted)
+    {
         var deposited = new SessionResultWindowData(
             result, experience.ExperienceAccount, experience.SpanToNextLevel, user.AccountLevel.Current, isCompleted);
-        if (ReferenceEquals(result, session.LastResult))
+        if (ReferenceEquals(result, session.LastResult) && !IsNextBattleUnderWay)
         {
             data = deposited;
-            Queue.BeginAnew(this, isUrgent: isCompleted);
+            Queue.BeginAnew(this, isUrgent: isCompleted && !IsLeavingRoom);
         }
         else
         {
