@@ -117,11 +117,13 @@ sealed class ServerContext : IDisposable
         copying.Dispose();
         lock (Database.Lock)
         {
-            var isSound = IsSound();
+            var sound = IsSound() ? Database.ReadFile() : null;
             isClosed = true;
+            if (sound is null)
+                Database.KeepLog();
             Database.Dispose();
-            if (isSound)
-                file.SaveLastCopy();
+            if (sound is not null)
+                file.SaveLastCopy(sound);
         }
     }
 

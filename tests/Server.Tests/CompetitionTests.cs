@@ -216,6 +216,8 @@ public sealed class CompetitionTests : ServerTest
     [InlineData(CompetitionType.Cvc, 7, false)]
     [InlineData(CompetitionType.Ladder, -9000, false)]
     [InlineData(CompetitionType.Pvp, -9000, true)]
+    [InlineData(CompetitionType.Pvp, -12, false)]
+    [InlineData(CompetitionType.Cvc, -12, false)]
     public async Task Who_leads_still_wins_after_a_start_with_a_wrong_clock(CompetitionType type, int daysOff, bool isRunning)
     {
         await Enter(type);

@@ -1,4 +1,5 @@
 using Server.Players;
+using Shared.Protocol.Identity;
 
 namespace Server.Tests;
 
@@ -295,11 +296,39 @@ public sealed class DayTests : ServerTest
         await Start();
 
         await TravelTo(Noon.AddHours(1));
-        await Start();
+        Assert.False((await Start()).ReturnRewardAvailable && daysOff < 0);
         Assert.All((await Ask(new QuestDataRequest())).QuestsData.Quests, quest => Assert.Equal(1, quest.Tasks[0].Count));
         await TravelTo(Noon.AddDays(1));
         var counts = (await Ask(new QuestDataRequest())).QuestsData.Quests.ToLookup(quest => quest.Type == QuestType.Daily, quest => quest.Tasks[0].Count);
         Assert.Equal((0, 1), (Assert.Single(counts[true].Distinct()), Assert.Single(counts[false].Distinct())));
+    }
+
+    [Fact]
+    public async Task What_was_done_for_quests_outlives_a_clock_that_is_put_right_a_little_early()
+    {
+        Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
+        await Start();
+        await Fight(new());
+        await TravelTo(Noon.AddDays(400));
+        await Changes();
+        await TravelTo(Noon.AddMinutes(-10));
+        Assert.All((await Ask(new QuestDataRequest())).QuestsData.Quests, quest => Assert.Equal(1, quest.Tasks[0].Count));
+    }
+
+    [Fact]
+    public async Task A_clock_that_goes_back_on_the_first_day_ends_no_game()
+    {
+        SwitchFaults();
+        await using (var host = await Folder.Start())
+        using (var caller = new Caller(host.Address))
+            await caller.Ask(new RegistrationRequest { DeviceId = "a device" });
+
+        await TravelTo(Noon.AddHours(9));
+        await Start();
+        await TravelTo(Noon.AddHours(8));
+        await Changes();
+        await TravelTo(Noon.AddHours(9.1));
+        await Changes();
     }
 
     [Theory]

@@ -218,6 +218,22 @@ public sealed class StartTests : IDisposable
         Assert.Equal(damages, Directory.GetFiles(folder.Data, "*.damaged-*").Length);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4096)]
+    public async Task A_file_that_is_damaged_while_the_game_runs_costs_nothing_at_its_end(int place)
+    {
+        await using (var server = await folder.Start())
+        {
+            using var player = await Caller.Join(server.Address);
+            await player.Ask(new RenameRequest { Name = "Robin" });
+            using var file = new FileStream(folder.DatabaseFile, FileMode.Open, FileAccess.Write, FileShare.ReadWrite) { Position = place };
+            file.Write(new byte[40_000]);
+        }
+
+        Assert.Equal("Robin", await NameAtNextStart());
+    }
+
     [Fact]
     public async Task A_battle_that_the_copy_lacks_is_paid_to_who_fought_it_and_once()
     {

@@ -39,12 +39,15 @@ static class LeftDays
 
     public static void ReturnToLeftDay(this Player player)
     {
-        if (player.State.LeftDay is not { } day || player.Now < day.LastSeen || (day.LastSeen <= day.Left && day.Left <= player.Now))
+        // Before the first day there was none. And whoever puts a clock right by hand may set it a little early.
+        if (player.State.LeftDay is not { Date.Year: > 1 } day || player.Now < day.LastSeen - PlayerDays.LongestDay
+            || (day.LastSeen <= day.Left && day.Left <= player.Now))
             return;
 
         var data = player.Character.QuestsData;
         player.SendLeftovers(data.Quests.FindAll(quest => day.Quests.Exists(it => it.DescriptorId == quest.DescriptorId)));
         player.State.Today = day.Date;
+        player.State.LastSignIn = day.LastSeen;
         data.NextQuestUpdateTimeUtc = day.End;
         data.Quests = data.Quests.ConvertAll(quest => day.Quests.Find(it => it.DescriptorId == quest.DescriptorId) ?? quest);
         if (day.SpecialOffer is { } special)

@@ -1,4 +1,3 @@
-using Server.Storage;
 using Settings.Game.Entity;
 
 namespace Server.Players;
@@ -54,6 +53,7 @@ static class NextTimes
         var constants = work.Settings.Constants;
         database.Write("UPDATE clans SET content = json_set(content, '$.Created', $1) WHERE content ->> '$.Created' > $1", $"{now:O}");
         database.Write("UPDATE profiles SET content = json_set(content, '$.LastActivity', $1) WHERE content ->> '$.LastActivity' > $1", $"{now:O}");
+        database.Write("UPDATE energy_needs SET content = json_set(content, '$.Created', $1) WHERE content ->> '$.Created' > $1", $"{now:O}");
         database.Write("UPDATE clan_members SET joined = $1 WHERE joined > $1", now);
         database.Write("UPDATE clan_members SET busy_until = $1 WHERE busy_until > $2", now, now + constants.ClanMemberBattleAssistExpiration);
         database.Write("UPDATE clan_members SET absence_check = $1 WHERE absence_check > $2", now + Day, now + constants.ClanAutoExcludePeriod);
@@ -61,14 +61,8 @@ static class NextTimes
         foreach (var (isRefused, lifetime) in new[] { (false, constants.ClanJoinExpiration), (true, constants.ClanRejectExpiration) })
             database.Write("UPDATE clan_applications SET expires = $1 WHERE expires > $1 AND refused = $2", now + lifetime, isRefused);
 
-        foreach (var need in database.ReadAll("SELECT content FROM energy_needs", row => row.Json<EnergyNeedDto>(0)).Where(need => need.Created > now))
-        {
-            need.Created = now;
-            database.Write("UPDATE energy_needs SET content = $2 WHERE character = $1", need.CharacterId, StoredJson.Write(need));
-        }
-
-        // Without its clock a competition goes on from now.
-        database.Write("DELETE FROM competition_clocks WHERE last_run > $1", now);
+        // A competition goes on from now, and from where it was as soon as that time has come again.
+        database.Write("UPDATE competition_clocks SET reached = max(reached, last_run), last_run = 0 WHERE last_run > $1", now);
         database.Write("DELETE FROM id_wrong_codes WHERE time > $1", now);
     }
 }

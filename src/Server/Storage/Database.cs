@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Server.Storage;
 
@@ -27,7 +28,7 @@ sealed class Database : IDisposable
     public Lock Lock { get; } = new();
 
     /// <summary>Grows with every row that is inserted, updated or deleted.</summary>
-    public int TotalChanges => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
+    public int TotalChanges => raw.sqlite3_total_changes(connection.Handle);
 
     /// <summary>Does all of it or, when something throws, nothing.</summary>
     public T InTransaction<T>(Func<T> change)
@@ -94,6 +95,20 @@ sealed class Database : IDisposable
     {
         lock (Lock)
             file.SaveCopy(connection);
+    }
+
+    /// <summary>All of the database's file as SQLite knows it, whatever has become of it on the disk.</summary>
+    public byte[] ReadFile()
+    {
+        lock (Lock)
+            return DatabaseFile.ReadAll(connection);
+    }
+
+    /// <summary>To be called before the end, when the file is damaged: its copy has all that there was only together with the log.</summary>
+    public void KeepLog()
+    {
+        lock (Lock)
+            raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
     }
 
     public void Dispose()

@@ -83,7 +83,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
     }
 
     /// <summary>To be called when the database was sound and is closed.</summary>
-    public void SaveLastCopy()
+    /// <param name="data">What SQLite knew of the file. On the disk it may be damaged, and must not take the place of the last good copy.</param>
+    public void SaveLastCopy(byte[] data)
     {
         try
         {
@@ -91,7 +92,6 @@ sealed class DatabaseFile(string path, ServerOptions options)
             if (File.Exists($"{path}-wal"))
                 return;
 
-            var data = File.ReadAllBytes(path);
             WholeFile.Write(CopyPath, data);
             sum.Write(data, isClosed: true);
         }
@@ -296,7 +296,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
     }
 
     /// <summary>The very bytes of the file, once its log is written back. To read the file itself would end SQLite's locks on it.</summary>
-    static byte[] ReadAll(SqliteConnection connection)
+    public static byte[] ReadAll(SqliteConnection connection)
     {
         var content = raw.sqlite3_serialize(connection.Handle, "main", out var size, 0);
         if (content == 0)

@@ -85,5 +85,8 @@ static class Schema
 
         // By it the newer of two databases is known.
         "CREATE TABLE transactions (count INTEGER NOT NULL); INSERT INTO transactions VALUES (0);",
+
+        // How far a competition had come when the clock went back.
+        "ALTER TABLE competition_clocks ADD COLUMN reached INTEGER NOT NULL DEFAULT 0;",
     ];
 }

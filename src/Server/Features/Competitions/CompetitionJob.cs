@@ -11,11 +11,16 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
     public DateTime? NextDue(UnitOfWork work)
     {
         var competition = work.CompetitionOf(type);
-        if (work.Database.Read("SELECT last_run FROM competition_clocks WHERE type = $1", type) is not long ticks)
+        const string select = "SELECT last_run, reached FROM competition_clocks WHERE type = $1";
+        var (lastRun, reached) = work.Database.ReadAll(select, row => (row.Time(0), row.Time(1)), type).SingleOrDefault();
+
+        // The clock was behind for a while, and is right again.
+        if (lastRun < reached && reached < work.Now)
+            return reached.AddTicks(1);
+        if (lastRun == default)
             return competition.EditionAt(work.Now) is null ? null : work.Now;
 
         // Not stored, so that it follows a change of the settings.
-        var lastRun = new DateTime(ticks, DateTimeKind.Utc);
         return competition.EditionAt(lastRun) is { } edition ? edition.EndOf(edition.StageAt(lastRun)).AddTicks(1) : null;
     }
 
@@ -29,11 +34,10 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var present = real.FindAll(profile => (work.Now - profile.LastActivity).Duration() <= competition.RequiredActivity);
 
         var matchmaking = edition.Rules.Matchmaking;
-        if (edition.StageAt(work.Now.AddTicks(-1)) < matchmaking)
+        if (edition.StageAt(work.Now.AddTicks(-1)) < matchmaking && stage >= matchmaking)
         {
             work.ForgetDraw(edition);
-            if (stage >= matchmaking)
-                Matchmaking.Draw(work, edition, present.ConvertAll(profile => work.FindPlayer(profile.CharacterId)!));
+            Matchmaking.Draw(work, edition, present.ConvertAll(profile => work.FindPlayer(profile.CharacterId)!));
         }
 
         var tournaments = work.AllTournaments(type).FindAll(it => it.Edition.Id == edition.Id || (it.Edition.Begin < edition.Begin && !it.State.IsClosed));
@@ -56,7 +60,8 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var latest = competition.EditionAt(work.Context.Now)!;
         var presentStage = latest.StartOf(latest.StageAt(work.Context.Now));
         var isIdle = present.Count == 0 && tournaments.Count == 0 && presentStage > work.Now;
-        work.Database.Write("INSERT OR REPLACE INTO competition_clocks (type, last_run) VALUES ($1, $2)", type, isIdle ? presentStage : work.Now);
+        const string upsert = "INSERT INTO competition_clocks (type, last_run) VALUES ($1, $2) ON CONFLICT DO UPDATE SET last_run = $2";
+        work.Database.Write(upsert, type, isIdle ? presentStage : work.Now);
     }
 
     static void Advance(Tournament tournament, int stage)
