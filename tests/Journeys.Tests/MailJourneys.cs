@@ -59,6 +59,20 @@ public class MailJourneys : Journey
     }
 
     [Fact]
+    public void A_gift_that_is_being_claimed_stays_so_when_a_new_list_comes()
+    {
+        Player.Start(Account.Ready.Mail(MailOf(MailType.PvpStageReward)));
+        Player.Tap(ScriptLocalization.Hud_Mail);
+        var letter = Player.See<InfoMailMessageWithReward>();
+        Server.SetFaults(new { Path = "*/mail/claim", Kind = "Delay", Delay = TimeSpan.FromSeconds(2) });
+        Player.AwaitsAnswers = false;
+        var list = Mailbox.CheckMails();
+        letter.ClaimReward();
+        Player.Until(() => list.Resolved);
+        Assert.False(letter.ClaimButtonIsActive);
+    }
+
+    [Fact]
     public void One_start_with_a_wrong_clock_takes_no_gift_and_stops_no_quests()
     {
         Player.Start();

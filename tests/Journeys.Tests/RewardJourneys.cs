@@ -34,6 +34,25 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
+    public void A_campaign_reward_whose_answer_comes_when_its_window_was_left_and_is_back_shows_as_claimed()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 1));
+        Player.Tap(ScriptLocalization.Hud_Rewards);
+        Player.See<StageRewardItem>();
+        Player.Expect("/character/campaign");
+        Server.SetFaults(
+            new { Path = "*/campaign/reward", Kind = "Delay", Delay = TimeSpan.FromSeconds(3) }, new { Path = "*/character/campaign", Status = 500 });
+        Player.AwaitsAnswers = false;
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Tap("AvatarHudButton");
+        Player.SeeNo<StageRewardItem>();
+        Player.Back();
+        Player.See<StageRewardItem>();
+        Player.AwaitsAnswers = true;
+        Player.See(ScriptLocalization.daily_RewardClaimed);
+    }
+
+    [Fact]
     public void The_calendar_opens_once_a_day_and_follows_the_day_at_the_next_start()
     {
         Player.GetsCalendarAtStart = true;
@@ -222,6 +241,22 @@ public class RewardJourneys : Journey
         Player.AwaitsAnswers = true;
         Player.Tap(ScriptLocalization.Button_Watch);
         Player.WatchAdvert();
+    }
+
+    [Fact]
+    public void Who_leaves_a_new_level_before_its_video_is_paid_for_sees_later_what_it_has_brought()
+    {
+        Player.Start(Account.Ready.Level(5));
+        Player.Service<UIConfig>().PlayerLevelUpWindow.Open(new PlayerLevelUpWindowData(5, showOpenNextStageAfterClose: false, null, null) { LevelBefore = 4 });
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.Tap(ScriptLocalization.Button_Watch);
+        Server.SetFaults(new { Path = "*/levelup/claim/*", Kind = "Delay", Delay = TimeSpan.FromSeconds(3) });
+        Player.AwaitsAnswers = false;
+        Player.WatchAdvert();
+        Player.Tap(ScriptLocalization.Button_NoThanks);
+        Player.SeeNo<PlayerLevelUpWindow>();
+        Player.AwaitsAnswers = true;
+        Player.See<LateGoodsPopup>();
     }
 
     [Fact]

@@ -17,23 +17,24 @@ public sealed class GoldExchange : Controller
     /// <param name="bankData">Tells the bank what the player came for.</param>
     public void Offer(int price, Action buy, BankWindowData? bankData = null)
     {
-        var missing = price - gold.Gold.Current;
         var chapter = campaign.CampaignProgress.TryGetNextMission(out var next, out _) ? (int)next : 0;
-        var cost = settings.GetCrystalAmountToExchange(missing, chapter);
-        uiConfig.BuyMoreCoinsPopup.Open(new BuyConfirmPopupData
+        var question = new BuyConfirmPopupData { Title = ScriptLocalization.ShopMoreGold_Title, Icon = Sprite.Of("currency/gold-bag") };
+        question.Update = () =>
         {
-            Title = ScriptLocalization.ShopMoreGold_Title,
-            Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing),
-            Icon = Sprite.Of("currency/gold-bag"),
-            CrystalCount = cost,
-            Buy = () =>
-            {
-                if (crystals.Crystal.Current >= cost)
-                    buy();
-                else
-                    OfferBank(cost - crystals.Crystal.Current, bankData);
-            },
-        });
+            // The server exchanges what is missing when it is asked, and an earlier purchase may still be on its way.
+            var missing = Math.Max(1, price - gold.Gold.Current);
+            question.Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing);
+            question.CrystalCount = settings.GetCrystalAmountToExchange(missing, chapter);
+        };
+        question.Buy = () =>
+        {
+            if (crystals.Crystal.Current >= question.CrystalCount)
+                buy();
+            else
+                OfferBank(question.CrystalCount - crystals.Crystal.Current, bankData);
+        };
+        question.Update();
+        uiConfig.BuyMoreCoinsPopup.Open(question);
     }
 
     void OfferBank(int missingCrystals, BankWindowData? bankData) => uiConfig.BuyMoreCoinsPopup.Open(new BuyConfirmPopupData

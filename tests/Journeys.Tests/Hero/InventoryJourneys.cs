@@ -135,6 +135,24 @@ public class InventoryJourneys : HeroJourney
     }
 
     [Fact]
+    public void The_price_of_missing_gold_follows_an_upgrade_that_is_confirmed_late()
+    {
+        var cost = Server.Settings.Upgrades.First(row => row is { Level: 1, EquipmentRarity: Epic, EquipmentType: EquipmentItemType.Weapon }).GoldCost;
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(cost - 1).Crystals(500).Items(EquipmentItemType.Weapon, Epic));
+        Player.Tap("SlotWeapon");
+        TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.LongestAnswer = 5;
+        Player.Tap("Upgrade", near: "WornItem");
+        Player.Tap("Upgrade", near: "ChosenItem");
+        Player.See<BuyConfirmPopup>();
+        Player.Until(() => Player.Service<UserModel>().Gold.Current < cost - 1);
+        var price = Player.See<BuyConfirmPopup>().Data!.CrystalCount;
+        Player.Tap("Price", near: ScriptLocalization.ShopMoreGold_Title);
+        Player.Until(() => Player.OnServer.Inventory.Gold == 0);
+        Assert.Equal(500 - price, Player.OnServer.Inventory.Crystal);
+    }
+
+    [Fact]
     public void Without_gold_and_crystals_the_way_leads_to_the_bank()
     {
         StartAt(MenuPageType.Hero, Account.Ready.Gold(0).Crystals(0));

@@ -142,6 +142,20 @@ public class StoreJourneys : ShopJourney
         AssertAfterRestart(250 + 80);
     }
 
+    [Theory]
+    [InlineData(Goods.Lot)]
+    [InlineData(Goods.TriggerOffer)]
+    public void What_a_payment_that_was_credited_late_has_bought_is_no_longer_on_sale(Goods goods)
+    {
+        Begin(goods);
+        var (special, triggered) = (Player.Service<BankOffersController>(), Player.Service<TriggeredOfferController>());
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = Validation, Status = 503, Calls = 2 });
+        Player.Answer("Buy");
+        Player.See<LateGoodsPopup>();
+        Player.Until(() => goods == Goods.Lot ? special.CheckIfPurchasedSpecialLot(special.SpecialOffersDescriptors[^1]) : !triggered.HaveAnyTriggerOffers);
+    }
+
     [Fact]
     public void A_payment_waits_for_the_game_that_made_it_even_without_the_devices_own_file()
     {

@@ -65,7 +65,13 @@ public sealed class UserCampaignController : Controller
 
     public IAsyncResponse<CampaignRewardResponse> ClaimCampaignReward(CampaignRewardDto reward) => rpc.Rpc
         .Request(new CampaignRewardRequest { Chapter = reward.Chapter, Mission = reward.Mission, Level = reward.Level })
-        .OnSuccess(_ => RequestCampaignReward());
+        .OnSuccess(_ =>
+        {
+            // The new record may be long in coming.
+            UnclaimedRewards.RemoveAll(other => (other.Chapter, other.Mission, other.Level) == (reward.Chapter, reward.Mission, reward.Level));
+            onCampaignChanged.Fire();
+            RequestCampaignReward();
+        });
 
     public void ApplyCampaignProgressFromProfile() => ApplyCampaignProgress(profile.Character?.Campaign);
 

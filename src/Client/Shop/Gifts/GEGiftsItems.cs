@@ -118,6 +118,5 @@ public sealed class GEGiftsCampaignItem(CampaignRewardDto reward) : BaseGEGiftsI
 
     bool IsOfDungeon => Settings.GetCampaignDescriptorOrNull(reward.Chapter, reward.Mission)?.Type == MissionType.Dungeon;
 
-    public override void GetGift(Action onDone) =>
-        Follow(campaign.ClaimCampaignReward(reward).OnSuccess(_ => campaign.UnclaimedRewards.Remove(reward)), onDone);
+    public override void GetGift(Action onDone) => Follow(campaign.ClaimCampaignReward(reward), onDone);
 }

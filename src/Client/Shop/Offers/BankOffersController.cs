@@ -183,6 +183,9 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         AskServer();
         WatchChests();
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
+
+        // A lot may be among what has come late, and is bought by that.
+        lateGoods.OnArrived.Subscribe(Lifetime, RequestSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             if (state == NetworkState.Ok)

@@ -39,6 +39,7 @@ public sealed class TriggeredOfferController : Controller
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly PurchaseController purchases = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly GameSessionAnalyticsController analytics = null!;
 
@@ -139,6 +140,9 @@ public sealed class TriggeredOfferController : Controller
             if (!paused)
                 RequestOffers();
         });
+
+        // A payment that was credited late has bought one.
+        lateGoods.OnArrived.Subscribe(Lifetime, RequestOffers);
 
         // Their gold grows with the player's chapter, which may also be known later than the first list.
         campaign.OnCampaignChanged.Subscribe(Lifetime, () =>

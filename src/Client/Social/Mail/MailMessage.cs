@@ -2,6 +2,7 @@ using Game.Net;
 using Game.Social;
 using Game.Utils.ExtensionMethods;
 using Platform;
+using Shared.Types;
 using Shared.Types.Dtos;
 
 namespace Game.UI.Views;
@@ -50,10 +51,10 @@ public class InfoMailMessageWithReward : MailMessage
 
     MailCompetitionRewardListItem rewards = null!;
 
-    /// <summary>The mail whose claim is on its way or has succeeded; the row may show another by then.</summary>
-    MailDto? claiming;
+    /// <summary>The mail whose claim is on its way or has succeeded; the row may show another by then, or the same from a newer list.</summary>
+    ObjectId? claiming;
 
-    public bool ClaimButtonIsActive => !Mail.MailDto.Claimed && claiming != Mail.MailDto;
+    public bool ClaimButtonIsActive => !Mail.MailDto.Claimed && claiming != Mail.MailDto.Id;
     public bool RewardIsClaimedIsActive => Mail.MailDto.Claimed;
 
     RowState State => RewardIsClaimedIsActive ? RowState.Done : ClaimButtonIsActive ? RowState.Ready : RowState.Plain;
@@ -66,7 +67,8 @@ public class InfoMailMessageWithReward : MailMessage
 
     public void ClaimReward()
     {
-        var mail = claiming = Mail.MailDto;
+        var mail = Mail.MailDto;
+        claiming = mail.Id;
         RebindAll();
         Mailbox.ClaimMailReward(mail.Id).Subscribe(answer =>
         {
@@ -77,7 +79,7 @@ public class InfoMailMessageWithReward : MailMessage
                 return;
             }
 
-            if (claiming == mail)
+            if (claiming == mail.Id)
                 claiming = null;
             RebindAll();
         });

@@ -83,13 +83,11 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         if (claiming == info.Descriptor || PendingReward(campaign, info) is not { } reward)
             return;
 
-        var descriptor = claiming = info.Descriptor;
-        campaign.ClaimCampaignReward(reward).Subscribe(result =>
+        claiming = info.Descriptor;
+        campaign.ClaimCampaignReward(reward).Subscribe(_ =>
         {
             claiming = null;
             claimedAt = Clock.RealNow;
-            if (result.IsSuccess)
-                campaign.UnclaimedRewards.RemoveAll(other => IsFor(other, descriptor));
             RebindAll();
             onClaimed();
         });

@@ -49,6 +49,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     [Inject] readonly RewardedVideoController videos = null!;
     [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
+    [Inject] readonly LateGoodsController lateGoods = null!;
 
     MomentFrame moment = null!;
     List<LootDescriptor> levelLoot = [];
@@ -200,8 +201,14 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         videoClaims.Request(new ClaimLevelupAdChestRequest { IsClaimed = true }).Subscribe(result =>
         {
             isAdClaimed = result.IsSuccess;
-            if (!result.IsSuccess || !HasContent)
+            if (result.Result is not { } answer)
                 return;
+
+            if (!HasContent)
+            {
+                lateGoods.Add(answer.InventoryDelta);
+                return;
+            }
 
             Data!.VideoLoot.AddRange(Loot);
             CloseSelf();

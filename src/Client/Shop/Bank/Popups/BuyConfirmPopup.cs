@@ -11,6 +11,9 @@ public sealed class BuyConfirmPopupData : UIData
     public int CrystalCount;
     public Action? Buy;
 
+    /// <summary>Brings the texts and the price up to date when the player's gold has changed.</summary>
+    public Action? Update;
+
     /// <summary>What is bought, where there is a picture of it.</summary>
     public Sprite? Icon;
 
@@ -52,5 +55,10 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
     {
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, _ => RaisePropertyChanged(nameof(ButtonIsEnable)));
         user.Crystal.SubscribeOnChange(Lifetime, _ => RaisePropertyChanged(nameof(Price)));
+        user.Gold.SubscribeOnChange(Lifetime, _ =>
+        {
+            Data?.Update?.Invoke();
+            RebindAll();
+        });
     }
 }
