@@ -9,6 +9,8 @@ namespace Desktop.Sound;
 /// </summary>
 sealed class SoundPlayer : IDisposable
 {
+    static readonly TimeSpan longestClose = TimeSpan.FromSeconds(1);
+
     readonly Dictionary<SoundClip, DecodedClip?> decoded = [];
     readonly Dictionary<Voice, IOutput> outputs = [];
     readonly bool isReady;
@@ -88,7 +90,8 @@ sealed class SoundPlayer : IDisposable
             output.Dispose();
         foreach (var sound in decoded.Values)
             sound?.Dispose();
+        // The library waits without an end for a sound server that has ended while the game ran.
         if (isReady)
-            Raylib.CloseAudioDevice();
+            Task.Run(Raylib.CloseAudioDevice).Wait(longestClose);
     }
 }
