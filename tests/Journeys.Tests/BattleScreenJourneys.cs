@@ -226,7 +226,7 @@ public partial class BattleScreenJourneys : Journey
         Assert.Equal(3, Player.See<PlayerLevelUpWindow>().Data!.Level);
 
         SeeResult("Much loot");
-        Assert.Equal(["12\u00A0840", "15", "2", "1", "1", "1", "1"], Sight.All<PrizeAbilityItem>().Select(cell => cell.CountText));
+        Assert.Equal(["12\u2005840", "15", "2", "1", "1", "1", "1"], Sight.All<PrizeAbilityItem>().Select(cell => cell.CountText));
         Assert.All(Sight.All<PrizeAbilityItem>(), cell => Assert.NotNull(cell.Icon));
         Assert.False(Player.Service<SessionResultWindow.LevelUpLock>().Locked);
     }

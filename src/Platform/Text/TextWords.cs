@@ -113,7 +113,7 @@ sealed class TextWords
         };
     }
 
-    static bool IsSpace(char letter) => char.IsWhiteSpace(letter) && letter != '\u00A0';
+    static bool IsSpace(char letter) => char.IsWhiteSpace(letter) && letter is not ('\u00A0' or '\u2005');
 
     static int EndOfWord(string text, int start)
     {

@@ -27,7 +27,7 @@ public class FormattingTests : Trial
             9999.GetFormatNumber(), 12345.GetFormatNumber(), 12_345_678.GetFormatNumber(), (-20000).GetFormatNumber(), 1.5f.ToCommaString(),
         ];
         string[] expected =
-            ["999", "1K", "1\u00A0000", "999.9M", "1.2B", "-1\u00A0500", "12.3K", "12.3K", "9,999", "12.3k", "12.3kk", "-20,000", "1.5"];
+            ["999", "1K", "1\u2005000", "999.9M", "1.2B", "-1\u2005500", "12.3K", "12.3K", "9,999", "12.3k", "12.3kk", "-20,000", "1.5"];
         Assert.Equal(expected, actual);
         Assert.Equal("12.5%", 0.125f.ToPersentString());
     }

@@ -13,7 +13,10 @@ public sealed class CheatSettingModel : JsonPersistence<CheatSettings>
     public Signal<bool> OnMenuCheatsEnabledChanged { get; private set; } = null!;
     public Signal<bool> OnFPSEnabledChanged { get; private set; } = null!;
     public Signal<bool> OnBattleCheatsEnabledChanged { get; private set; } = null!;
+
+    /// <summary>Never fires: an actor reads the switch when it comes to life.</summary>
     public Signal<bool> OnBattleCollidersEnabledChanged { get; private set; } = null!;
+
     public Signal<bool> OnBattleDamageStatisticsEnabledChanged { get; private set; } = null!;
 
     public bool MenuCheatsEnabled
@@ -37,13 +40,17 @@ public sealed class CheatSettingModel : JsonPersistence<CheatSettings>
     public bool BattleCollidersEnabled
     {
         get => Settings.BattleCollidersEnabled;
-        set => Store(Settings with { BattleCollidersEnabled = value }, OnBattleCollidersEnabledChanged, value);
+        set => Value = Settings with { BattleCollidersEnabled = value };
     }
 
     public bool BattleDamageStatisticsEnabled
     {
         get => Settings.BattleDamageStatisticsEnabled;
-        set => Store(Settings with { BattleDamageStatisticsEnabled = value }, OnBattleDamageStatisticsEnabledChanged, value);
+        set
+        {
+            if (value != BattleDamageStatisticsEnabled)
+                Store(Settings with { BattleDamageStatisticsEnabled = value }, OnBattleDamageStatisticsEnabledChanged, value);
+        }
     }
 
     CheatSettings Settings => Value ?? new();

@@ -11,7 +11,7 @@ public static class DataFormatEx
     public const ulong BDiv = 100_000_000, MDiv = 100_000, KDiv = 100;
 
     /// <summary>Stands between groups of digits, which stay on one line.</summary>
-    const string GroupSpace = "\u00A0";
+    const string GroupSpace = "\u2005";
 
     /// <summary>A short amount, such as 1.5M; digits are cut, never rounded. The short format begins at 1000, the other at 10000.</summary>
     public static string ToResourceString(this ulong amount, bool shortFormat) =>
