@@ -14,8 +14,8 @@ sealed record Launch(Options Options, double? Seconds = null, string? Picture = 
         --device KIND     what the machine passes for: Android, Apple or Desktop
         --size WxH        the window's size in pixels, such as 720x1280
         --debug           passes for a developer's build, which logs everything
-        --seconds N       ends after so long, with status 2 if the log has an error
-        --picture FILE    saves the last frame then
+        --seconds N       ends after N seconds, with status 2 if the log has an error
+        --picture FILE    saves the last frame before that end
         """;
 
     /// <exception cref="FormatException">An argument is not understood.</exception>
@@ -31,7 +31,7 @@ sealed record Launch(Options Options, double? Seconds = null, string? Picture = 
             ["--debug", .. var rest] => Read(rest, launch with { Options = launch.Options with { DebugBuild = true } }),
             ["--seconds", var number, .. var rest] => Read(rest, launch with { Seconds = SecondsOf(number) }),
             ["--picture", var file, .. var rest] => Read(rest, launch with { Picture = file }),
-            _ => throw new FormatException($"\"{arguments[0]}\" is no option, or its value is missing."),
+            _ => throw new FormatException($"\"{arguments[0]}\" is not an option, or its value is missing."),
         };
     }
 
@@ -39,11 +39,13 @@ sealed record Launch(Options Options, double? Seconds = null, string? Picture = 
         text.Split('x') is [var first, var second] && int.TryParse(first, out var width) && int.TryParse(second, out var height)
             && width is >= Window.MinWidth and <= 16384 && height is >= Window.MinHeight and <= 16384
             ? options with { Width = width, Height = height }
-            : throw new FormatException($"\"{text}\" is no size of a window; the smallest is {Window.MinWidth}x{Window.MinHeight}.");
+            : throw new FormatException($"\"{text}\" is not a window's size; the smallest is {Window.MinWidth}x{Window.MinHeight}.");
 
     static DeviceKind KindOf(string text) =>
-        Enum.TryParse<DeviceKind>(text, ignoreCase: true, out var kind) ? kind : throw new FormatException($"\"{text}\" is no kind of device.");
+        Enum.TryParse<DeviceKind>(text, ignoreCase: true, out var kind)
+            ? kind
+            : throw new FormatException($"\"{text}\" is not a kind of device; there are Android, Apple and Desktop.");
 
     static double SecondsOf(string text) =>
-        double.TryParse(text, CultureInfo.InvariantCulture, out var seconds) ? seconds : throw new FormatException($"\"{text}\" is no number of seconds.");
+        double.TryParse(text, CultureInfo.InvariantCulture, out var seconds) ? seconds : throw new FormatException($"\"{text}\" is not a number of seconds.");
 }

@@ -59,7 +59,8 @@ public partial class BattleScreenJourneys
         foreach (var ability in allAbilities)
             Assert.All(TermReader.Standard.Terms[$"Client/{ability}_Desc"], text => Assert.Empty(NumbersIn(Regex.Replace(text!, @"\{[^}]+\}", ""))));
 
-        static IEnumerable<float> NumbersIn(string text) => Regex.Matches(text, @"(?<![#\w])\d+([.,]\d+)?").Select(number => float.Parse(number.Value));
+        static IEnumerable<float> NumbersIn(string text) =>
+            Regex.Matches(text, @"(?<![#\w])\d+([.,]\d+)?").Select(number => float.Parse(number.Value.Replace(',', '.')));
     }
 
     [Theory]

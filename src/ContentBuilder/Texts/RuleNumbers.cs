@@ -20,7 +20,7 @@ static partial class RuleNumbers
     /// <summary>Takes them out, so that only what the game fills in is left.</summary>
     public static string Remove(string text) => Number().Replace(text, "");
 
-    public static string Write(string text, KalvoDescriptions battle, Place place) => Number().Replace(text, number =>
+    public static string Write(string text, KalvoDescriptions battle, CultureInfo culture, Place place) => Number().Replace(text, number =>
     {
         var turn = number.Groups["turn"].Value;
         var name = number.Groups["name"].Value;
@@ -36,7 +36,7 @@ static partial class RuleNumbers
             value = -value;
         if (turn == "1-")
             value = 1 - value;
-        return format == "shots" ? MoreShots(value, battle).ToString("0%", CultureInfo.InvariantCulture) : value.ToString(format, CultureInfo.InvariantCulture);
+        return format == "shots" ? MoreShots(value, battle).ToString("0%", culture) : value.ToString(format, culture);
     });
 
     /// <summary>A shot comes every delay + 1 ticks. Other weapons differ a little, so the share is rounded.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using ContentBuilder.Reading;
@@ -13,6 +14,7 @@ sealed partial class TextTable(Problems problems)
 
     readonly Dictionary<string, Place> places = [];
     readonly List<string> languages = [];
+    readonly List<CultureInfo> cultures = [];
 
     /// <summary>The texts with numbers of the rules, by their full keys.</summary>
     readonly Dictionary<string, string[]> withNumbers = [];
@@ -28,6 +30,7 @@ sealed partial class TextTable(Problems problems)
             if (cells.Length < 3)
                 throw new ContentException(place, "this language is incomplete; write \"name | short name | country\"");
             languages.Add(cells[0]);
+            cultures.Add(CultureInfo.GetCultureInfo(cells[1]));
         }
         if (languages.Count == 0)
             throw new ContentException(new Place(LanguageFile, 1), "there is no language; name them here, one in a line");
@@ -38,7 +41,8 @@ sealed partial class TextTable(Problems problems)
 
     /// <summary>Rows that take the place of those in which a number of the rules is only named.</summary>
     public IEnumerable<string> WriteNumbers(KalvoDescriptions battle) => withNumbers.OrderBy(row => row.Key, StringComparer.Ordinal)
-        .Select(row => string.Join(" | ", row.Value.Select(text => RuleNumbers.Write(text, battle, places[row.Key])).Prepend(row.Key)));
+        .Select(row => (row.Key, Texts: row.Value.Zip(cultures, (text, culture) => RuleNumbers.Write(text, battle, culture, places[row.Key]))))
+        .Select(row => string.Join(" | ", row.Texts.Prepend(row.Key)));
 
     static IEnumerable<(Place Place, string[] Cells)> Rows((string Path, string Name) file) =>
         TermReader.Rows(File.ReadAllText(file.Path)).Select(row => (new Place(file.Name, row.Line), row.Cells));

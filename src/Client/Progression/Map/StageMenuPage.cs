@@ -58,12 +58,7 @@ public sealed class StageMenuPage : AMenuPageView
         var banner = root.AddBanner("violet", "").Bind(() => NameLocation);
         banner.Style = Theme.Heading;
         banner.Rect.Parent!.Anchor(Alignment.Top, 0, 172, 620, 104);
-
-        // The map's clouds are as white as the words.
-        var mission = root.AddPicture("bar/pill").Anchor(Alignment.Top, 0, 278, 0, 56).Rect;
-        mission.Object.Add(new HorizontalGroup { Padding = new Margins(28, 4, 28, 8), Alignment = Alignment.Centre });
-        mission.Object.Add(new SizeFitter { Width = SizeFit.Preferred });
-        mission.AddText(() => MissionText, Theme.Label);
+        root.AddPill(() => MissionText, Theme.Label).Anchor(Alignment.Top, 0, 278, 0, 56);
 
         var left = AddButtonColumn(root, Alignment.TopLeft);
         left.AddPart<QuestsHudButton>();

@@ -1,6 +1,8 @@
+using System.Globalization;
 using Game.Descriptions;
 using Game.Net;
 using Kalvo.Engine.Descriptions;
+using Platform;
 
 namespace Game.UI;
 
@@ -18,7 +20,7 @@ public sealed class AbilityToDescriptionConverter : Controller, IConverter<Playe
     public string Convert(PlayerPassiveAbility ability)
     {
         var text = ScriptLocalization.Get($"{ability}_Desc");
-        return numbers.TryGetValue(ability, out var values) ? string.Format(text, values) : text;
+        return numbers.TryGetValue(ability, out var values) ? string.Format(CultureInfo.GetCultureInfo(Terms.Code), text, values) : text;
     }
 
     protected override void OnInitialize()

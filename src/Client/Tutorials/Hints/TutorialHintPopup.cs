@@ -121,7 +121,8 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
     {
         place.AddPicture(sprite).Fill();
         place.AddText(() => Text, speech, wraps: true).Fill(margin, 22, 44, 30);
-        place.AddText(() => ScriptLocalization.TapToContinue, Theme.Number).AlongBottom(-74, 56, margin: 70).Pulses().ShowIf(() => CanBeTapped);
+        var next = place.AddPart("Next").AlongBottom(-78, 60, margin: 70).ShowIf(() => CanBeTapped);
+        next.AddPill(() => ScriptLocalization.TapToContinue, Theme.Number).Anchor(Alignment.Centre, 0, 0, 0, 60).Pulses();
     }
 
     void OnTap()

@@ -1,5 +1,6 @@
 using Game.Tutorials;
 using Game.Utils.ExtensionMethods;
+using Kalvo.Engine.Descriptions;
 using Platform;
 using static Game.UserEquipmentController;
 
@@ -21,6 +22,15 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
     public bool CanRecycle { get; init; } = true;
 
     public string ItemLevel => $"{ScriptLocalization.Level_Short}{LevelInt}/{descriptor?.MaxLevel}";
+
+    /// <summary>What the damage of the first line is counted for. The hero's own figures are those of a shot, and would seem to disagree with it.</summary>
+    public string DamagePace => EquipmentType switch
+    {
+        EquipmentType.Weapon => ScriptLocalization.Stats_EachSecond,
+        EquipmentType.Totem when lines is [{ ParameterName: var stat }, ..] && stat.Contains("DPS") => ScriptLocalization.Stats_EachSecond,
+        EquipmentType.Pet => ScriptLocalization.Stats_EachShot,
+        _ => "",
+    };
 
     /// <summary>All lines but the first, which stands apart.</summary>
     public IEnumerable<ItemLevelData> EquipmentStatCollection => lines.Skip(1);
@@ -47,6 +57,9 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
 
         var stats = root.AddPicture("panel/well").Fill(Padding - 6, 194, Padding - 6, ButtonHeight + 2 * Padding - 6).Rect;
         mainStat = stats.AddPart(new EquipmentStatItem { FontSize = IsNarrow ? 32 : 36, ValueFontSize = 42 }).AlongTop(8, 58, StatMargin);
+
+        if (!IsNarrow)
+            stats.AddText(() => DamagePace, Theme.Note with { Size = 26 }, Alignment.Right).Tinted(Colour.White.Fade(0.7f)).AlongTop(8, 58, StatMargin);
 
         // An upgrade makes it spring up, from its first word and not from the middle of the line.
         var line = (UiRect)mainStat.Transform;

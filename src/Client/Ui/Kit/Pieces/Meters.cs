@@ -26,6 +26,16 @@ public static class Meters
         return place;
     }
 
+    /// <summary>Words on a pill that is as wide as they are: what lies below may be as white.</summary>
+    public static UiRect AddPill(this UiRect parent, Func<string?> value, TextStyle style, [CallerArgumentExpression(Value)] string code = "")
+    {
+        var pill = parent.AddPicture("bar/pill").Rect;
+        pill.Object.Add(new HorizontalGroup { Padding = new Margins(28, 4, 28, 8), Alignment = Alignment.Centre });
+        pill.Object.Add(new SizeFitter { Width = SizeFit.Preferred });
+        pill.AddText(value, style, code: code);
+        return pill;
+    }
+
     /// <summary>A bar with "3/10" on it, which turns green when it is full.</summary>
     public static Bar AddProgressBar(
         this UiRect parent, Func<(long Done, long Goal)> value, EButtonColor color = EButtonColor.Gold, [CallerArgumentExpression(Value)] string code = "")
