@@ -4,7 +4,7 @@ using System.Text;
 namespace Server;
 
 /// <summary>
-/// How a program finds the server of its data folder and tells it from any other: only who can read the folder's key knows the answer to a question.
+/// How a program finds the server of its data folder and tells it from any other: only with the folder's key can its question be answered.
 /// The answer is for one address, so no other program can pass the question on. It is asked on the very connection that is used afterwards: what
 /// follows reaches nobody who has only taken the port.
 /// </summary>

@@ -10,7 +10,7 @@ sealed class Lookalikes
     const float Distance = 0.35f;
     const int MostTicks = 60;
 
-    /// <summary>Who part for less than this were never seen apart.</summary>
+    /// <summary>Two that part for less than this were never seen apart.</summary>
     const int BlinkTicks = 10;
 
     readonly Dictionary<(EntityId, EntityId), (int First, int Last)> meetings = [];

@@ -12,7 +12,7 @@ sealed class MissionReport
 {
     const double ChanceTolerance = 0.1, TimeTolerance = 0.2;
 
-    /// <summary>Who is still in doubt after so many rounds is at the edge of the tolerance, and that is near enough.</summary>
+    /// <summary>A mission that is still in doubt after so many rounds is at the edge of the tolerance, and that is near enough.</summary>
     const int MostRounds = 10;
 
     readonly PlayableContent content;
@@ -46,7 +46,7 @@ sealed class MissionReport
 
     double Distance => plan.Aim is { } aim ? Math.Abs(Chance - aim.FirstTry) : 0;
 
-    /// <summary>Two standard errors of the chance. One run more of each kind is reckoned with, since who lost 50 times may win yet.</summary>
+    /// <summary>Two standard errors of the chance. One run more of each kind is reckoned with, since whoever lost 50 times may win yet.</summary>
     double Luck
     {
         get

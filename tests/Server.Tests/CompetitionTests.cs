@@ -68,7 +68,7 @@ public sealed class CompetitionTests : ServerTest
         await Refused(ErrorCode.PvpMilestoneRewardAlreadyTaken, first);
         Assert.Empty(await Mails());
 
-        // Who is out scores no more, and is paid for a low place all the same.
+        // A player who is out scores no more, and is paid for a low place all the same.
         await Play(5);
         Assert.Equal([PvpStage.Stage1], (await Tournament()).StagePoints.Keys);
         await GoTo((int)PvpStage.Finished);

@@ -31,7 +31,7 @@ sealed class Lookout
 
     float Margin => state.DescriptionsProvider.Constants.PlayerSizeRadius + Skill.SafetyMargin;
 
-    /// <param name="isFleeing">Who is on the move wants a lead before he stops, or he would never get a shot off.</param>
+    /// <param name="isFleeing">A hero on the move wants a lead before he stops, or he would never get a shot off.</param>
     public void Look(GameState battle, bool isFleeing)
     {
         state = battle;

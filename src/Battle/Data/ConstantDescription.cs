@@ -138,7 +138,7 @@ public sealed class ConstantDescription
     public int IncreaseCritAfterDamageTicks = 10; // their duration after a hit (ticks)
     public bool OpenDoorWithNpc; // a living non-player character does not hold the door shut
 
+    // Nothing calls these two: talents and revivals cost what the server's settings say.
     public int GetTalentCost(int abilitiesLevel) => 200 + 200 * abilitiesLevel;
-
     public int GetPriceForContinueGame() => 20;
 }

@@ -6,7 +6,7 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Kalvo.Engine.Game;
 
 /// <summary>
-/// Lends the rules what they need for a moment, always empty. Who borrows returns it in the same call;
+/// Lends the rules what they need for a moment, always empty. Whoever borrows returns it in the same call;
 /// returning something twice is an error.
 /// </summary>
 public sealed class GamePool(EntityStatePool statePool)

@@ -20,7 +20,7 @@ public static class Notifications
 
     public static IReadOnlyList<Notification> Scheduled => scheduled;
 
-    /// <summary>By which a server addresses this installation. Servers store it, so it must not tell the device's id, which opens the account.</summary>
+    /// <summary>The id by which a server addresses this installation. Servers store it, so it is a hash: the device's own id opens the account.</summary>
     public static string RegistrationId => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Service + Device.Id)));
 
     public static void Schedule(Notification notification)

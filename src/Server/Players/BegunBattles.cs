@@ -12,7 +12,7 @@ static class BegunBattles
     const int Remembered = 50;
 
     // An id is the battle's number, some chance, since a number comes again after a return to the copy, and the signature of both.
-    const int NumberBytes = 4, UnsignedBytes = 8;
+    const int UnsignedBytes = 8;
 
     public static BattleRecord AddBattle(this Player player, int chapter, int mission, bool withBuddy)
     {

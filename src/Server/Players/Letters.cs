@@ -23,7 +23,7 @@ static class Letters
             player.AnnounceCampaignEnd();
     }
 
-    /// <summary>Everybody's thanks, once for each last chapter. Who got there before there was this letter finds it at the next sign-in.</summary>
+    /// <summary>Everybody's thanks, once for each last chapter. Players who got there before there was this letter find it at the next sign-in.</summary>
     public static void AnnounceCampaignEnd(this Player player)
     {
         var last = player.Settings.GetLastCampaignChapter();

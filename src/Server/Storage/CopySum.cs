@@ -24,7 +24,7 @@ sealed class CopySum(string database, string copy)
 
     public void Delete() => File.Delete(path);
 
-    /// <summary>What the copy can do for the file. It says so before anybody opens the database, which writes the log back.</summary>
+    /// <summary>Whether the file is damaged, and what can replace it. To be asked before the database is opened, since that writes the log back.</summary>
     public FileDamage Check()
     {
         if (!File.Exists(path))

@@ -41,7 +41,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
             Execute(connection, "PRAGMA synchronous = NORMAL");
             Upgrade(connection);
 
-            // Writes the same again, so that a file that takes nothing is known before anybody plays.
+            // Changes nothing, but fails at once when the file can't be written, and not first when somebody plays.
             Execute(connection, $"PRAGMA user_version = {Schema.Steps.Length}");
             return connection;
         }

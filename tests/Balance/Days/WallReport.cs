@@ -13,7 +13,7 @@ sealed class WallReport
     /// <summary>So many missions on either side are compared.</summary>
     const int Neighbours = 2;
 
-    /// <summary>Who is still in doubt after so many rounds is at the edge, and that is near enough.</summary>
+    /// <summary>A mission that is still in doubt after so many rounds is at the edge, and that is near enough.</summary>
     const int MostRounds = 4;
 
     readonly List<MissionNumber> missions;

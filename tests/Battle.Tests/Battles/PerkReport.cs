@@ -64,7 +64,10 @@ public class PerkReport(ITestOutputHelper output)
                     faults.Add(thing.Name);
         }
 
-        Assert.Empty(faults);
+        Assert.True(
+            faults is [],
+            $"These don't do what they are for: {string.Join(", ", faults)}. For something new, say in {nameof(Purposes)} what it is for, and give its "
+            + $"figures a default that shows here, or a value in {nameof(Trial)}.");
     }
 
     /// <summary>Writes the row of a thing; false when it doesn't do what it is for.</summary>

@@ -26,7 +26,7 @@ public sealed partial class BulletEntityManager
             ? definition.StartPosition + new Point2F(FlatDistance(definition), 0f)
             : definition.ExactTargetPosition;
 
-        // Who walks may end on the very spot of whom it fights. Any direction hits then, but without one nothing would be fired.
+        // An attacker may walk onto the very spot of its target. Any direction hits then, but without one nothing would be fired.
         if (type != BulletType.Splash && PhysicHelper.IsSamePoint(definition.StartPosition, definition.TargetPosition))
             definition.TargetPosition.Y += 1f;
 

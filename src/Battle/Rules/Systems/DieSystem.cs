@@ -4,8 +4,8 @@ using Kalvo.Engine.Game.Components;
 namespace Kalvo.Engine.Game.Systems;
 
 /// <summary>
-/// Removes who is marked as dead: enemies, heroes, then bullets. Who is marked after this place in the tick lives on until the
-/// next one, so that everything which happens at a death gets to see it.
+/// Removes all that are marked as dead: enemies, heroes, then bullets. What is marked later in a tick lives on until the next tick, so that
+/// everything which happens at a death gets to see it.
 /// </summary>
 public sealed class DieSystem : ISystem
 {

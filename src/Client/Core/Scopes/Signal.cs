@@ -26,7 +26,7 @@ public interface ISignalSubsribe<out T1, out T2>
 }
 
 /// <summary>
-/// The client's only kind of event. A firing calls the handlers that were subscribed when it began, in the order of their
+/// The client's own kind of event. A firing calls the handlers that were subscribed when it began, in the order of their
 /// subscription; handlers may subscribe, end lifetimes and fire again meanwhile. A failing handler stops the firing.
 /// </summary>
 public class Signal : ISignalSubsribe

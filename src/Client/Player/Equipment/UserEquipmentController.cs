@@ -142,7 +142,7 @@ public sealed partial class UserEquipmentController : Controller
         RefreshFuseAndNew();
     }
 
-    /// <summary>Puts these records in the place of the owned ones with their ids. Who upgrades a new item has seen it.</summary>
+    /// <summary>Puts these records in the place of the owned ones with their ids. A new item that is upgraded counts as seen.</summary>
     public void UpdateEquipment(List<EquipmentData> items)
     {
         EquipmentData[] owned = [.. Owned];

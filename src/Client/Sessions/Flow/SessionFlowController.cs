@@ -8,8 +8,8 @@ using Platform;
 namespace Game.Sessions;
 
 /// <summary>
-/// Chooses the level of each stage and says what its end means. It changes the record that it is given; it
-/// loads no world and stores nothing else.
+/// Chooses the level of each stage and says what its end means. It changes the record that it is given, and notes which levels were won;
+/// it loads no world.
 /// </summary>
 public sealed class SessionFlowController : Controller
 {

@@ -158,7 +158,7 @@ public sealed partial class PurchaseController
             Log.Write(LogType.Error, $"Purchase fail reason: {reason}");
             reports.PL_SendBankPurchase(ResultBankPurchaseType.Error, reason);
 
-            // Who has changed his mind needs no news of it.
+            // A player who has changed his mind needs no news of it.
             if (reason == PurchaseFailureReason.UserCancelled)
                 return;
 

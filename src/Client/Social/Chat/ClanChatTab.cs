@@ -129,7 +129,7 @@ public sealed class ClanChatTab : ATab, IContentFiller, IUpdate
             UpdateView();
     }
 
-    /// <summary>Who reads the newest line follows the chat; who has scrolled back keeps the place, though new lines shift all indices.</summary>
+    /// <summary>At the newest line the list follows the chat; scrolled back, it keeps its place, though new lines shift all indices.</summary>
     void RefreshContent()
     {
         var place = list.Initialized ? list.SaveScrollPosition() : null;

@@ -83,7 +83,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
     /// <summary>Whether the player's side is out of a knockout.</summary>
     public virtual bool IsMyClanLose => false;
 
-    /// <summary>Who joined the clan after the announcement only watches.</summary>
+    /// <summary>A player who joined the clan after the announcement only watches.</summary>
     public virtual bool IsNewClanMember => false;
 
     public bool HaveUnclaimedMileStonesReward => !IsFinished && MilestoneRewardsDtos.Exists(status => status.Stage == Stage && status.Reward.IsWaiting);

@@ -88,7 +88,7 @@ sealed class TutorialExitCommand : WorldCommand<ExitOutput>
     }
 }
 
-/// <summary>The guide has no window. Who has come to him can steer.</summary>
+/// <summary>The guide has no window. A player who has come to him can steer.</summary>
 sealed class TutorialNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 {
     [Inject] readonly UIConfig uiConfig = null!;

@@ -165,7 +165,7 @@ public sealed partial class WorldViewController : Controller
                 actor.Hide(hide);
     }
 
-    /// <summary>Who takes aim at a hero loses her when she is revived, since she gets up as another entity.</summary>
+    /// <summary>An enemy that aims at a hero loses her when she is revived, since she gets up as another entity.</summary>
     public void GiveUpAims()
     {
         foreach (var line in Actors.Collection.OfType<LineActor>())

@@ -12,7 +12,7 @@ namespace Game.Worlds.ViewTemplates;
 
 /// <summary>
 /// Makes the view of an enemy or a pet from the figure of the same name. Any figure will do; the table says what a figure can't tell about
-/// itself, and who is not in it is soft and silent.
+/// itself, and one that is not in it is soft and silent.
 /// </summary>
 static class EnemyTemplates
 {

@@ -22,7 +22,7 @@ sealed class Competition
     /// <summary>How much experience, gold and crystals make one completion of their tasks.</summary>
     public required (int Xp, int Gold, int Crystals) PerTask { get; init; }
 
-    /// <summary>Who has been away for longer is not drawn.</summary>
+    /// <summary>Players who have been away for longer are not drawn.</summary>
     public required TimeSpan RequiredActivity { get; init; }
 
     public (int Chapter, int Mission)? RequiredMission { get; init; }

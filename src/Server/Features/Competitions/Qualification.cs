@@ -8,7 +8,7 @@ static class Qualification
 {
     public const int Stage = (int)CvcStage.Qualification;
 
-    /// <summary>Who joined after the announcement neither scores nor is paid.</summary>
+    /// <summary>A member who joined after the announcement neither scores nor is paid.</summary>
     public static bool Counts(this ClanMember member, Edition edition) => member.Joined <= edition.Begin;
 
     public static IEnumerable<ClanMember> MembersIn(this Clan clan, Edition edition) => clan.Members.Where(member => member.Counts(edition));

@@ -11,7 +11,7 @@ sealed class UnreadableAccountException(ObjectId account) : Exception($"The acco
 
 /// <summary>
 /// Moves an unreadable state to the table damaged_accounts and restores that one account from the database's copy; without a readable one there, it
-/// begins anew under its old ids. Who plays it is told either way, and all other accounts stay as they are.
+/// begins anew under its old ids. Its player is told either way, and all other accounts stay as they are.
 /// </summary>
 sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<ServerReport> warn)
 {

@@ -11,7 +11,7 @@ using Kalvo.Engine.Outputs;
 namespace Kalvo.Engine.Game.Nodes
 {
     /// <summary>
-    /// Walks the way that a node before has found, and forgets it at its end. Who gives up keeps the way.
+    /// Walks the way that a node before has found, and forgets it at its end. An actor that gives up keeps the way.
     /// Without a limit of ticks it never gives up.
     /// </summary>
     [Category(Categories.Behaviours)]
@@ -80,7 +80,7 @@ namespace Kalvo.Engine.Game.Nodes
             output.CopyFrom(path);
         }
 
-        /// <summary>One tick's walk; true at the way's end. Who gets there with no distance to spare notices it in the next tick.</summary>
+        /// <summary>One tick's walk; true at the way's end. An actor that gets there with no distance to spare notices it in the next tick.</summary>
         static bool Walk(TInfo info, GameState state, Tables tables, List<Point2F> path, float distance)
         {
             ref var way = ref tables.Ways.RawComponents[info.Actor.Index];

@@ -90,7 +90,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         while (HasContent)
         {
             competition.GetTournaments();
-            // Who comes back to the window after an hour sees the present places at once.
+            // A player who comes back to the window after an hour sees the present places at once.
             var due = Clock.SinceStart + UpdatePeriod;
             yield return Wait.While(() => Clock.SinceStart < due);
         }

@@ -3,7 +3,7 @@ using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Players.Abilities;
 
-/// <summary>Heals a hero for each enemy it has killed. Who dies of a burn or a poison was killed by nobody.</summary>
+/// <summary>Heals a hero for each enemy it has killed. An enemy that dies of a burn or a poison was killed by nobody.</summary>
 public sealed class PlayerBloodThirstSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)
