@@ -219,7 +219,9 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting Begin");
 
         yield return Wait.RealSeconds(0.5f);
-        definition.Terminate();
+
+        // A part that fails at its end must not keep the next run from beginning.
+        Guard.Run(definition.Terminate);
         yield return Wait.RealSeconds(0.1f);
         Motions.KillAll(complete: true);
         yield return Wait.RealSeconds(0.5f);
@@ -233,7 +235,7 @@ public sealed class Game : Component, ICoroutineProvider, IControllersCollection
         Log.Write(LogType.Warning, $"{GetType().FullName} Restarting End");
 
         // Two restarts that overlap must not leave two runs.
-        definition.Terminate();
+        Guard.Run(definition.Terminate);
         Init();
     }
 }

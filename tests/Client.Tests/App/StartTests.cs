@@ -195,6 +195,17 @@ public class StartTests : ClientTest
     }
 
     [Fact]
+    public void A_part_that_fails_at_the_end_of_a_run_does_not_keep_the_next_one_back()
+    {
+        Start();
+        Player.Expect("a part that fails");
+        Program.Lifetime.AddAction(() => throw new InvalidOperationException("a part that fails"));
+        Program.Restart();
+        Pass(6);
+        Assert.True(Program.IsReady);
+    }
+
+    [Fact]
     public void A_window_that_has_closed_leaves_nothing_to_the_run()
     {
         Start();

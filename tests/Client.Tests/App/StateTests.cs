@@ -54,6 +54,18 @@ public class StateTests : ClientTest
     }
 
     [Fact]
+    public void What_fails_behind_the_loading_screen_keeps_neither_that_nor_what_else_waits_for_it()
+    {
+        Start();
+        Player.Expect("a change that fails");
+        Service<IPreloader>().RunBehind(Program.Lifetime, () => throw new InvalidOperationException("a change that fails"));
+        Service<IPreloader>().RunBehind(Program.Lifetime, () => said.Add("next"));
+        Pass(3);
+        Assert.Equal(["next"], said);
+        Assert.False(Service<IPreloader>().IsOpen);
+    }
+
+    [Fact]
     public void A_battle_closes_the_menu_and_its_parts_only_switch_their_views()
     {
         Start();

@@ -1,3 +1,5 @@
+using Platform;
+
 namespace Game;
 
 /// <summary>The loading screen. It is up while anybody asks for it.</summary>
@@ -27,13 +29,13 @@ public interface IPreloader
 
 public static class PreloaderExtensions
 {
-    /// <summary>Runs the action behind the loading screen, which goes afterwards unless somebody else asks for it.</summary>
+    /// <summary>Runs the action behind the loading screen. That goes afterwards, also when the action has failed, unless somebody else asks for it.</summary>
     public static void RunBehind(this IPreloader preloader, Lifetime lifetime, Action action)
     {
         var showing = lifetime.DefineNested();
         preloader.Open(showing.Lifetime, () =>
         {
-            action();
+            Guard.Run(action);
             showing.Terminate();
         });
     }
