@@ -250,6 +250,19 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void A_press_that_was_meant_for_the_battle_decides_nothing_over_a_hero_who_has_just_fallen()
+    {
+        Begin();
+        Player.Die();
+        while (!Player.Sees<RevivePopup>())
+            Player.Click(ScriptedPlayer.Pixel(0.5f, 0.75f));
+        var popup = Player.See<RevivePopup>();
+        Player.Click(Host.MiddleOf(Sight.Find(ScriptLocalization.Revive_GiveUp)[0]));
+        Player.Pass(1);
+        Assert.Same(popup, Player.See<RevivePopup>());
+    }
+
+    [Fact]
     public void A_fallen_hero_gives_up_and_keeps_what_was_found()
     {
         Begin();

@@ -66,7 +66,7 @@ public static class Sight
     /// <summary>Where a tap reaches the thing: itself, what it is a part of, or a part of it. Null while it is covered or can't be used.</summary>
     internal static Vector2? TapPoint(SceneObject thing)
     {
-        if (thing.Live() is not { ActiveInScene: true, Transform: UiRect } || !Interface.Enabled && SystemWindow.Top == null)
+        if (thing.Live() is not { ActiveInScene: true, Transform: UiRect } || !Interface.TakesPointers)
             return null;
 
         var middle = Host.MiddleOf(thing);

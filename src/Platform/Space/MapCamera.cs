@@ -140,6 +140,7 @@ public sealed class MapCamera : Component, IUpdate
             var isDouble = Clock.RealNow - lastTap < DoubleTapSeconds && Vector2.Distance(lastTapAt, finger.Position) < 4 * TapDistance;
             lastTap = isDouble ? float.MinValue : Clock.RealNow;
             lastTapAt = finger.Position;
+            Interface.LastClick = Clock.RealNow;
             Guard.Raise(Tapped, new MapTap(finger.Position, isDouble, IsLong: false));
         }
     }

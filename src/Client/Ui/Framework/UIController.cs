@@ -15,6 +15,12 @@ namespace Game.UI.Base.Controllers;
 /// </summary>
 public sealed class UIController : Controller
 {
+    /// <summary>How soon after a click or the back key a window is taken for the answer to it.</summary>
+    const float AnswerSeconds = 1;
+
+    /// <summary>How long a window that comes by itself takes no touches, since they are meant for what was there before: a battle, or the lobby.</summary>
+    const float SurpriseSeconds = 0.6f;
+
     [Inject] readonly UIConfig config = null!;
     [Inject] readonly UIRoots uiRoots = null!;
     [Inject] readonly Injector injector = null!;
@@ -32,6 +38,7 @@ public sealed class UIController : Controller
     readonly Dictionary<Type, UIInfo> infosMap = [];
     readonly LinkedQueue<UIHistoryItem> queue = new();
     UIViewLoader loader = null!;
+    float lastBackPress = float.MinValue;
 
     /// <summary>The oldest first.</summary>
     public List<UIHistoryItem> History { get; } = [];
@@ -131,6 +138,7 @@ public sealed class UIController : Controller
     /// </summary>
     void OnBackPress()
     {
+        lastBackPress = Clock.RealNow;
         if (tutorial.TutorialIsActive || servicePopups.IsVisible || serviceSpinner.IsVisible || OrvellId.IsOverlayShown)
             return;
 
@@ -242,11 +250,18 @@ public sealed class UIController : Controller
         if (showing.IsTerminated)
             return;
 
+        if (IsSurprise(item))
+            Interface.Rest(SurpriseSeconds);
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
         BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
         if (item.OnOpen != null)
             Guard.Run(item.OnOpen, view, view);
     }
+
+    /// <summary>Nothing was clicked of late that could have opened it. A tutorial opens its own windows, and its hand says where to click.</summary>
+    bool IsSurprise(UIHistoryItem item) =>
+        (item.IsWindow || item.IsPopUp) && !item.Is<IUIOverlay>() && !tutorial.TutorialIsActive
+        && Clock.RealNow > MathF.Max(Interface.LastClick, lastBackPress) + AnswerSeconds;
 
     /// <summary>Only the last view below is looked at. Those above were opened later, though their templates came sooner.</summary>
     void HideCovered(UIHistoryItem item)

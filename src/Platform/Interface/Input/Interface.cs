@@ -11,11 +11,19 @@ public static class Interface
     /// <summary>How soon after a press the next one at its place belongs to the same double click.</summary>
     public const float DoubleClickSeconds = 0.35f;
 
+    static float restsUntil = float.MinValue;
+
     /// <summary>False stops all events of pointers and keys.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether events reach anything: windows of the system get theirs even while the game's interface is switched off.</summary>
     internal static bool Listens => Enabled || SystemWindow.Top != null;
+
+    /// <summary>Whether those of pointers do, which also <see cref="Rest"/> holds back.</summary>
+    public static bool TakesPointers => Enabled && Clock.RealNow >= restsUntil || SystemWindow.Top != null;
+
+    /// <summary>When the player last clicked anything, in real time.</summary>
+    public static float LastClick { get; internal set; } = float.MinValue;
 
     /// <summary>A text field has the focus: keys mean letters now, not commands.</summary>
     public static bool IsTyping => TextField.Current != null;
@@ -36,13 +44,20 @@ public static class Interface
     /// <summary>Whether no element takes hits at a window pixel: what happens there is meant for the scene.</summary>
     public static bool IsFree(Vector2 pixel) => !DrawOrder.At(pixel).Any();
 
+    /// <summary>Holds back pointers for some seconds of real time. A press that begins before their end means nothing, however long it lasts.</summary>
+    public static void Rest(float seconds) => restsUntil = Clock.RealNow + seconds;
+
     /// <summary>Clicks an object as if the player had done it, whatever lies above it.</summary>
-    public static void Click(SceneObject target, PointerInfo pointer) => Send<IClicked>(target, pointer, static (receiver, p) => receiver.OnClicked(p));
+    public static void Click(SceneObject target, PointerInfo pointer)
+    {
+        LastClick = Clock.RealNow;
+        Send<IClicked>(target, pointer, static (receiver, p) => receiver.OnClicked(p));
+    }
 
     /// <summary>The top object under a pointer, or null.</summary>
     public static SceneObject? Entered(int pointer) => Pointers.Find(pointer)?.Info.Entered.Live();
 
-    internal static void Reset() => Enabled = true;
+    internal static void Reset() => (Enabled, restsUntil, LastClick) = (true, float.MinValue, float.MinValue);
 
     /// <summary>The nearest object, from here upwards, that receives such events.</summary>
     internal static SceneObject? Receiver<T>(SceneObject? from, Func<T, bool>? chooses = null) where T : class

@@ -55,7 +55,7 @@ static class Pointers
     public static void Run()
     {
         SpareWheel = Vector2.Zero;
-        if (!Interface.Listens)
+        if (!Interface.TakesPointers)
             foreach (var state in states)
                 Forget(state);
         for (var i = 0; i < changes.Count; i++)
@@ -64,7 +64,7 @@ static class Pointers
             var state = Find(change.Id);
             if (state == null)
                 states.Add(state = new State(change.Id));
-            if (Interface.Listens)
+            if (Interface.TakesPointers)
                 Follow(state, change);
             else
                 (state.Info.Position, state.IsDown) = (change.Position, change.IsDown ?? state.IsDown);
@@ -163,7 +163,11 @@ static class Pointers
         var clicked = state.Clicks.Live() is { } target && Interface.Receiver<IClicked>(info.Entered) == target ? target : null;
         LetGo(state);
         if (clicked != null && !HasComeUnderDoubleClick(state, clicked))
+        {
+            Interface.LastClick = Clock.RealNow;
             Interface.SendTo<IClicked>(clicked, info, static (receiver, p) => receiver.OnClicked(p));
+        }
+
         if (state.Drags.Live() is { } dragged)
             Interface.SendTo<IDragEnded>(dragged, info, static (receiver, p) => receiver.OnDragEnded(p));
         state.Clicks = null;
