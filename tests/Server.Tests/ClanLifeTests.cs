@@ -32,7 +32,7 @@ public sealed class ClanLifeTests : ServerTest
     }
 
     [Fact]
-    public async Task They_answer_within_a_minute_speak_the_players_language_give_energy_and_never_repeat_themselves()
+    public async Task They_answer_within_a_minute_speak_the_players_language_give_energy_and_go_on_talking()
     {
         await Start();
         await Player.SignIn(new() { Localization = Language.Russian });
@@ -44,24 +44,25 @@ public sealed class ClanLifeTests : ServerTest
         Assert.True((await Profile()).Inventory.Energy >= Constants.InitialEnergy + 5);
         Assert.True((await Ask(new ClanEnergyStateRequest())).EnergyNeeds.Count > 1);
 
-        for (var day = 0; day < 10; day++)
+        for (var day = 0; day < 20; day++)
         {
             await TravelTo(Now.AddDays(1));
             await Changes();
         }
 
-        var said = (await Ask(new ClanMessageListRequest())).Messages.OfType<ClanChatMessageDto>().Select(line => line.Message).ToList();
-        Assert.InRange(said.Count, 10, 50);
-        Assert.Distinct(said);
-        Assert.All(said, line => Assert.Matches(@"\p{IsCyrillic}", line));
+        var said = (await Ask(new ClanMessageListRequest())).Messages.OfType<ClanChatMessageDto>().ToList();
+        var lately = said.FindAll(line => line.Created > Now.AddDays(-3)).ConvertAll(line => line.Message);
+        Assert.InRange(lately.Count, 3, 30);
+        Assert.Distinct(lately);
+        Assert.All(said, line => Assert.Matches(@"\p{IsCyrillic}", line.Message));
     }
 
     [Fact]
-    public async Task A_new_clan_gets_applicants_who_wait_for_the_founder_and_can_fight_beside_her()
+    public async Task A_new_clan_gets_applicants_who_wait_for_the_founder_can_fight_beside_her_and_leave_the_lead_to_real_players()
     {
         Constants.InitialCrystal = Constants.ClanCreateCrystalCost;
         var own = await Start();
-        await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new() });
+        var founded = (await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new() })).Clan;
         for (var visit = 0; visit < 3; visit++)
         {
             await TravelTo(Now.AddMinutes(30));
@@ -72,6 +73,13 @@ public sealed class ClanLifeTests : ServerTest
         var members = (await Ask(new ClanStatusRequest())).Clan!.Members;
         Assert.InRange(members.Count, 10, 13);
         Assert.All(members, member => Assert.InRange(member.Power - own.Power, -50, Constants.ClanMemberBattleAssistPowerThreshold));
+
+        using var friend = await Caller.Join(Host.Address, "another device");
+        await friend.Ask(new ClanJoinRequest { ClanId = founded.Id });
+        await Ask(new ClanJoinAcceptRequest { CharacterId = friend.Account.CharacterId });
+        await Ask(new ClanLeaveRequest());
+        members = (await friend.Ask(new ClanStatusRequest())).Clan!.Members;
+        Assert.Equal(friend.Account.CharacterId, members.Single(member => member.MemberType == ClanMemberType.Leader).Profile.CharacterId);
     }
 
     [Fact]
@@ -84,6 +92,25 @@ public sealed class ClanLifeTests : ServerTest
         Sql.Run(Folder.DatabaseFile, takeAllNames);
         var clan = (await Ask(new ClanDetailsRequest { ClanId = (await Search())[0].Id })).Clan;
         Assert.Distinct(clan.Members.Select(member => member.Profile.Name));
+    }
+
+    [Fact]
+    public async Task A_founder_who_answers_nobody_is_asked_by_the_same_few_and_not_by_whom_she_sent_away()
+    {
+        Constants.InitialCrystal = Constants.ClanCreateCrystalCost;
+        await Start();
+        await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new() });
+        await TravelTo(Now.AddHours(1));
+        var sentAway = (await Ask(new ClanJoinListRequest())).Profiles[0].CharacterId;
+        await Ask(new ClanJoinRejectRequest { CharacterId = sentAway });
+        for (var day = 0; day < 30; day++)
+        {
+            await TravelTo(Now.AddDays(1));
+            Assert.DoesNotContain((await Ask(new ClanJoinListRequest())).Profiles, applicant => applicant.CharacterId == sentAway);
+        }
+
+        const string countFree = "SELECT count(*) FROM made_up_players WHERE character NOT IN (SELECT character FROM clan_members)";
+        Assert.InRange((long)Sql.Run(Folder.DatabaseFile, countFree)!, 4, 12);
     }
 
     async Task<List<ClanInfoDto>> Search(string text = "") => (await Ask(new ClanSearchByTextV2Request { Text = text })).Clans;

@@ -139,6 +139,21 @@ public sealed class ClanTests : ServerTest, IDisposable
     }
 
     [Fact]
+    public async Task After_a_pause_of_all_the_others_have_as_long_as_ever_to_come_back()
+    {
+        await Found();
+        await Member(Warrior);
+        foreach (var day in (int[])[60, 62, 74, 88])
+        {
+            await TravelTo(Noon.AddDays(day));
+            Assert.Equal([Leader, Warrior], Ranks((await Ask(new ClanStatusRequest())).Clan!));
+        }
+
+        await TravelTo(Noon.AddDays(91));
+        Assert.Equal([Leader], Ranks((await Ask(new ClanStatusRequest())).Clan!));
+    }
+
+    [Fact]
     public async Task The_chat_keeps_its_newest_lines_as_they_were_written_each_later_than_the_last()
     {
         Constants.ClanChatMessageLimit = 4;
@@ -179,6 +194,24 @@ public sealed class ClanTests : ServerTest, IDisposable
         await asker.Ask(new ClanLeaveRequest());
         await asker.Ask(Form("Beggars"));
         await Expect(ErrorCode.ClanEnergyNeedDenied, asker, new ClanEnergyNeedRequest());
+    }
+
+    [Fact]
+    public async Task The_members_hear_when_one_of_them_has_another_name_portrait_or_power()
+    {
+        await Found();
+        var member = await Member(Warrior);
+        await Changes();
+        await Fight(new());
+        Assert.False((await Flags(member) & await Changes()).HasFlag(NotifyFlags.ClanStateUpdated));
+
+        var portrait = Rules.Avatars.Last(row => row.IsFree).Type;
+        foreach (var change in (Func<Task>[])
+            [() => Ask(new RenameRequest { Name = "Robin" }), () => Ask(new AvatarSetRequest { AvatarType = portrait }), () => Loot("bow-rare")])
+        {
+            await change();
+            Assert.True((await Flags(member) & await Changes()).HasFlag(NotifyFlags.ClanStateUpdated));
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Server.Features.Clans;
 using Server.Storage;
 using Shared.Types.Dtos.Profile;
 
@@ -36,14 +37,23 @@ static class Profiles
     public static ObjectId? FindCharacterOf(this Database database, ObjectId account) =>
         database.Read("SELECT character FROM profiles WHERE account = $1", account) is string id ? ObjectId.Parse(id) : null;
 
+    /// <summary>Also tells the clan when something has changed that a list of members shows.</summary>
     public static void WriteProfile(this Player player)
     {
+        var profile = ToProfile(player);
+        if (player.Work.Database.Read("SELECT content FROM profiles WHERE character = $1", player.Id) is string before
+            && LookOf(StoredJson.Read<ProfileDto>(before)) != LookOf(profile))
+            player.Work.FindClanOf(player.Id)?.Notify(NotifyFlags.ClanStateUpdated);
+
         const string upsert = """
             INSERT INTO profiles (character, account, power, content) VALUES ($1, $2, $3, $4)
             ON CONFLICT DO UPDATE SET power = $3, content = $4 WHERE content != $4
             """;
-        player.Work.Database.Write(upsert, player.Id, player.State.AccountId, player.Character.Power, StoredJson.Write(ToProfile(player)));
+        player.Work.Database.Write(upsert, player.Id, player.State.AccountId, player.Character.Power, StoredJson.Write(profile));
     }
+
+    static (string Name, int Level, int Power, AvatarType? Avatar) LookOf(ProfileDto profile) =>
+        (profile.Name, profile.Level, profile.Power, profile.Avatar?.CurrentAvatar);
 
     static ProfileDto ToProfile(Player player)
     {

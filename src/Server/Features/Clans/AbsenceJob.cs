@@ -31,8 +31,13 @@ sealed class AbsenceJob : ITimedJob
         var work = clan.Work;
         var lastSeen = LastSeen(character);
         var lastSeenOfAll = clan.Members.Where(member => !member.IsMadeUp).Max(member => LastSeen(member.Id));
-        var demotion = lastSeen + work.Settings.Constants.ClanAutoDemotePeriod;
-        var exclusion = lastSeen + work.Settings.Constants.ClanAutoExcludePeriod;
+        var constants = work.Settings.Constants;
+        var demotion = lastSeen + constants.ClanAutoDemotePeriod;
+        var exclusion = lastSeen + constants.ClanAutoExcludePeriod;
+
+        // All were away: whoever comes back first must not cost the others their place on the next day.
+        if (work.Context.Now - lastSeenOfAll >= constants.ClanAutoDemotePeriod)
+            return work.Context.Now + constants.ClanAutoExcludePeriod;
         if (lastSeenOfAll < demotion)
             return demotion;
 

@@ -19,6 +19,9 @@ sealed class ClanLife : ITimedJob
     /// <summary>After a long absence only the last hours are played.</summary>
     static readonly TimeSpan LongestCatchUp = TimeSpan.FromHours(10);
 
+    /// <summary>There are few lines: if none were said twice, a clan would fall silent after a week.</summary>
+    static readonly TimeSpan RepeatDelay = TimeSpan.FromDays(3);
+
     /// <summary>The numbers are stored.</summary>
     enum Deed { Decide = 0, Welcome = 1, Introduce = 2, Greet = 3, Thank = 4, Give = 5, Ask = 6, Talk = 7, Apply = 8 }
 
@@ -169,10 +172,13 @@ sealed class ClanLife : ITimedJob
         if (waiting >= MaxOpenApplications || size >= constants.ClanMaxMembers * 5 / 6 || (!isYoung && random.Next(2) == 0))
             return;
 
-        var spread = constants.ClanMemberBattleAssistPowerThreshold / 2;
-        var power = Math.Max(player.Character.Power + random.Next(-spread, spread + 1), clan.State.RequiredPower);
-        if (power <= MadeUpPlayers.HighestPower)
-            Applications.Answer(MadeUpPlayers.Create(clan.Work, power), new ClanJoinRequest { ClanId = clan.Id });
+        var (own, least, spread) = (player.Character.Power, clan.State.RequiredPower, constants.ClanMemberBattleAssistPowerThreshold / 2);
+        var power = Math.Max(own + random.Next(-spread, spread + 1), least);
+        if (power > MadeUpPlayers.HighestPower)
+            return;
+
+        var applicant = MadeUpPlayers.FindFree(clan, Math.Max(own - spread, least), own + spread) ?? MadeUpPlayers.Create(clan.Work, power);
+        Applications.Answer(applicant, new ClanJoinRequest { ClanId = clan.Id });
     }
 
     /// <summary>Clanmates grow too: else a player would soon be too strong to take any of them along.</summary>
@@ -186,13 +192,13 @@ sealed class ClanLife : ITimedJob
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
-    /// <summary>Says one of the lines in the chat, but none that still stands there.</summary>
+    /// <summary>Says one of the lines in the chat, but none that was said in the last days.</summary>
     static void Say(Player? speaker, MadeUpLines.Line[] lines, Player reader, Random random)
     {
         if (speaker is null)
             return;
 
-        var said = speaker.OwnClan().ReadChat().OfType<ClanChatMessageDto>().Select(it => it.Message);
+        var said = speaker.OwnClan().ReadChat(after: speaker.Now - RepeatDelay).OfType<ClanChatMessageDto>().Select(it => it.Message);
         var fresh = lines.Select(line => line.In(reader.State.Language, reader.Character.Name)).Except(said).ToList();
         if (fresh.Count > 0)
             ClanChat.Answer(speaker, new ClanMessageSendRequest { Message = random.Pick(fresh) });

@@ -24,6 +24,23 @@ static class MadeUpPlayers
     public static bool IsMadeUp(this UnitOfWork work, ObjectId character) =>
         work.Database.Read("SELECT 1 FROM made_up_players WHERE character = $1", character) is not null;
 
+    /// <summary>
+    /// One with a power between these who is in no clan, waits for none, and was not sent away by this one as far as its chat goes back; null for none.
+    /// Without them, a founder who lets nobody in would have new ones made for ever.
+    /// </summary>
+    public static Player? FindFree(Clan clan, int least, int most)
+    {
+        const string select = """
+            SELECT character FROM made_up_players JOIN profiles USING (character)
+            WHERE power BETWEEN $1 AND $2
+                AND character NOT IN (SELECT character FROM clan_members)
+                AND character NOT IN (SELECT character FROM clan_applications WHERE expires > $3)
+                AND character NOT IN (SELECT coalesce(content ->> '$.MemberId', '') FROM clan_messages WHERE clan = $4)
+            ORDER BY random() LIMIT 1
+            """;
+        return clan.Work.Database.Read(select, least, most, clan.Work.Now, clan.Id) is string id ? clan.Work.FindPlayer(ObjectId.Parse(id)) : null;
+    }
+
     /// <summary>A new player without a clan, with this power or a little more, as far as the game's items go. Its profile can be read at once.</summary>
     public static Player Create(UnitOfWork work, int power)
     {
