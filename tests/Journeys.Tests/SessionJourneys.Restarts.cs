@@ -108,6 +108,7 @@ public partial class SessionJourneys
         Player.Until(() => Session.IsNewGame);
         var result = AssertPaidOnce(Session.LastResult!);
         Assert.Equal((!isLost, isLost ? won : Mission.GetLevelCount()), (result.DidCompleteChapter, result.LevelsCompleted));
+        Assert.Equal(isLost ? 0 : 1, result.BattleStatistics.KilledBosses);
     }
 
     [Fact]
@@ -155,6 +156,34 @@ public partial class SessionJourneys
         var result = AssertPaidOnce(Session.LastResult!);
         Assert.Equal(Mission.Steps.Sum(step => step.Coins) + result.WheelGold, result.Gold);
         Assert.Contains(Player.OnServer.Campaign.Missions, row => row is { Chapter: 1, Mission: 5 } && row.Level == Mission.GetLevelCount());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_without_meeting_the_peddler_behind_the_last_fight_has_won(bool isKilled)
+    {
+        Begin(mission: 3);
+        Player.FightUntil(() => Player.Sees(ScriptLocalization.Greeting_peddler), seconds: 900);
+        Player.Pass(1);
+        var mission = Player.World!.MissionDescription;
+        var beatenBefore = Session.AccumulativeSummary.BattleStatistics.KilledMonsters;
+        if (isKilled)
+        {
+            Kill();
+        }
+        else
+        {
+            Player.Back();
+            Player.Tap(ScriptLocalization.SessionResult_Home);
+            Player.Tap(ScriptLocalization.OK);
+        }
+
+        Player.Until(() => Session.IsNewGame);
+        var result = AssertPaidOnce(Session.LastResult!);
+        Assert.Equal((true, mission.GetLevelCount()), (result.DidCompleteChapter, result.LevelsCompleted));
+        Assert.Equal(mission.Steps.Sum(step => step.Coins), result.Gold);
+        Assert.True(result.BattleStatistics.KilledMonsters > beatenBefore);
     }
 
     [Theory]

@@ -95,7 +95,13 @@ sealed class SessionEnding : Controller
 
         var level = record.Session.CurrentMissionLevel;
         var step = session.Mission!.Steps[level.Step.Index];
-        summary.Add(new StageSummary { BattlesCompleted = uncounted, Gold = step.Coins, Experience = step.Experience });
+        summary.Add(new StageSummary
+        {
+            BattlesCompleted = uncounted,
+            Gold = step.Coins,
+            Experience = step.Experience,
+            BattleStatistics = session.HasWorld ? default : record.Session.LastRoomStatistics,
+        });
         if (!level.NpcInteracted && descriptions.GetRoulette(step.RouletteId) is { } wheel)
             summary.Add(SpinUnseen(wheel));
     }

@@ -24,6 +24,9 @@ public sealed class BattleStatisticsController : Controller
         return counted;
     }
 
+    /// <summary>The mission is won, however the player leaves it, and what this room has counted is kept.</summary>
+    public void StoreVictory() => model.Change(record => (record.BossWasKilled, record.LastRoomStatistics) = (true, statistics));
+
     protected override void OnInitialize()
     {
         relay.OnOutput.Subscribe(Lifetime, output =>
@@ -46,6 +49,6 @@ public sealed class BattleStatisticsController : Controller
         if (session.ChapterCategory == ChapterStepCategory.Boss)
             statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
         if (statistics.KilledBosses > 0)
-            model.Change(record => record.BossWasKilled = true);
+            StoreVictory();
     }
 }

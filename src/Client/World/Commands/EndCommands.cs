@@ -44,6 +44,18 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
     }
 }
 
+/// <summary>Nobody is left to fight. In the last room that wins the mission, as a dead boss does: also for whoever won't go to the peddler.</summary>
+sealed class WorldReadyToOpenDoorCommand : WorldCommand<ReadyToOpenDoorOutput>
+{
+    [Inject] readonly BattleStatisticsController statistics = null!;
+
+    protected override void Execute(WorldViewController view, ReadyToOpenDoorOutput output)
+    {
+        if (World is { IsLastMission: true, IsTutorial: false, IsSnapshot: false })
+            statistics.StoreVictory();
+    }
+}
+
 /// <summary>The gate opens, when all level-ups have been chosen.</summary>
 sealed class WorldReadyToExitCommand : WorldCommand<ReadyToExitOutput>
 {

@@ -30,6 +30,7 @@ public class WorldCommandProcessor : ICommandProcessor
         Map<WorldExitCommand>();
         Map<WorldSpawnBulletCommand>();
         Map<WorldSpawnEnemyCommand>();
+        Map<WorldReadyToOpenDoorCommand>();
         Map<WorldReadyToExitCommand>();
         Map<WorldPrepareToAttackCommand>();
         Map<WorldNpcInteractionCommand>();
