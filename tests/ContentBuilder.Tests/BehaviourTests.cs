@@ -15,13 +15,17 @@ public sealed class BehaviourTests
     public static TheoryData<int> Fighters =>
         [.. Shipped.Game.Build.Battle.Battle.Enemies.Where(enemy => !enemy.IgnoreToTarget).Select(enemy => enemy.Id)];
 
+    /// <summary>No way leads to a hero who stands just between two tiles.</summary>
     [Theory]
     [MemberData(nameof(Fighters))]
     public void Every_enemy_hurts_a_hero_who_only_stands_there(int enemy)
     {
-        var room = Arena().Place(enemy, 2.5f, 9.5f);
-
-        Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 600));
+        foreach (var y in (float[])[2.5f, 3])
+        {
+            var room = Arena().Place(enemy, 2.5f, 9.5f);
+            room.Player.Y = y;
+            Assert.True(room.RunUntil(room => room.Health < room.Player.TotalHealth, 600), $"at {y}");
+        }
     }
 
     /// <summary>The hero stands at 5.5, 2.5.</summary>
