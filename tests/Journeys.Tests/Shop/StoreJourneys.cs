@@ -5,6 +5,7 @@ using Game.UI.Views.Overlay;
 using Game.Worlds;
 using Platform;
 using Settings.Game.Entity;
+using Settings.Game.Enums;
 using Shared.Protocol.Lobby;
 using Shared.Types;
 
@@ -317,7 +318,12 @@ public class StoreJourneys : ShopJourney
         Open(goods);
         TapPrice(goods);
         Player.Until(() => Player.Host.Offers("Buy"));
-        return goods switch { Goods.Pack => 250, Goods.Lot => Player.Service<BankOffersController>().SpecialOffersDescriptors[^1].Crystals, _ => 500 };
+        return goods switch
+        {
+            Goods.Pack => 250,
+            Goods.Lot => Player.Service<BankOffersController>().SpecialOffersDescriptors[^1].Crystals,
+            _ => Sight.All<TriggeredOfferLot>()[0].LootCollection.Single(loot => loot.Type == LootItemType.Crystal).Amount,
+        };
     }
 
     void TapPrice(Goods goods) => Player.Tap("Price", near: goods switch
