@@ -53,6 +53,17 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
+    public void A_closed_dungeon_names_the_mission_that_opens_it()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 1));
+        Player.Tap(ScriptLocalization.Hud_Rewards);
+        Player.See<StageRewardItem>();
+        var openers = Server.Settings.CampaignMissions.FindAll(mission => mission is { Type: MissionType.Dungeon, Chapter: 1 })
+            .ConvertAll(dungeon => string.Format(ScriptLocalization.complete_mission, dungeon.OpensAfterMission, 1));
+        Assert.Equal(openers, Sight.All<StageRewardItem>().FindAll(row => row.Title == ScriptLocalization.Dungeon_Title).ConvertAll(row => row.MessageText));
+    }
+
+    [Fact]
     public void The_calendar_opens_once_a_day_and_follows_the_day_at_the_next_start()
     {
         Player.GetsCalendarAtStart = true;

@@ -227,8 +227,14 @@ public sealed class ClanTests : ServerTest, IDisposable
         var begun = await Ask(Beside(mate));
         Assert.Equal(-Constants.EnergyForBattleWithSnapshot, begun.InventoryDelta!.Energy);
         await Refused(ErrorCode.ClanMemberNotAvailableForBattle, Beside(mate));
-        await Ask<BattleWithSnapshotCompleteResponse>(new BattleWithSnapshotCompleteRequest { BattleId = begun.BattleId, Chapter = 1, Mission = 1, Level = 1 });
-        Assert.True((await Profile()).Statistics is { Snapshot.TotalBattles: 1, Campaign.TotalBattles: 0 });
+        await Ask<BattleWithSnapshotCompleteResponse>(new BattleWithSnapshotCompleteRequest
+        {
+            BattleId = begun.BattleId, Chapter = 1, Mission = 1, Level = Rules.GetCampaignDescriptor(1, 1).NumberOfLevels,
+        });
+
+        // The profile adds them up.
+        Assert.True((await Profile()).Statistics is
+        { Snapshot: { TotalBattles: 1, TotalPassedMissions: 1 }, Campaign: { TotalBattles: 0, TotalPassedMissions: 0 } });
 
         await TravelTo(Now + Constants.ClanMemberBattleAssistExpiration);
         Assert.All((await Ask(new ClanAssistStateRequest())).BattleAssists, assist => Assert.Equal(TimeSpan.Zero, assist.Expiration));

@@ -114,9 +114,7 @@ static class Battles
             var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
             player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new(), battle.WithBuddy);
             player.ScoreBattle(mission, levels, request.Statistics ?? new(), battle.WithBuddy);
-            if (battle.WithBuddy && levels == mission.NumberOfLevels)
-                character.Statistics.Snapshot.TotalPassedMissions++;
-            player.Advance(mission, levels);
+            player.Advance(mission, levels, battle.WithBuddy);
         }
         else
         {

@@ -30,7 +30,7 @@ static class Campaign
     public static int LevelsPassed(this Player player, int chapter, int mission) => player.FindRecord(chapter, mission)?.Level ?? 0;
 
     /// <summary>Keeps the highest level ever reached, with the rewards on the way to it.</summary>
-    public static void Advance(this Player player, CampaignMissionDescriptor mission, int level)
+    public static void Advance(this Player player, CampaignMissionDescriptor mission, int level, bool withBuddy = false)
     {
         var campaign = player.Character.Campaign;
         var record = player.FindRecord(mission);
@@ -47,7 +47,7 @@ static class Campaign
         if (!player.IsDone(mission))
             return;
 
-        player.CompleteMission(mission);
+        player.CompleteMission(mission, withBuddy);
         var chapter = player.Settings.CampaignMissions.Where(row => row.Chapter == mission.Chapter && row.Type == MissionType.Campaign);
         if (mission.Type == MissionType.Campaign && chapter.All(player.IsDone))
             player.CompleteChapter(mission.Chapter);

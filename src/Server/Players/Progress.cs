@@ -20,7 +20,7 @@ static class Progress
 
     public static void FinishBattle(this Player player, int levels, WeaponType weapon, BattleStatisticsDto statistics, bool withBuddy)
     {
-        var totals = withBuddy ? player.Character.Statistics.Snapshot : player.Character.Statistics.Campaign;
+        var totals = player.Totals(withBuddy);
         totals.TotalBattles = player.Count(totals.TotalBattles, TaskType.FinishedBattles, 1);
         totals.TotalPassedLevels = player.Count(totals.TotalPassedLevels, TaskType.CompletedLevels, levels);
         totals.KilledMonsters = player.Count(totals.KilledMonsters, TaskType.KilledMonsters, statistics.KilledMonsters);
@@ -32,9 +32,9 @@ static class Progress
             player.Count(TaskType.KilledWithBow + (weapon - WeaponType.Bow), statistics.KilledMonsters);
     }
 
-    public static void CompleteMission(this Player player, CampaignMissionDescriptor mission)
+    public static void CompleteMission(this Player player, CampaignMissionDescriptor mission, bool withBuddy)
     {
-        player.Character.Statistics.Campaign.TotalPassedMissions++;
+        player.Totals(withBuddy).TotalPassedMissions++;
         player.ReachMilestone($"Chapter{mission.Chapter}Mission{mission.Mission}Completed");
     }
 
@@ -112,6 +112,10 @@ static class Progress
             player.Notify(NotifyFlags.QuestsUpdated);
         }
     }
+
+    /// <summary>The profile shows both together, so nothing counts in both.</summary>
+    static StatisticsByModeDto Totals(this Player player, bool withBuddy) =>
+        withBuddy ? player.Character.Statistics.Snapshot : player.Character.Statistics.Campaign;
 
     /// <summary>Counts for the quests, and gives the new total for the statistics.</summary>
     static int Count(this Player player, int total, TaskType type, int amount)

@@ -54,10 +54,11 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         MissionItemState.CanPlay when IsDungeon => ScriptLocalization.complete_dungeon,
 
         // A dungeon follows the mission that opens it.
-        _ => string.Format(ScriptLocalization.complete_mission, IsDungeon ? info.Index : info.Descriptor.Mission, info.Descriptor.Chapter),
+        _ => string.Format(ScriptLocalization.complete_mission, IsDungeon ? MissionsBefore : info.Descriptor.Mission, info.Descriptor.Chapter),
     };
 
     bool IsDungeon => info.ProgressState.MissionType == MissionType.Dungeon;
+    int MissionsBefore => chapter.Missions.Count(row => row.Index < info.Index && row.ProgressState.MissionType != MissionType.Dungeon);
 
     RowState Look => CanClaim ? RowState.Ready : ItemState == MissionItemState.Claimed ? RowState.Done : RowState.Plain;
 
