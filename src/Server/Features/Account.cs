@@ -33,12 +33,8 @@ static class Account
 
     public static RenameResponse Answer(Player player, RenameRequest request)
     {
-        var (name, constants) = ((request.Name ?? "").Trim(), player.Settings.Constants);
-        if (name.Length < constants.PlayerNameLengthMin || name.Length > constants.PlayerNameLengthMax)
-            throw new Refusal(ErrorCode.NameOutOfSize);
-        if (name.Any(char.IsControl))
-            throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
-
+        var constants = player.Settings.Constants;
+        var name = Names.Check(request.Name, constants.PlayerNameLengthMin, constants.PlayerNameLengthMax);
         if (!player.Character.FreeRenameAvailable)
             player.Inventory.TakeCrystals(constants.PlayerRenameCrystalCost);
         player.Character.FreeRenameAvailable = false;

@@ -98,6 +98,26 @@ public sealed class ListTests : Trial
         Assert.Empty(list.GetVisibleIndexList());
     }
 
+    [Fact]
+    public void A_click_may_begin_before_a_refresh_and_end_after_it()
+    {
+        List<int> clicked = [];
+        foreach (var row in list.Content.Children.ConvertAll(child => child.Object.Get<Row>()!))
+        {
+            row.Object.Add<Image>();
+            row.Object.Add<Button>().Clicked.Wire(() => clicked.Add(row.Index));
+        }
+
+        foreach (var isDown in (bool[])[true, false])
+        {
+            Host.ReportPointer(0, middle - new Vector2(0, 200), isDown);
+            Frames(1);
+            list.RefreshContent();
+        }
+
+        Assert.Single(clicked);
+    }
+
     [Theory]
     [InlineData(300, ListAnchor.Middle)]
     [InlineData(999, ListAnchor.Beginning)]

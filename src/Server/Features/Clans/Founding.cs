@@ -53,12 +53,8 @@ static class Founding
     static void Apply(UnitOfWork work, ClanState state, ClanUpdateRequest form)
     {
         var constants = work.Settings.Constants;
-        var name = (form.Name ?? "").Trim();
+        var name = Names.Check(form.Name, constants.ClanNameLengthMin, constants.ClanNameLengthMax);
         var description = (form.Description ?? "").ReplaceLineEndings(" ").Trim();
-        if (name.Length < constants.ClanNameLengthMin || name.Length > constants.ClanNameLengthMax)
-            throw new Refusal(ErrorCode.NameOutOfSize);
-        if (name.Any(char.IsControl))
-            throw new Refusal(ErrorCode.NameContainsInvalidCharacters);
         if (description.EnumerateRunes().Count() > constants.ClanDescriptionLengthMax)
             throw new Refusal(ErrorCode.DescriptionOutOfSize);
         if (description.Any(char.IsControl))

@@ -222,7 +222,9 @@ public sealed partial class InfiniteScroll
         visible.RemoveAt(place);
         cell.Rect.Object.Active = false;
         cell.Rect.SetParent(poolContainer, keepWorld: false);
-        pooled.Add(cell);
+
+        // In front, so that a refresh, which returns the last cell first, gives each item the cell it had: a click on it may have begun.
+        pooled.Insert(0, cell);
         cell.Rect.Object.Get<IMonoPoolItem>()?.Reset();
     }
 }
