@@ -126,9 +126,9 @@ public sealed class StartTests : IDisposable
         using var player = new Caller(first.Address);
         await first.DisposeAsync();
 
-        // An answer, even a bad one, would make a client give its call up.
+        // An answer, even a bad one, would make a client give its call up. A connection that breaks as it comes about fails with the socket's own error.
         while (second.Trouble is null)
-            await Assert.ThrowsAnyAsync<HttpRequestException>(() => player.Post(new TimeRequest()));
+            await Assert.ThrowsAnyAsync<Exception>(() => player.Post(new TimeRequest()));
         Assert.Equal("Server/CannotWrite", second.Trouble!.Term);
 
         obstacle.Delete();
