@@ -55,6 +55,10 @@ sealed class PerkChecks(ContentBuild content) : ContentChecks(content)
             Refuse(perk, $"the campaign has no {perk.ChapterId}; add the chapter, or move its perks");
         if (name == PlayerPassiveAbility.FrontShot && perk.Count + Battle.Weapons.Max(weapon => weapon.Ability.Front) > MostArrows)
             Refuse(perk, $"more than {MostArrows} parallel arrows do less damage in all; lower the count of {name}");
+
+        var weaker = perk.Count * Battle.Constants.MultiShotDecreaseDamagePercent;
+        if (name == PlayerPassiveAbility.MultiShot && weaker >= 1)
+            Refuse(perk, $"{name} {perk.Count} makes arrows {weaker:0%} weaker, so that they no longer hurt monsters, or even heal them; lower its count");
     }
 
     void CheckTalent(TalentDescription talent)
