@@ -318,7 +318,7 @@ public class OverlayJourneys : AccountJourney
         Player.Host.Resize(Math.Max(width, height), Math.Min(width, height));
         Terms.Language = "Russian";
         OpenOverlay();
-        Player.See("Продолжить с почтой");
+        Player.See("Войти по почте");
         Assert.Equal(width < height, portrait != Player.See<HeaderWindow>());
         Player.Host.Resize(width, height);
 
