@@ -98,24 +98,32 @@ public sealed class ListTests : Trial
         Assert.Empty(list.GetVisibleIndexList());
     }
 
-    [Fact]
-    public void A_click_may_begin_before_a_refresh_and_end_after_it()
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_click_outlasts_a_refresh_unless_the_items_may_have_moved(int newItems, bool counts)
     {
         List<int> clicked = [];
+        list.RefreshContent(40, 33);
         foreach (var row in list.Content.Children.ConvertAll(child => child.Object.Get<Row>()!))
         {
             row.Object.Add<Image>();
             row.Object.Add<Button>().Clicked.Wire(() => clicked.Add(row.Index));
         }
 
-        foreach (var isDown in (bool[])[true, false])
+        int[] pressed = [40, 41, 42, 43];
+        foreach (var index in pressed)
         {
-            Host.ReportPointer(0, middle - new Vector2(0, 200), isDown);
+            var place = Host.MiddleOf(list.Content.Children.Find(row => row.Object.Get<Row>()!.Index == index)!.Object);
+            Host.ReportPointer(0, place, isDown: true);
             Frames(1);
+            count += newItems;
             list.RefreshContent();
+            Host.ReportPointer(0, place, isDown: false);
+            Frames(1);
         }
 
-        Assert.Single(clicked);
+        Assert.Equal(counts ? pressed : [], clicked);
     }
 
     [Theory]

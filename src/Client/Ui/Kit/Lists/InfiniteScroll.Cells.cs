@@ -34,6 +34,9 @@ public sealed partial class InfiniteScroll
     int itemCount;
     bool isAwaitingRefresh;
 
+    /// <summary>The last refresh has found more or fewer items, so that others may lie in the old places.</summary>
+    bool haveItemsMoved;
+
     /// <summary>The average of the cells measured lately: the guess for those that don't exist.</summary>
     float averageSize;
 
@@ -165,7 +168,10 @@ public sealed partial class InfiniteScroll
             return null;
 
         var itemType = ContentFillerInterface!.GetItemType(index);
-        var used = pooled.Find(cell => cell.ItemType == itemType);
+
+        // A click on the old cell may have begun. It is for the item that was there, and must reach no other.
+        var used = pooled.Find(cell => cell.ItemType == itemType && (cell.Index == index) != haveItemsMoved)
+            ?? pooled.Find(cell => cell.ItemType == itemType);
         if (ContentFillerInterface.GetListItem(index, itemType, used?.Rect.Object) is not { Transform: UiRect rect })
         {
             Log.Write(LogType.Error, $"GetListItem returned a null object for item at index {index}", this);
@@ -222,9 +228,7 @@ public sealed partial class InfiniteScroll
         visible.RemoveAt(place);
         cell.Rect.Object.Active = false;
         cell.Rect.SetParent(poolContainer, keepWorld: false);
-
-        // In front, so that a refresh, which returns the last cell first, gives each item the cell it had: a click on it may have begun.
-        pooled.Insert(0, cell);
+        pooled.Add(cell);
         cell.Rect.Object.Get<IMonoPoolItem>()?.Reset();
     }
 }

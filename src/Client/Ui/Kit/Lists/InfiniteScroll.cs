@@ -111,7 +111,9 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
 
         animatedScroll = null;
         ReturnAllToPool();
+        var countBefore = itemCount;
         itemCount = ContentFillerInterface.GetItemCount();
+        haveItemsMoved = itemCount != countBefore;
         var isBeyondEnd = !IsEndless && itemIndex >= itemCount;
         if (isBeyondEnd)
             itemIndex = itemCount - 1;
