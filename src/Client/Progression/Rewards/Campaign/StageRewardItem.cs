@@ -2,6 +2,7 @@ using Game.Net;
 using Game.UI.Map;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
+using Settings.Game;
 using Settings.Game.Entity;
 using Settings.Game.Enums;
 using Shared.Types.Dtos;
@@ -20,6 +21,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly RpcController rpc = null!;
+    [Inject] readonly GameSettings settings = null!;
     [Inject] readonly GameSettingsCache settingsCache = null!;
     [Inject] readonly MissionLauncher launcher = null!;
     [Inject] readonly UIConfig uiConfig = null!;
@@ -52,13 +54,11 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         MissionItemState.Claimed => ScriptLocalization.daily_RewardClaimed,
         MissionItemState.NeedCompleteChapter when !IsDungeon => string.Format(ScriptLocalization.complete_chapter, info.Descriptor.Chapter - 1),
         MissionItemState.CanPlay when IsDungeon => ScriptLocalization.complete_dungeon,
-
-        // A dungeon follows the mission that opens it.
-        _ => string.Format(ScriptLocalization.complete_mission, IsDungeon ? MissionsBefore : info.Descriptor.Mission, info.Descriptor.Chapter),
+        _ => string.Format(ScriptLocalization.complete_mission, IsDungeon ? OpensAfterMission : info.Descriptor.Mission, info.Descriptor.Chapter),
     };
 
     bool IsDungeon => info.ProgressState.MissionType == MissionType.Dungeon;
-    int MissionsBefore => chapter.Missions.Count(row => row.Index < info.Index && row.ProgressState.MissionType != MissionType.Dungeon);
+    int OpensAfterMission => settings.GetCampaignDescriptor(info.Descriptor.Chapter, info.Descriptor.Mission).OpensAfterMission;
 
     RowState Look => CanClaim ? RowState.Ready : ItemState == MissionItemState.Claimed ? RowState.Done : RowState.Plain;
 
