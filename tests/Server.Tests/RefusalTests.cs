@@ -53,7 +53,7 @@ public sealed class RefusalTests : ServerTest
         new(NameOutOfSize, "a short name among blanks", () => Rename($"  {new string('x', Constants.PlayerNameLengthMin - 1)}  ")),
         new(NameOutOfSize, "a long name", () => Rename(new('x', Constants.PlayerNameLengthMax + 1))),
         new(NameContainsInvalidCharacters, "a name of two lines", () => Rename("Ro\nbin")),
-        new(NameContainsInvalidCharacters, "a name that nobody can see", () => Rename("\u3164\u200B\u3164")),
+        new(NameContainsInvalidCharacters, "a name that nobody can see", () => Rename("\u3164\u200B\uFE0F")),
         new(NotEnoughCrystal, "a second name", () => Rename("Marian")) { Given = NoCrystals, After = () => Ask(Rename("Robin")) },
         new(AvatarIsNotAvailable, "not bought", () => new AvatarSetRequest { AvatarType = Rules.Avatars.First(row => !row.IsFree).Type }),
         new(AvatarDescriptorNotFound, "no avatar", () => new AvatarSetRequest { AvatarType = (AvatarType)7 }),

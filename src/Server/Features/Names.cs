@@ -19,8 +19,10 @@ static class Names
         return name;
     }
 
-    /// <summary>The fillers of Hangul and the empty Braille cell count as letters and signs, but draw nothing.</summary>
+    /// <summary>
+    /// A mark is nothing without a letter under it. The fillers of Hangul and the empty Braille cell count as letters and signs, but draw nothing.
+    /// </summary>
     static bool IsInvisible(Rune letter) =>
-        Rune.IsWhiteSpace(letter) || Rune.GetUnicodeCategory(letter) == UnicodeCategory.Format
+        Rune.IsWhiteSpace(letter) || Rune.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.NonSpacingMark
         || letter.Value is 0x115F or 0x1160 or 0x3164 or 0xFFA0 or 0x2800;
 }

@@ -21,7 +21,7 @@ public sealed class UserCampaignController : Controller
 
     public CampaignProgress CampaignProgress { get; } = new();
 
-    /// <summary>Fires after every record, changed or not.</summary>
+    /// <summary>Fires after every record, changed or not, and when a reward was claimed.</summary>
     public ISignalSubsribe OnCampaignChanged => onCampaignChanged;
 
     public ISignalSubsribe OnSelectedMissionChanged => onSelectedMissionChanged;
