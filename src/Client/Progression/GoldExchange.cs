@@ -10,6 +10,7 @@ public sealed class GoldExchange : Controller
     [Inject] readonly UserGoldController gold = null!;
     [Inject] readonly UserCrystalController crystals = null!;
     [Inject] readonly UserCampaignController campaign = null!;
+    [Inject] readonly UserEquipmentController equipment = null!;
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
@@ -26,6 +27,7 @@ public sealed class GoldExchange : Controller
             question.Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing);
             question.CrystalCount = settings.GetCrystalAmountToExchange(missing, chapter);
         };
+        question.CanBuy = () => !equipment.IsUpgrading;
         question.Buy = () =>
         {
             if (crystals.Crystal.Current >= question.CrystalCount)

@@ -141,10 +141,12 @@ public class InventoryJourneys : HeroJourney
         StartAt(MenuPageType.Hero, Account.Ready.Gold(cost - 1).Crystals(500).Items(EquipmentItemType.Weapon, Epic));
         Player.Tap("SlotWeapon");
         TapCard(card => card.Rarity == RarityKind.Epic);
-        Player.LongestAnswer = 5;
+        Server.SetFaults(new { Path = "*/inventory/upgrade", Kind = "Delay", Delay = TimeSpan.FromSeconds(2) });
+        Player.AwaitsAnswers = false;
         Player.Tap("Upgrade", near: "WornItem");
         Player.Tap("Upgrade", near: "ChosenItem");
-        Player.See<BuyConfirmPopup>();
+        Player.Tap("Price", near: ScriptLocalization.ShopMoreGold_Title);
+        Player.AwaitsAnswers = true;
         Player.Until(() => Player.Service<UserModel>().Gold.Current < cost - 1);
         var price = Player.See<BuyConfirmPopup>().Data!.CrystalCount;
         Player.Tap("Price", near: ScriptLocalization.ShopMoreGold_Title);

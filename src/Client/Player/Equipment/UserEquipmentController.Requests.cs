@@ -19,6 +19,7 @@ public sealed partial class UserEquipmentController
 
     Signal<EquipmentData> onEquipItem = null!, onFuse = null!, onUpgrade = null!;
     Signal<UserSlot> onUnequipItem = null!;
+    IAsyncResponse? lastUpgrade;
 
     // Each fires when the server has confirmed the operation.
     public ISignalSubsribe<EquipmentData> OnEquipItem => onEquipItem;
@@ -50,12 +51,17 @@ public sealed partial class UserEquipmentController
         onUnequipItem.Fire(slot);
     });
 
+    /// <summary>The server has not answered yet, and may already have taken gold that still shows here.</summary>
+    public bool IsUpgrading => lastUpgrade is { Resolved: false };
+
     /// <param name="isAds">An advert pays for it.</param>
     /// <param name="exchangeCrystals">Crystals make up for missing gold.</param>
     public IAsyncResponse<UpgradeEquipmentResponse> UpgradeEquipment(EquipmentData item, bool isAds = false, bool exchangeCrystals = false)
     {
         var request = new UpgradeEquipmentRequest { ObjectId = item.ObjectId, IsAdUsed = isAds, ExchangeCrystals = exchangeCrystals };
-        return (isAds ? videoClaims.Request(request) : rpc.Rpc.Request(request)).OnSuccess(_ =>
+        var answer = isAds ? videoClaims.Request(request) : rpc.Rpc.Request(request);
+        lastUpgrade = answer;
+        return answer.OnSuccess(_ =>
         {
             if (FindOwned(item.ObjectId) is { } upgraded)
             {

@@ -14,6 +14,9 @@ public sealed class BuyConfirmPopupData : UIData
     /// <summary>Brings the texts and the price up to date when the player's gold has changed.</summary>
     public Action? Update;
 
+    /// <summary>False while the price may still change; the click is then not taken.</summary>
+    public Func<bool>? CanBuy;
+
     /// <summary>What is bought, where there is a picture of it.</summary>
     public Sprite? Icon;
 
@@ -34,7 +37,7 @@ public sealed class BuyConfirmPopup : UIView<BuyConfirmPopupData>
 
     public void OnBuyClick()
     {
-        if (!rpc.Connected || !HasContent)
+        if (!rpc.Connected || !HasContent || Data?.CanBuy?.Invoke() == false)
             return;
 
         Data?.Buy?.Invoke();
