@@ -185,6 +185,27 @@ public class StoreJourneys : ShopJourney
         Assert.Equal((crystalsBefore + crystals, 0), (User.Crystal.Current, Store.Pending.Count));
     }
 
+    [Fact]
+    public void A_payment_that_is_lost_with_the_stores_key_is_not_lost_in_silence()
+    {
+        Begin(Goods.Pack);
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
+        Player.Answer("Buy");
+        Player.See(ScriptLocalization.Store_Pending);
+        Player.Quit();
+        foreach (var file in (string[])[Server.StoreKeyFile, $"{Server.StoreKeyFile}.copy"])
+            File.WriteAllText(file, "damaged");
+
+        Server.SetFaults();
+        Player.Expect("store.key");
+        Player.Start();
+        Player.See(ScriptLocalization.FileLost_Text);
+        Player.Picture("Lost");
+        Player.Tap(ScriptLocalization.OK);
+        AssertAfterRestart(0);
+    }
+
     [Theory]
     [InlineData(Goods.Lot, 503)]
     [InlineData(Goods.TriggerOffer, 504)]

@@ -130,6 +130,10 @@ public sealed partial class PurchaseController
             else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured)
                 notCaptured.Add(purchase.Transaction);
 
+            // The store has signed it, but with a key that is lost.
+            if (result.Error == ErrorCode.InappPurchaseValidationError)
+                LossNotice.Show(FileLoss.Everything);
+
             if (result.Result is not { } answer)
                 return;
 
