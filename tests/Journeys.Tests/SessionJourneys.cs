@@ -50,6 +50,17 @@ public partial class SessionJourneys : Journey
     }
 
     [Fact]
+    public void A_part_of_a_room_that_fails_at_its_end_keeps_nobody_from_the_lobby()
+    {
+        Begin(mission: 1);
+        Player.Expect("a part that fails");
+        Player.World!.Lifetime.AddAction(() => throw new InvalidOperationException("a part that fails"));
+        Session.Leave();
+        Player.See<SessionResultWindow>();
+        Player.WaitUntilLoaded();
+    }
+
+    [Fact]
     public void A_second_wish_to_play_costs_nothing_and_neither_does_one_without_energy()
     {
         Player.Start(Account.Ready.Energy(Server.Settings.Constants.EnergyForBattle));

@@ -199,10 +199,12 @@ public class StartTests : ClientTest
     {
         Start();
         Player.Expect("a part that fails");
+        var hasEnded = false;
+        Program.Lifetime.AddAction(() => hasEnded = true);
         Program.Lifetime.AddAction(() => throw new InvalidOperationException("a part that fails"));
         Program.Restart();
         Pass(6);
-        Assert.True(Program.IsReady);
+        Assert.True(hasEnded && Program.IsReady);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Game.Core;
 
 /// <summary>
@@ -80,12 +82,23 @@ public sealed class Lifetime
 
         // Nested lifetimes that end on the way take themselves out of the list.
         var snapshot = ListPool.Pop(actions);
+        Exception? failure = null;
         for (var i = snapshot.Count - 1; i >= 0; i--)
-            snapshot[i]?.Invoke();
+            try
+            {
+                snapshot[i]?.Invoke();
+            }
+            catch (Exception e)
+            {
+                // Else half of a scope would live on beside the next one.
+                failure ??= e;
+            }
 
         ListPool.Push(snapshot);
         ListPool.Push(actions);
         actions = null;
+        if (failure != null)
+            ExceptionDispatchInfo.Throw(failure);
     }
 
     /// <summary>The owner's handle of a lifetime: only it can end the lifetime.</summary>
@@ -100,7 +113,7 @@ public sealed class Lifetime
         /// <summary><see cref="Core.Lifetime.Id"/> of the lifetime that this one was defined in, or -1.</summary>
         public int ParentId { get; set; } = -1;
 
-        /// <summary>Ends the lifetime; a second call does nothing. The first failing action stops the run.</summary>
+        /// <summary>Ends the lifetime; a second call does nothing. All actions run, even when one fails; the first failure then reaches the caller.</summary>
         public void Terminate()
         {
             if (IsTerminated)

@@ -52,7 +52,10 @@ public sealed class WorldController : Controller
     public void Unload()
     {
         loader = null;
-        definition?.Terminate();
+
+        // A part that fails at its end must not keep the player from the next room or the lobby.
+        if (definition != null)
+            Guard.Run(definition.Terminate);
     }
 
     /// <summary>The surroundings of a preset: those of the last world if it had the same. None when their template is missing.</summary>
