@@ -77,6 +77,7 @@ public sealed class ClanLifeTests : ServerTest
         using var friend = await Caller.Join(Host.Address, "another device");
         await friend.Ask(new ClanJoinRequest { ClanId = founded.Id });
         await Ask(new ClanJoinAcceptRequest { CharacterId = friend.Account.CharacterId });
+        await Ask(new ClanMemberPromoteRequest { CharacterId = members.First(member => member.MemberType == ClanMemberType.Warrior).Profile.CharacterId });
         await Ask(new ClanLeaveRequest());
         members = (await friend.Ask(new ClanStatusRequest())).Clan!.Members;
         Assert.Equal(friend.Account.CharacterId, members.Single(member => member.MemberType == ClanMemberType.Leader).Profile.CharacterId);

@@ -82,11 +82,11 @@ static class Membership
         clan.Work.Notify(character, NotifyFlags.ClanMemberKicked);
     }
 
-    /// <summary>The highest rank takes the lead, and among equals a real player, who alone promotes others; then the highest power.</summary>
+    /// <summary>A real player takes the lead, since made-up ones promote nobody; among several the highest rank, then the highest power.</summary>
     public static void ChooseLeader(this Clan clan, ObjectId except)
     {
         var heir = clan.Members.Where(member => member.Id != except)
-            .MaxBy(member => (member.Rank, !member.IsMadeUp, clan.Work.FindProfile(member.Id)?.Power ?? 0))!;
+            .MaxBy(member => (!member.IsMadeUp, member.Rank, clan.Work.FindProfile(member.Id)?.Power ?? 0))!;
         clan.SetRank(heir.Id, heir, ClanMemberType.Leader);
     }
 
