@@ -253,6 +253,22 @@ public sealed class CompetitionTests : ServerTest
     }
 
     [Fact]
+    public async Task A_start_with_a_clock_that_was_ahead_costs_no_place_when_its_time_comes()
+    {
+        await Enter(CompetitionType.Pvp);
+        var announced = Now;
+        await TravelTo(announced.AddDays(8));
+        await Start();
+        for (var day = 0; day < 10; day++)
+        {
+            await TravelTo(announced.AddDays(day));
+            await Changes();
+        }
+
+        Assert.Equal(PvpMemberStatus.Participant, (await Ask(new PvpActiveTournamentsRequest())).Tournaments[0].Status);
+    }
+
+    [Fact]
     public async Task Clans_that_are_made_up_for_a_league_are_in_it_and_play_there_again()
     {
         await Start();

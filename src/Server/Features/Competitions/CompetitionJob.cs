@@ -11,11 +11,8 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
     public DateTime? NextDue(UnitOfWork work)
     {
         var competition = work.CompetitionOf(type);
-        const string select = "SELECT last_run, reached FROM competition_clocks WHERE type = $1";
-        var (lastRun, reached) = work.Database.ReadAll(select, row => (row.Time(0), row.Time(1)), type).SingleOrDefault();
-
-        // The clock was behind for a while, and is right again.
-        if (lastRun < reached && reached < work.Now)
+        var (lastRun, reached) = ReadClock(work);
+        if (IsBack(work, lastRun, reached))
             return reached.AddTicks(1);
         if (lastRun == default)
             return competition.EditionAt(work.Now) is null ? null : work.Now;
@@ -33,8 +30,11 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var real = work.ReadProfiles(work.Database.ReadAll(selectReal, row => row.Id(0)));
         var present = real.FindAll(profile => (work.Now - profile.LastActivity).Duration() <= competition.RequiredActivity);
 
+        // Nobody was here to be drawn when a clock that was ahead had come as far as this.
+        var (lastRun, reached) = ReadClock(work);
+        var isMissed = IsBack(work, lastRun, reached) && !work.AllTournaments(type).Exists(it => it.Edition.Id == edition.Id);
         var matchmaking = edition.Rules.Matchmaking;
-        if (edition.StageAt(work.Now.AddTicks(-1)) < matchmaking && stage >= matchmaking)
+        if (stage >= matchmaking && (isMissed || edition.StageAt(work.Now.AddTicks(-1)) < matchmaking))
         {
             work.ForgetDraw(edition);
             Matchmaking.Draw(work, edition, present.ConvertAll(profile => work.FindPlayer(profile.CharacterId)!));
@@ -63,6 +63,12 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         const string upsert = "INSERT INTO competition_clocks (type, last_run) VALUES ($1, $2) ON CONFLICT DO UPDATE SET last_run = $2";
         work.Database.Write(upsert, type, isIdle ? presentStage : work.Now);
     }
+
+    (DateTime LastRun, DateTime Reached) ReadClock(UnitOfWork work) =>
+        work.Database.ReadAll("SELECT last_run, reached FROM competition_clocks WHERE type = $1", row => (row.Time(0), row.Time(1)), type).SingleOrDefault();
+
+    /// <summary>The clock had gone back, and the time from which it did so has come again.</summary>
+    static bool IsBack(UnitOfWork work, DateTime lastRun, DateTime reached) => lastRun < reached && reached < work.Now;
 
     static void Advance(Tournament tournament, int stage)
     {
