@@ -39,6 +39,9 @@ sealed class DatabaseFile(string path, ServerOptions options)
             Execute(connection, "PRAGMA journal_mode = WAL");
             Execute(connection, "PRAGMA wal_autocheckpoint = 0");
             Execute(connection, "PRAGMA synchronous = NORMAL");
+
+            // 64 MB, so that all of it stays in memory: what becomes of the file while the game runs reaches neither the game nor the copy.
+            Execute(connection, "PRAGMA cache_size = -65536");
             Upgrade(connection);
 
             // Changes nothing, but fails at once when the file can't be written, and not first when somebody plays.
