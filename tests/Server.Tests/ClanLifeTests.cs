@@ -95,12 +95,14 @@ public sealed class ClanLifeTests : ServerTest
         Assert.Distinct(clan.Members.Select(member => member.Profile.Name));
     }
 
-    [Fact]
-    public async Task A_founder_who_answers_nobody_is_asked_by_the_same_few_and_not_by_whom_she_sent_away()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(500)]
+    public async Task A_founder_who_answers_nobody_is_asked_by_the_same_few_and_not_by_whom_she_sent_away(int requiredPower)
     {
         Constants.InitialCrystal = Constants.ClanCreateCrystalCost;
         await Start();
-        await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new() });
+        await Ask(new ClanCreateRequest { Name = "Owls", AccessType = ClanAccessType.Private, Badge = new(), RequiredPower = requiredPower });
         await TravelTo(Now.AddHours(1));
         var sentAway = (await Ask(new ClanJoinListRequest())).Profiles[0].CharacterId;
         await Ask(new ClanJoinRejectRequest { CharacterId = sentAway });

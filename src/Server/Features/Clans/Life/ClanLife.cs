@@ -177,7 +177,7 @@ sealed class ClanLife : ITimedJob
         if (power > MadeUpPlayers.HighestPower)
             return;
 
-        var applicant = MadeUpPlayers.FindFree(clan, Math.Max(own - spread, least), own + spread) ?? MadeUpPlayers.Create(clan.Work, power);
+        var applicant = MadeUpPlayers.FindFree(clan, Math.Max(own - spread, least), Math.Max(own, least) + spread) ?? MadeUpPlayers.Create(clan.Work, power);
         Applications.Answer(applicant, new ClanJoinRequest { ClanId = clan.Id });
     }
 
