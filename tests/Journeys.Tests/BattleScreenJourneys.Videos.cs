@@ -68,6 +68,25 @@ public partial class BattleScreenJourneys
     }
 
     [Fact]
+    public void When_the_days_videos_are_used_up_the_hero_gets_up_only_for_crystals()
+    {
+        Server.Settings.Ads.Find(ad => ad.AdAction == AdAction.Resurrect)!.DailyUsageLimit = 1;
+        Begin();
+        Die();
+        Player.Tap(ScriptLocalization.Revive_Watch);
+        Player.WatchAdvert();
+        Player.Until(() => Health.IsAlive && Player.Sees<WorldHud>());
+        Player.ReturnToLobby();
+
+        Player.StartMission(1, 5);
+        Choose(picture: null);
+        Die();
+        Player.Until(() => Player.CanTap(ScriptLocalization.Revive_GetUp));
+        Player.Picture("Fallen without a video");
+        Assert.False(Player.Sees(ScriptLocalization.Revive_Watch));
+    }
+
+    [Fact]
     public void An_item_from_a_wheel_is_shown_when_the_wheel_has_gone()
     {
         Begin();

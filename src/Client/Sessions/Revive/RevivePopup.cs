@@ -57,7 +57,10 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     public bool IsLastStep => session.LevelNumber >= RestrictAdRevivalLevel;
 
     /// <summary>The revival for a video can be offered.</summary>
-    public bool MaskReviveVideo => !IsLastStep && Data!.ReviveForVideo && videos.HaveCachedRewardedVideo && ReviveAdCountEnabled;
+    public bool MaskReviveVideo => !IsLastStep && Data!.ReviveForVideo && videos.HaveCachedRewardedVideo && HasVideoLeft && ReviveAdCountEnabled;
+
+    /// <summary>The one that was just watched is counted before the popup has closed.</summary>
+    bool HasVideoLeft => isVideoWatched || videos.AdIsAvailable(AdAction.Resurrect);
 
     int Cost => Data!.ReviveData.CrystalCost;
     bool IsBusy => isClicked || isVideoWatched || isDecided;
