@@ -82,20 +82,22 @@ public partial class SessionJourneys
         Assert.Equal(deposits, [AssertPaidOnce(Session.LastResult!)]);
     }
 
-    [Fact]
-    public void A_result_that_comes_late_is_no_window_over_the_next_battle()
+    /// <summary>It is sent again after two seconds: just before the lobby is left.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void A_result_that_comes_when_the_next_battle_is_on_its_way_waits_for_the_lobby(double delay)
     {
         Begin(mission: 1);
         Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1 });
         Player.PlayMission();
         Player.See(ScriptLocalization.SessionResult_Delayed);
-        Server.SetFaults(new { Path = Complete, Kind = "Delay", Delay = TimeSpan.FromSeconds(5), Calls = 1 });
+        Server.SetFaults(new { Path = Complete, Kind = "Delay", Delay = TimeSpan.FromSeconds(delay), Calls = 1 });
 
-        // It is sent again after two seconds: just before the lobby is left.
         Player.Pass(1);
         Player.Service<SessionStartController>().Start(new() { ChapterMission = new(ChapterId.Chapter1, ChapterType.Default, MissionId.Mission2) });
         Player.Frames(5);
-        Player.AwaitsAnswers = false;
+        Player.AwaitsAnswers = delay == 0;
         Player.Until(() => Player.World != null);
         Player.WaitUntilLoaded();
         Player.AwaitsAnswers = true;
@@ -103,6 +105,8 @@ public partial class SessionJourneys
         Assert.Single(deposits);
         Assert.False(Player.Sees<SessionResultWindow>());
 
+        Session.Leave();
+        Player.Until(() => Sight.All<SessionResultWindow>().Exists(window => window.Data!.Output == deposits[0]));
         Player.ReturnToLobby();
         Player.CheckBalances();
     }

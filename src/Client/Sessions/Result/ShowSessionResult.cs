@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Sessions;
 using Game.UI.Base.Other;
+using Platform;
 
 namespace Game.UI.Views;
 
@@ -9,12 +10,14 @@ public sealed class ShowSessionResult : LobbyStep
 {
     [Inject] readonly SessionLootDepositController deposits = null!;
     [Inject] readonly GameSessionController session = null!;
+    [Inject] readonly SessionStartController sessionStart = null!;
     [Inject] readonly UserExperienceController experience = null!;
     [Inject] readonly UserModel user = null!;
     [Inject] readonly UserProfileController profile = null!;
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly IPreloader preloader = null!;
+    [Inject] readonly Game game = null!;
 
     SessionResultWindowData data = null!;
 
@@ -53,6 +56,12 @@ public sealed class ShowSessionResult : LobbyStep
 
     void Tell(SessionResult result, bool isCompleted)
     {
+        if (sessionStart.IsSessionStarted)
+        {
+            game.StartCoroutine(TellAfterStart(result, isCompleted), Lifetime);
+            return;
+        }
+
         var deposited = new SessionResultWindowData(
             result, experience.ExperienceAccount, experience.SpanToNextLevel, user.AccountLevel.Current, isCompleted);
         if (ReferenceEquals(result, session.LastResult) && !IsNextBattleUnderWay)
@@ -66,6 +75,13 @@ public sealed class ShowSessionResult : LobbyStep
         }
 
         Queue.AwaitReturn();
+    }
+
+    /// <summary>A battle that is on its way takes the lobby away, with every window in it.</summary>
+    IEnumerator<Wait> TellAfterStart(SessionResult result, bool isCompleted)
+    {
+        yield return Wait.While(() => sessionStart.IsSessionStarted);
+        Tell(result, isCompleted);
     }
 
     /// <summary>The result of an earlier battle closes nothing that the lobby shows already, and waits for one that shows.</summary>
