@@ -133,16 +133,21 @@ public sealed class MapCamera : Component, IUpdate
         if (pressedFor >= LongSeconds)
         {
             isTap = false;
-            Guard.Raise(Tapped, new MapTap(finger.Position, IsDouble: false, IsLong: true));
+            Tap(new MapTap(finger.Position, IsDouble: false, IsLong: true));
         }
         else if (finger.Phase == FingerPhase.Ended)
         {
             var isDouble = Clock.RealNow - lastTap < DoubleTapSeconds && Vector2.Distance(lastTapAt, finger.Position) < 4 * TapDistance;
             lastTap = isDouble ? float.MinValue : Clock.RealNow;
             lastTapAt = finger.Position;
-            Interface.LastClick = Clock.RealNow;
-            Guard.Raise(Tapped, new MapTap(finger.Position, isDouble, IsLong: false));
+            Tap(new MapTap(finger.Position, isDouble, IsLong: false));
         }
+    }
+
+    void Tap(MapTap tap)
+    {
+        Interface.LastClick = Clock.RealNow;
+        Guard.Raise(Tapped, tap);
     }
 
     void Glide(float seconds)
