@@ -121,15 +121,7 @@ public partial class BattleScreenJourneys : Journey
     [Fact]
     public void Who_goes_home_while_the_next_mission_is_on_its_way_is_asked_there()
     {
-        Begin(mission: 1);
-        Player.PlayMission();
-        SeeResult("Leaving");
-        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Delay = TimeSpan.FromSeconds(4), Calls = 1 });
-        Player.AwaitsAnswers = false;
-        Player.Tap(ScriptLocalization.SessionResult_Next);
-        Player.SeeNo<SessionResultWindow>();
-        Player.Back();
-        Player.Tap(ScriptLocalization.SessionResult_Home);
+        AskToGoHomeWhileTheNextMissionIsOnItsWay();
         Player.Tap(ScriptLocalization.OK);
         Player.Until(() => Player.Sees<MainMenu>());
         Player.AwaitsAnswers = true;
@@ -143,15 +135,7 @@ public partial class BattleScreenJourneys : Journey
     [Fact]
     public void Who_goes_home_just_when_the_next_mission_begins_has_left_it()
     {
-        Begin(mission: 1);
-        Player.PlayMission();
-        SeeResult("Leaving late");
-        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Delay = TimeSpan.FromSeconds(4), Calls = 1 });
-        Player.AwaitsAnswers = false;
-        Player.Tap(ScriptLocalization.SessionResult_Next);
-        Player.SeeNo<SessionResultWindow>();
-        Player.Back();
-        Player.Tap(ScriptLocalization.SessionResult_Home);
+        AskToGoHomeWhileTheNextMissionIsOnItsWay();
         Player.Until(() => Player.CanTap(ScriptLocalization.OK));
         Player.AwaitsAnswers = true;
         Player.Tap(ScriptLocalization.OK);
@@ -367,6 +351,20 @@ public partial class BattleScreenJourneys : Journey
         Player.Start(hero);
         Player.StartMission(1, mission);
         Choose(picture: null);
+    }
+
+    /// <summary>She has tapped "Next", the server takes four seconds for it, and the game asks whether she means to go home.</summary>
+    void AskToGoHomeWhileTheNextMissionIsOnItsWay()
+    {
+        Begin(mission: 1);
+        Player.PlayMission();
+        SeeResult("Leaving");
+        Server.SetFaults(new { Path = "*/battle/begin", Kind = "Delay", Delay = TimeSpan.FromSeconds(4), Calls = 1 });
+        Player.AwaitsAnswers = false;
+        Player.Tap(ScriptLocalization.SessionResult_Next);
+        Player.SeeNo<SessionResultWindow>();
+        Player.Back();
+        Player.Tap(ScriptLocalization.SessionResult_Home);
     }
 
     /// <summary>Takes the second ability of the offer, on which its reel must have stopped.</summary>

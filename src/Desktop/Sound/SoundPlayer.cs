@@ -90,6 +90,7 @@ sealed class SoundPlayer : IDisposable
             output.Dispose();
         foreach (var sound in decoded.Values)
             sound?.Dispose();
+
         // The library waits without an end for a sound server that has ended while the game ran.
         if (isReady)
             Task.Run(Raylib.CloseAudioDevice).Wait(longestClose);

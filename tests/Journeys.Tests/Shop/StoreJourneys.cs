@@ -125,9 +125,7 @@ public class StoreJourneys : ShopJourney
     public void All_payments_that_a_failing_server_left_open_arrive_when_it_answers_and_are_shown()
     {
         Begin(Goods.Pack);
-        Player.Expect(RandomJourneys.FaultMessages);
-        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
-        Player.Answer("Buy");
+        PayWhileTheServerFails();
         Player.Tap(ScriptLocalization.OK);
         Player.Tap("Price", near: "ShopCrystals_pack_01");
         Player.Answer("Buy");
@@ -166,9 +164,7 @@ public class StoreJourneys : ShopJourney
         Player.SwitchDevice("first");
         var crystals = Begin(Goods.TriggerOffer);
         var own = Credentials;
-        Player.Expect(RandomJourneys.FaultMessages);
-        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
-        Player.Answer("Buy");
+        PayWhileTheServerFails();
         Player.See(ScriptLocalization.Store_Pending);
         Server.SetFaults();
 
@@ -189,9 +185,7 @@ public class StoreJourneys : ShopJourney
     public void A_payment_that_is_lost_with_the_stores_key_is_not_lost_in_silence()
     {
         Begin(Goods.Pack);
-        Player.Expect(RandomJourneys.FaultMessages);
-        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
-        Player.Answer("Buy");
+        PayWhileTheServerFails();
         Player.See(ScriptLocalization.Store_Pending);
         Player.Quit();
         foreach (var file in (string[])[Server.StoreKeyFile, $"{Server.StoreKeyFile}.copy"])
@@ -345,6 +339,14 @@ public class StoreJourneys : ShopJourney
             Goods.Lot => Player.Service<BankOffersController>().SpecialOffersDescriptors[^1].Crystals,
             _ => Sight.All<TriggeredOfferLot>()[0].LootCollection.Single(loot => loot.Type == LootItemType.Crystal).Amount,
         };
+    }
+
+    /// <summary>The store takes the money, and its receipt waits.</summary>
+    void PayWhileTheServerFails()
+    {
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = Validation, Status = 503, Calls = Always });
+        Player.Answer("Buy");
     }
 
     void TapPrice(Goods goods) => Player.Tap("Price", near: goods switch

@@ -18,7 +18,7 @@ public sealed class GameSession
     /// <summary>The last level whose result was taken, without its encounter.</summary>
     public MissionLevel RestoreMissionLevel;
 
-    /// <summary>Or, where no boss is, all others in the last room: the mission is won, however the player leaves it.</summary>
+    /// <summary>The boss is beaten, or everybody in a last room without one: the mission is won, however the player leaves it.</summary>
     public bool BossWasKilled;
 
     /// <summary>What the last room had counted by then. Its world adds it to the session, unless the program ends before.</summary>

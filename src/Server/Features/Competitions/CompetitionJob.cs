@@ -30,7 +30,7 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var real = work.ReadProfiles(work.Database.ReadAll(selectReal, row => row.Id(0)));
         var present = real.FindAll(profile => (work.Now - profile.LastActivity).Duration() <= competition.RequiredActivity);
 
-        // Nobody was here to be drawn when a clock that was ahead had come as far as this.
+        // The clock was ahead once when this edition's draw was due, and nobody was there to be drawn.
         var (lastRun, reached) = ReadClock(work);
         var isMissed = IsBack(work, lastRun, reached) && !work.AllTournaments(type).Exists(it => it.Edition.Id == edition.Id);
         var matchmaking = edition.Rules.Matchmaking;

@@ -169,7 +169,7 @@ public sealed partial class InfiniteScroll
 
         var itemType = ContentFillerInterface!.GetItemType(index);
 
-        // A click on the old cell may have begun. It is for the item that was there, and must reach no other.
+        // A click on a cell may have begun. It is for the item that was there: where items stay, each gets its cell back; where they may have moved, none does.
         var used = pooled.Find(cell => cell.ItemType == itemType && (cell.Index == index) != haveItemsMoved)
             ?? pooled.Find(cell => cell.ItemType == itemType);
         if (ContentFillerInterface.GetListItem(index, itemType, used?.Rect.Object) is not { Transform: UiRect rect })
