@@ -34,6 +34,16 @@ public partial class BattleScreenJourneys
     }
 
     [Fact]
+    public void Whoever_clicks_an_ability_too_soon_gets_it_by_going_on()
+    {
+        Player.Start(hero);
+        Player.StartMission(1, 3);
+        Player.Until(() => Sight.All<PassiveAbilityItem>().Count > 0);
+        Player.Hurry(Host.MiddleOf(Sight.All<PassiveAbilityItem>()[0].Object));
+        Player.SeeNo<LevelUpWindow>();
+    }
+
+    [Fact]
     public void Descriptions_tell_the_numbers_of_the_rules()
     {
         Player.Start(hero);

@@ -216,6 +216,19 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void Whoever_hurries_a_result_starts_no_mission()
+    {
+        Player.Start(Account.Ready);
+        var energy = Player.OnServer.Inventory.Energy;
+        Views.SessionResultWindow.Open(new(new() { ChapterMission = MissionLevel.Default.ChapterMission, Gold = 10 }, 0, 0, 0, finishChapter: true));
+        Player.Hurry(ScriptLocalization.SessionResult_Take);
+        Player.SeeNo<SessionResultWindow>();
+        Assert.Equal(energy, Player.OnServer.Inventory.Energy);
+        Player.Tap("Play button");
+        Player.Until(() => Player.OnServer.Inventory.Energy < energy);
+    }
+
+    [Fact]
     public void The_hero_gets_up_for_crystals()
     {
         Begin();

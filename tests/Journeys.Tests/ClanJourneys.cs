@@ -183,6 +183,21 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void Whoever_hurries_a_promotion_does_not_hand_over_the_clan()
+    {
+        StartStill(Account.Ready.Founded("Owls"));
+        foreach (var name in (string[])["Fern", "Moss", "Reed"])
+            Server.Prepare(name, Account.Ready.Named(name).Joins(Clans.MyClanInfo!.Id));
+        Player.GoTo(MenuPageType.Clan);
+        Player.See("Reed");
+
+        // The question's answer will appear under "Promote".
+        Player.Tap(Clans.MyClanInfo!.Members[2].Profile.Name);
+        Player.Hurry(ScriptLocalization.Member_Promote);
+        Assert.Equal(3, Clans.MyClanInfo.Members.Count(member => member.MemberType == ClanMemberType.Warrior));
+    }
+
+    [Fact]
     public void An_edit_outlasts_the_flag_editor_and_changes_nothing_until_it_is_saved()
     {
         Player.Start(Account.Ready.InClan(ClanMemberType.Elder));

@@ -34,6 +34,37 @@ public class KitJourneys : Journey
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_hurries_with_Enter_answers_no_question_that_shows_meanwhile(bool liesBehindMessage)
+    {
+        Player.Start();
+        var popup = Player.Service<UIConfig>().InfoPopup;
+        var isAgreed = false;
+        if (liesBehindMessage)
+        {
+            Ask();
+            popup.Open(new InfoPopupData { DisabelCloseBtn = true });
+            Player.Pass(0.5);
+        }
+
+        for (var press = 0; press < 20; press++)
+        {
+            if (press == 3 && !liesBehindMessage)
+                Ask();
+            Player.Press(Key.Enter);
+            Player.Frames(7);
+        }
+
+        Assert.False(isAgreed);
+        Player.Pass(Interface.DoubleClickSeconds);
+        Player.Press(Key.Enter);
+        Assert.True(isAgreed);
+
+        void Ask() => popup.Open(new InfoPopupData { AcceptEvent = () => isAgreed = true });
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(4)]
     [InlineData(10)]

@@ -118,6 +118,7 @@ public class ShellJourneys : Journey
         Ask(EButtonColor.Gold, EButtonColor.Red);
         Ask(EButtonColor.Red, EButtonColor.Green);
         Player.Press(Key.Enter);
+        Player.Pass(Interface.DoubleClickSeconds);
         Player.Press(Key.Enter);
         Player.SeeNo<InfoPopup>();
         Assert.Equal(["no", "yes"], answers);

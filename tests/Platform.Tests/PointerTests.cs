@@ -67,6 +67,33 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void Quick_clicks_count_for_what_they_began_on_even_while_the_interface_rested()
+    {
+        var taps = 0;
+        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
+        pay.Clicked.Add(() => taps++);
+        Interface.Rest(0.2f);
+        Hurry();
+        Assert.InRange(taps, 1, 9);
+
+        Frames(30);
+        taps = 0;
+        var cover = Box("Cover", screen, 0, 0, 100, 100).Object;
+        cover.Add<Button>().Clicked.Add(() => cover.Active = false);
+        Hurry();
+        Assert.Equal((false, 0), (cover.Active, taps));
+        Frames(30);
+        Host.Tap(pay);
+        Assert.Equal(1, taps);
+
+        void Hurry()
+        {
+            for (var click = 0; click < 10; click++)
+                Host.Tap(pay);
+        }
+    }
+
+    [Fact]
     public void A_drag_goes_to_the_innermost_that_moves_its_way()
     {
         var frame = Box("Strip", screen, 0, 0, 1080, 1000);

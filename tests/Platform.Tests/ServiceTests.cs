@@ -152,8 +152,13 @@ public class ServiceTests : Trial
     [Fact]
     public void Enter_gives_the_highlighted_answer_once_it_could_be_read_and_never_pays()
     {
-        Dialogs.Show("News", "It came by itself.", null, ("Open", () => heard.Add("open")), ("Close", null));
         Host.Press(Key.Enter);
+        Dialogs.Show("News", "It came by itself.", null, ("Open", () => heard.Add("open")), ("Close", null));
+        for (var hurried = 0; hurried < 10; hurried++)
+        {
+            Host.Press(Key.Enter);
+            Frames(6);
+        }
         Assert.NotNull(Dialogs.Current);
         Frames(30);
         Host.Press(Key.Enter);

@@ -53,6 +53,7 @@ sealed class SystemWindow
     public void AddButton(string colour, string text, Action chosen)
     {
         buttons[text] = Column.AddButton(colour, Translate(text)).PreferredSize(height: ButtonHeight);
+        buttons[text].IgnoresHurry = true;
         buttons[text].Clicked.Wire(chosen);
     }
 
@@ -77,7 +78,8 @@ sealed class SystemWindow
 
         if (Keys.Take(Key.Escape))
             Guard.Run(window.back);
-        else if (Keys.Take(Key.Enter) && window.highlighted != null && Clock.RealNow - window.openedAt >= NoticeSeconds)
+        else if (Keys.Take(Key.Enter) && window.highlighted != null && Clock.RealNow - window.openedAt >= NoticeSeconds
+            && Keys.QuickPresses(Key.Enter).First >= window.openedAt)
             Guard.Run(window.highlighted);
     }
 

@@ -47,7 +47,7 @@ public class OverlayJourneys : AccountJourney
         Player.Tap("Main.Settings");
         Link("google");
         Link("facebook");
-        Player.Tap("Settings.Remove", near: "facebook");
+        Player.Hurry("Settings.Remove", near: "facebook");
         Player.Picture("Links");
         Player.Tap("Settings.Yes");
         Player.Until(() => !OrvellId.CurrentAccount!.IsAnyFacebookLinked);

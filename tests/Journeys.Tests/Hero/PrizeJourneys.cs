@@ -1,6 +1,8 @@
+using System.Numerics;
 using Game.UI;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions;
+using Platform;
 
 namespace Journeys.Tests;
 
@@ -48,6 +50,21 @@ public class PrizeJourneys : HeroJourney
         Despite(isRefused, "/chest/purchase", () => Player.Tap("OpenMore"), () => Equipment.Equipments.Count > owned);
         SeeAllPrizes();
         Assert.Equal(owned + 1, ItemsOnServer.Count);
+    }
+
+    [Fact]
+    public void Whoever_hurries_a_chest_buys_no_other_by_accident()
+    {
+        OpenChest(Account.Ready.Keys(ResourceItemType.EpicKey, 1).Crystals(5000));
+        Player.Until(() => Player.CanTap("OpenChest"));
+
+        // "Another one" will appear under the right half of "Open".
+        var place = Host.MiddleOf(Sight.Find("OpenChest")[0]) + new Vector2(Screen.Width * 0.1f, 0);
+        Player.Hurry(place);
+        Assert.True(Player.Sees("OpenMore"));
+        Assert.Equal(5000, Player.OnServer.Inventory.Crystal);
+        Player.Tap("OpenMore");
+        Player.Until(() => Player.OnServer.Inventory.Crystal < 5000);
     }
 
     [Fact]

@@ -42,6 +42,16 @@ public class StoreJourneys : ShopJourney
         AssertAfterRestart(2 * crystals);
     }
 
+    [Fact]
+    public void Whoever_hurries_a_pack_pays_nothing_before_the_stores_question_is_answered()
+    {
+        Open(Goods.Pack);
+        Player.Hurry("Price", near: "ShopCrystals_pack_01");
+        Assert.Equal(crystalsBefore, CrystalsOnServer);
+        Player.Answer("Buy");
+        Player.Until(() => CrystalsOnServer > crystalsBefore);
+    }
+
     [Theory]
     [InlineData(Goods.Lot, "Payment declined")]
     [InlineData(Goods.TriggerOffer, "Fail")]

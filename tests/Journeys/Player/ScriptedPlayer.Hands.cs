@@ -25,16 +25,24 @@ public sealed partial class ScriptedPlayer
     public void DoubleTap(Vector2 place)
     {
         Click(place);
-        Frames(3);
-        lastClick.Time = Clock.RealNow;
-        Hold(place);
-        Release(place);
+        ClickAgain(place, afterFrames: 3);
     }
 
     /// <summary>Whether a tap would reach it now.</summary>
     public bool CanTap(string what, string? near = null) => Sight.Find(what, near).Exists(thing => Sight.TapPoint(thing) != null);
 
     public bool CanTap(Component target) => Sight.TapPoint(target.Object) != null;
+
+    /// <summary>Taps, and goes on clicking quickly at that place for some seconds, whatever comes under the pointer.</summary>
+    public void Hurry(string what, string? near = null) => Hurry(Aim(what, near));
+
+    public void Hurry(Vector2 place)
+    {
+        const int clicks = 40;
+        Click(place);
+        for (var click = 1; click < clicks; click++)
+            ClickAgain(place, afterFrames: 7);
+    }
 
     /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
     public void Click(Vector2 pixel)
@@ -43,6 +51,15 @@ public sealed partial class ScriptedPlayer
         lastClick = (pixel, Clock.RealNow);
         Hold(pixel);
         Release(pixel);
+    }
+
+    /// <summary>So soon that it belongs to the click before.</summary>
+    void ClickAgain(Vector2 place, int afterFrames)
+    {
+        Frames(afterFrames);
+        lastClick.Time = Clock.RealNow;
+        Hold(place);
+        Release(place);
     }
 
     /// <summary>What is aimed at may move meanwhile.</summary>

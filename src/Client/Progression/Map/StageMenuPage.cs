@@ -103,7 +103,7 @@ public sealed class StageMenuPage : AMenuPageView
     {
         var place = root.AddPart("Main").Anchor(Alignment.Bottom, 0, -375, 0, 0).Pulses(0.012f);
         var play = place.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Play, OnPlayClick, style: Theme.Giant, sound: AudioId.Button_play)
-            .Anchor(Alignment.Centre, 0, 0, 540, 210).Named("Play button").Tag(ElementType.StageMenuPlayButton);
+            .Anchor(Alignment.Centre, 0, 0, 540, 210).Named("Play button").Tag(ElementType.StageMenuPlayButton).IgnoreHurry();
         var caption = (UiRect)play.Caption().Rect.Parent!;
         caption.Fill(22, 12, 22, 78);
         var price = ((UiRect)caption.Parent!).AddRow(4, Alignment.Centre).AlongBottom(16, 66);

@@ -109,7 +109,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
             description.Fill(22, 102, 22, 18);
         }
 
-        button = root.OnTap(OnClickItem);
+        button = root.OnTap(OnClickItem).IgnoreHurry();
         root.Bind(tooltip = new Tooltip { Offset = new(0.5f, 0.9f) }, () => $"<size=38><color=#FFFFFF>{Name}</color></size>\n{Description}");
     }
 

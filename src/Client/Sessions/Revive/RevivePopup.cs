@@ -132,7 +132,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         body.AddText(() => ReviveAdCountText, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && IsLastStep);
         body.AddRow(0, Alignment.Centre).PreferredSize(height: 104)
             .AddButton(EButtonColor.Gray, () => ScriptLocalization.Revive_GiveUp, OnClickClose, style: Theme.Number, sound: AudioId.Close)
-            .PreferredSize(380, 104).EnableIf(() => !isAsking);
+            .PreferredSize(380, 104).EnableIf(() => !isAsking).IgnoreHurry();
         root.AddWaiting().ShowIf(() => SpinnerActive);
     }
 

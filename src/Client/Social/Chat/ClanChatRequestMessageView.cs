@@ -35,9 +35,9 @@ public sealed class ClanChatRequestMessageView : AChatMessageView
 
         var answers = row.AddColumn(8).PreferredSize(260).MuteIf(() => !HaveRights);
         answers.AddButton(EButtonColor.Green, () => ScriptLocalization.Chat_LetIn, OnAcceptClick, style: Theme.Label)
-            .PreferredSize(260, 86).EnableIf(() => CanAnswer);
+            .PreferredSize(260, 86).EnableIf(() => CanAnswer).IgnoreHurry();
         answers.AddButton(EButtonColor.Red, () => ScriptLocalization.Chat_TurnDown, OnRejectClick, style: Theme.Label)
-            .PreferredSize(260, 86).EnableIf(() => CanAnswer);
+            .PreferredSize(260, 86).EnableIf(() => CanAnswer).IgnoreHurry();
     }
 
     void Answer<T>(Func<ObjectId, IAsyncResponse<T>> send)

@@ -123,9 +123,16 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
         // A tap that misses is answered by the frame, which shows where it belongs.
         if (!LiesOn(target, pointer.PressedAt) || !LiesOn(target, pointer.Position))
+        {
             frame.PopUp();
+        }
         else if (target.IsUsable)
-            Interface.Click(target.Object, pointer);
+        {
+            // Quick taps that began on the hand were meant for what it points at.
+            var passedOn = pointer.Copy();
+            passedOn.FirstTarget = target.Object;
+            Interface.Click(target.Object, passedOn);
+        }
     }
 
     public void LateUpdate()

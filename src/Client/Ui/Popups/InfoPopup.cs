@@ -17,6 +17,7 @@ public sealed class InfoPopupData : UIData
     /// <summary>Leaves the player only the button that agrees.</summary>
     public bool DisabelCloseBtn;
 
+    /// <summary>Leaves the player only the buttons: the cross would do what the back key does, and goes as well.</summary>
     public bool DisableBackButtonClick;
 }
 
@@ -40,7 +41,7 @@ public sealed class InfoPopup : UIView<InfoPopupData>
     protected override void Build(UiRect root)
     {
         var popup = root.AddPopup(() => Title);
-        popup.Cross.ShowIf(() => !DisabelCloseBtn);
+        popup.Cross.ShowIf(() => !DisabelCloseBtn && Data is not { DisableBackButtonClick: true });
 
         // Some texts hold a player's name.
         popup.Body.AddPaper(() => InfoText).Literal = true;
@@ -57,6 +58,8 @@ public sealed class InfoPopup : UIView<InfoPopupData>
 
         if (Data.CancelEvent is { } cancel)
             Object.Get<UICloseSignalsComponent>()!.SubscribeOnBackClick(Lifetime, cancel);
+        okBtn.IgnoresHurry = Data.AcceptEvent != null;
+        cancelBtn.IgnoresHurry = Data.CancelEvent != null;
         okBtn.SetButtonColor(Data.ButtonOkColor);
         cancelBtn.SetButtonColor(Data.ButtonCancelColor);
     }

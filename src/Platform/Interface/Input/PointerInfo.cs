@@ -16,6 +16,12 @@ public sealed class PointerInfo
     /// <summary>1 for a press by itself, 2 for the second of a double click, and so on.</summary>
     public int Clicks { get; set; } = 1;
 
+    /// <summary>When the first of them came, in real time.</summary>
+    public float FirstPress { get; set; }
+
+    /// <summary>What the first of them was for.</summary>
+    public SceneObject? FirstTarget { get; set; }
+
     /// <summary>Notches of the wheel, up and to the right.</summary>
     public Vector2 Wheel { get; set; }
 

@@ -67,7 +67,7 @@ static class Pointers
             if (Interface.TakesPointers)
                 Follow(state, change);
             else
-                (state.Info.Position, state.IsDown) = (change.Position, change.IsDown ?? state.IsDown);
+                Miss(state, change);
             if (change.HasLeft)
                 states.Remove(state);
         }
@@ -114,19 +114,36 @@ static class Pointers
         Interface.Send<IWheeled>(receiver ?? info.Entered, info, static (receiver, p) => receiver.OnWheeled(p));
     }
 
+    /// <summary>A press that reaches nothing still belongs to the quick clicks around it.</summary>
+    static void Miss(State state, Change change)
+    {
+        state.Info.Position = change.Position;
+        if (change.IsDown == true && !state.IsDown)
+            Count(state, Interface.Receiver<IClicked>(DrawOrder.At(change.Position).FirstOrDefault()?.Object));
+        state.IsDown = change.IsDown ?? state.IsDown;
+    }
+
+    static void Count(State state, SceneObject? target)
+    {
+        var info = state.Info;
+        var isSoon = Clock.RealNow - state.LastPress < Interface.DoubleClickSeconds;
+        info.Clicks = isSoon && Vector2.Distance(info.Position, info.PressedAt) < DragDistance ? info.Clicks + 1 : 1;
+        if (info.Clicks == 1)
+            (info.FirstPress, info.FirstTarget) = (Clock.RealNow, target);
+        info.PressedAt = info.Position;
+        state.LastPress = Clock.RealNow;
+    }
+
     static void Press(State state)
     {
         var info = state.Info;
         state.IsDown = true;
         state.HasDragged = false;
         state.Drags = null;
-        var isSoon = Clock.RealNow - state.LastPress < Interface.DoubleClickSeconds;
-        info.Clicks = isSoon && Vector2.Distance(info.Position, info.PressedAt) < DragDistance ? info.Clicks + 1 : 1;
-        info.PressedAt = info.Position;
-        state.LastPress = Clock.RealNow;
         state.Hit = info.Entered;
         TextField.PressedOn(info.Entered);
         state.Clicks = Interface.Receiver<IClicked>(info.Entered);
+        Count(state, state.Clicks);
         state.Pressed = Interface.Receiver<IReleased>(info.Entered);
         Interface.Send<IPressed>(info.Entered, info, static (receiver, p) => receiver.OnPressed(p));
     }

@@ -2,14 +2,38 @@ namespace Platform;
 
 public class Button : Selectable, IClicked
 {
+    float shownAt;
+    bool isShown;
+
     public UiEvent Clicked { get; } = new();
 
     /// <summary>The second click of a double click does nothing, since it would undo the first.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
+    /// <summary>Quick clicks that began on something else, or before it was there, are not meant for it, however long they go on.</summary>
+    public bool IgnoresHurry { get; set; }
+
     public virtual void OnClicked(PointerInfo pointer)
     {
-        if (CanBeUsed && !(IgnoresDoubleClicks && pointer.Clicks > 1))
+        var isHurried = pointer.FirstTarget != Object || pointer.FirstPress < shownAt;
+        var isIgnored = pointer.Clicks > 1 && (IgnoresDoubleClicks || IgnoresHurry && isHurried);
+        if (CanBeUsed && !isIgnored)
             Clicked.Raise();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (!isShown)
+            shownAt = Clock.RealNow;
+        isShown = true;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+
+        // While only the button is switched off, its picture can be seen and aimed at.
+        isShown = Object.ActiveInScene;
     }
 }

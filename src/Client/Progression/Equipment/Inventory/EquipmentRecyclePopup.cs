@@ -55,7 +55,7 @@ public sealed class EquipmentRecyclePopup : UIView<EquipmentRecyclePopupData>
 
         var buttons = body.AddButtonRow();
         buttons.AddButton(EButtonColor.Red, () => ScriptLocalization.Cancel, CloseSelf);
-        buttons.AddButton(EButtonColor.Green, () => ScriptLocalization.Inventory_Recycle, RecycleItem).EnableIf(() => !SpinnerActive);
+        buttons.AddButton(EButtonColor.Green, () => ScriptLocalization.Inventory_Recycle, RecycleItem).EnableIf(() => !SpinnerActive).IgnoreHurry();
     }
 
     protected override void OnOpen() => card.Init(Lifetime, Data?.Equipment);

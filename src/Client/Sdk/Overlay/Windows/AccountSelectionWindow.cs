@@ -1,3 +1,4 @@
+using Game.UI;
 using Platform;
 
 namespace PellucorSDK;
@@ -104,7 +105,7 @@ public sealed class AccountView : Component
         view.emailText = card.AddName(OverlayLook.Strong).Fill(148, 0, 130);
         view.selectButton = card.AsButton();
         view.selectButton.Clicked.Wire(() => view.AccountSelectButtonClickEvent.Raise(view.Email));
-        view.removeButton = root.AddGlyphButton("trashCanOutline").Anchor(Alignment.Right, -12, 0, 112, 112);
+        view.removeButton = root.AddGlyphButton("trashCanOutline").Anchor(Alignment.Right, -12, 0, 112, 112).IgnoreHurry();
         view.removeButton.Clicked.Wire(() => view.AccountRemoveButtonClickEvent.Raise(view.Email));
 
         var ring = root.AddSpinner(OverlayLook.Accent).Anchor(Alignment.Right, -42, 0, 52, 52);

@@ -89,7 +89,7 @@ public sealed class ServiceButtonView : Component
 
     static SceneObject AddButton(UiRect parent, ButtonWeight weight, string key, float fromRight, float width, Action onClick)
     {
-        var button = parent.AddAction(weight, key).Anchor(Alignment.Right, -fromRight, 0, width, 92);
+        var button = parent.AddAction(weight, key).Anchor(Alignment.Right, -fromRight, 0, width, 92).IgnoreHurry();
         button.Clicked.Wire(onClick);
         return button.Object;
     }

@@ -51,6 +51,13 @@ public static class Buttons
         return button;
     }
 
+    /// <summary>For a button that starts, ends or costs something: quick clicks that began on something else do not press it.</summary>
+    public static T IgnoreHurry<T>(this T button) where T : Button
+    {
+        button.IgnoresHurry = true;
+        return button;
+    }
+
     /// <summary>The red cross on the upper right corner.</summary>
     public static Button AddCross(this UiRect window, Action onClick) => window.AddCloseButton().IgnoreLayout().OnClick(onClick, AudioId.Close);
 

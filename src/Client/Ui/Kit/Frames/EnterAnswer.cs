@@ -11,6 +11,9 @@ public sealed class EnterAnswer : Component, IUpdate
     readonly List<Button> buttons = [];
     readonly List<SceneObject> hits = [];
 
+    /// <summary>When those quick presses began whose first one was for something in here.</summary>
+    float begunHere = float.MinValue;
+
     /// <summary>By default the gold or green one.</summary>
     public Predicate<Button> IsHighlighted { get; init; } = button =>
         button is ButtonColored { CurrentSettings.ButtonColor: EButtonColor.Gold or EButtonColor.Green };
@@ -36,9 +39,18 @@ public sealed class EnterAnswer : Component, IUpdate
         return hits.FirstOrDefault();
     }
 
-    static void Click(SceneObject target)
+    void Click(SceneObject target)
     {
         Keys.Take(Key.Enter);
-        Interface.Click(target, new PointerInfo { Position = Host.MiddleOf(target) });
+        var (count, first) = Keys.QuickPresses(Key.Enter);
+        if (count == 1)
+            begunHere = first;
+        Interface.Click(target, new PointerInfo
+        {
+            Position = Host.MiddleOf(target),
+            Clicks = count,
+            FirstPress = first,
+            FirstTarget = first == begunHere ? target : null,
+        });
     }
 }

@@ -42,6 +42,9 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
     internal Label Amount = null!;
     internal EButtonColor? FixedColor;
 
+    /// <summary>Nobody pays by hurrying something else.</summary>
+    public PriceButton() => IgnoresHurry = true;
+
     public void Show(Price value)
     {
         Icon.Object.Active = value.Icon != null;
