@@ -17,7 +17,11 @@ public class BinderTests : Trial
         public Texture Draw(RenderTextureQualitySettings settings) => new RenderTexture((int)settings.GetQualityScale(QualityLevel.High, QualityLevel.Low), 1);
     }
 
-    static readonly RenderTextureQualitySettings tripled = new() { QualityDatas = [new(QualityLevel.High, [new(QualityLevel.Low, 3)])] };
+    /// <summary>On every device, however much memory this one has.</summary>
+    static readonly RenderTextureQualitySettings tripled = new()
+    {
+        QualityDatas = [.. Enum.GetValues<QualityLevel>().Select(device => new RenderTextureQualityData(device, [new(QualityLevel.Low, 3)]))],
+    };
 
     readonly UiRect root;
     readonly View view;

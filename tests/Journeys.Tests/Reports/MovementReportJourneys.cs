@@ -68,7 +68,9 @@ public class MovementReportJourneys : ReportJourney
     {
         const int days = 7;
         Player.Start(Account.Ready);
-        for (var day = 1; day < days; day++)
+
+        // A first evening belongs to the day after, in whatever zone this machine stands.
+        for (var night = 0; night < days && Player.Service<CalendarRewardController>().GetUnclaimedDays().Count < days; night++)
         {
             Player.Quit();
             Server.MoveClock(TimeSpan.FromDays(1));

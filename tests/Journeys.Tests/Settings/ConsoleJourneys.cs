@@ -147,8 +147,13 @@ public class ConsoleJourneys : Journey
 
         logger.SendToDropBox();
         var folder = Path.Combine(Server.DataFolder, "logs");
-        Player.Until(() => Directory.Exists(folder));
-        var uploaded = File.ReadAllText(Assert.Single(Directory.GetFiles(folder)));
+        var uploaded = "";
+        Player.Until(() =>
+        {
+            // The server may still be writing it.
+            uploaded = Directory.Exists(folder) ? string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText)) : "";
+            return uploaded.Contains("from afar");
+        });
         Assert.Matches(@"\d\d:\d\d:\d\d\.\d{7} \| Warning \| from afar", uploaded);
         Assert.DoesNotContain("a-token", uploaded);
         Assert.Equal("/LOG_.._my__pc_ü.txt", JObject.Parse(DropBoxLogsPublisher.Arguments("LOG_../my\"\npc\\ü.txt")).Value<string>("path"));

@@ -130,9 +130,10 @@ sealed class ServerFolder : IDisposable
         }
     }
 
+    /// <summary>Each time anew, since a server that has just started may still be reading the last one.</summary>
     string WriteSettings()
     {
-        var file = Path.Combine(path, "settings.json");
+        var file = Path.Combine(path, $"settings-{Guid.NewGuid():N}.json");
         File.WriteAllText(file, GameSettingsJson.Write(Settings));
         return file;
     }
