@@ -148,6 +148,9 @@ public class StoreJourneys : ShopJourney
         Player.Tap(ScriptLocalization.Button_Continue);
         Player.Tap(ScriptLocalization.Button_Continue);
         Player.SeeNo<LateGoodsPopup>();
+
+        // The special offer waits for the third start all the same.
+        Assert.Equal(0, Player.Service<BankOffersController>().SpecialOffersCount);
         AssertAfterRestart(250 + 80);
     }
 

@@ -185,7 +185,7 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
 
         // A lot may be among what has come late, and is bought by that.
-        lateGoods.OnArrived.Subscribe(Lifetime, RequestSpecialOffer);
+        lateGoods.OnArrived.Subscribe(Lifetime, CheckSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {
             if (state == NetworkState.Ok)
