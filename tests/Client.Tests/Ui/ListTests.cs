@@ -12,6 +12,7 @@ public sealed class ListTests : Trial
 
     readonly UiRect screen;
     readonly InfiniteScroll list;
+    readonly List<int> clicked = [];
     int count = 1000, rowsBuilt;
 
     public ListTests()
@@ -103,27 +104,24 @@ public sealed class ListTests : Trial
     [InlineData(1, false)]
     public void A_click_outlasts_a_refresh_unless_the_items_may_have_moved(int newItems, bool counts)
     {
-        List<int> clicked = [];
         list.RefreshContent(40, 33);
-        foreach (var row in list.Content.Children.ConvertAll(child => child.Object.Get<Row>()!))
-        {
-            row.Object.Add<Image>();
-            row.Object.Add<Button>().Clicked.Wire(() => clicked.Add(row.Index));
-        }
-
         int[] pressed = [40, 41, 42, 43];
         foreach (var index in pressed)
-        {
-            var place = Host.MiddleOf(list.Content.Children.Find(row => row.Object.Get<Row>()!.Index == index)!.Object);
-            Host.ReportPointer(0, place, isDown: true);
-            Frames(1);
-            count += newItems;
-            list.RefreshContent();
-            Host.ReportPointer(0, place, isDown: false);
-            Frames(1);
-        }
-
+            ClickDuringRefresh(index, newItems);
         Assert.Equal(counts ? pressed : [], clicked);
+    }
+
+    [Fact]
+    public void The_only_row_of_a_list_gives_its_click_to_none_that_takes_its_place()
+    {
+        count = 1;
+        list.RebuildContent(animationTime: 0);
+        Frames(2);
+        rowsBuilt = 0;
+        for (var i = 0; i < 20; i++)
+            ClickDuringRefresh(0, newItems: i % 2 == 0 ? 1 : -1);
+        Assert.Empty(clicked);
+        Assert.InRange(rowsBuilt, 0, 2);
     }
 
     [Theory]
@@ -198,7 +196,21 @@ public sealed class ListTests : Trial
     SceneObject BuildRow()
     {
         rowsBuilt++;
-        return ListPieces.Row("Row", 0).Object.Add<Row>().Object;
+        var row = ListPieces.Row("Row", 0).Object.Add<Row>();
+        row.Object.Add<Blank>();
+        row.Object.Add<Button>().Clicked.Wire(() => clicked.Add(row.Index));
+        return row.Object;
+    }
+
+    void ClickDuringRefresh(int index, int newItems)
+    {
+        var place = Host.MiddleOf(list.Content.Children.Find(row => row.Object.Get<Row>()!.Index == index)!.Object);
+        Host.ReportPointer(0, place, isDown: true);
+        Frames(1);
+        count += newItems;
+        list.RefreshContent();
+        Host.ReportPointer(0, place, isDown: false);
+        Frames(1);
     }
 
     static void Fill(Row row, int index)

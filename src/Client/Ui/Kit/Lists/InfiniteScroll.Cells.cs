@@ -15,6 +15,9 @@ public sealed partial class InfiniteScroll
     /// <summary>Ends a pass through an endless list whose cells have no size.</summary>
     const int MaxCellsPerPass = 10_000;
 
+    /// <summary>The index of a cell that was not in view before a refresh.</summary>
+    const int Nowhere = int.MinValue;
+
     sealed class ListItemInfo(UiRect rect, int itemType)
     {
         public UiRect Rect => rect;
@@ -34,7 +37,7 @@ public sealed partial class InfiniteScroll
     int itemCount;
     bool isAwaitingRefresh;
 
-    /// <summary>The last refresh has found more or fewer items, so that others may lie in the old places.</summary>
+    /// <summary>The refresh that runs has found more or fewer items, so that others may lie in the old places.</summary>
     bool haveItemsMoved;
 
     /// <summary>The average of the cells measured lately: the guess for those that don't exist.</summary>
@@ -171,7 +174,7 @@ public sealed partial class InfiniteScroll
 
         // A click on a cell may have begun. It is for the item that was there: where items stay, each gets its cell back; where they may have moved, none does.
         var used = pooled.Find(cell => cell.ItemType == itemType && (cell.Index == index) != haveItemsMoved)
-            ?? pooled.Find(cell => cell.ItemType == itemType);
+            ?? (haveItemsMoved ? null : pooled.Find(cell => cell.ItemType == itemType));
         if (ContentFillerInterface.GetListItem(index, itemType, used?.Rect.Object) is not { Transform: UiRect rect })
         {
             Log.Write(LogType.Error, $"GetListItem returned a null object for item at index {index}", this);
@@ -218,6 +221,10 @@ public sealed partial class InfiniteScroll
     void ReturnAllToPool()
     {
         centringOffset = 0;
+
+        // No click can have begun on those that lie there already, so they serve for any item.
+        foreach (var cell in pooled)
+            cell.Index = Nowhere;
         while (visible.Count > 0)
             ReturnToPool(visible.Count - 1);
     }

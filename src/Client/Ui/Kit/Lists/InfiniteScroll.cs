@@ -129,6 +129,7 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
         visible.Add(cell);
         ScrollBy(0);
         CentreIfShort();
+        haveItemsMoved = false;
     }
 
     /// <summary>Throws all cells away, and makes new ones after so many seconds or in the next frame.</summary>
