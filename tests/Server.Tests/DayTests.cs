@@ -303,6 +303,27 @@ public sealed class DayTests : ServerTest
         Assert.Equal((0, 1), (Assert.Single(counts[true].Distinct()), Assert.Single(counts[false].Distinct())));
     }
 
+    [Theory]
+    [InlineData(-3, -24)]
+    [InlineData(9, -24)]
+    [InlineData(9, -0.5)]
+    public async Task What_was_done_today_outlives_a_clock_that_is_behind_for_one_start(int lastHourBefore, double hoursOff)
+    {
+        Rules.Tasks.ForEach(task => task.Type = TaskType.FinishedBattles);
+        await Start();
+        await TravelTo(Noon.AddHours(lastHourBefore).AddDays(1));
+        await Changes();
+        var today = Noon.AddDays(2);
+        await TravelTo(today);
+        await Fight(new());
+        await TravelTo(today.AddHours(hoursOff));
+        await Start();
+        await TravelTo(today.AddMinutes(5));
+        await Start();
+        var daily = (await Ask(new QuestDataRequest())).QuestsData.Quests.Single(quest => quest.Type == QuestType.Daily);
+        Assert.Equal(1, daily.Tasks[0].Count);
+    }
+
     [Fact]
     public async Task What_was_done_for_quests_outlives_a_clock_that_is_put_right_a_little_early()
     {

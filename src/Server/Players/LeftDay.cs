@@ -26,6 +26,9 @@ sealed class LeftDay
 
 static class LeftDays
 {
+    /// <summary>Whoever puts a clock right by hand may set it a little early.</summary>
+    static readonly TimeSpan LongestEarly = TimeSpan.FromHours(1);
+
     /// <summary>It comes before the day changes.</summary>
     public static LeftDay LeaveDay(this Player player) => player.State.LeftDay = new()
     {
@@ -39,13 +42,19 @@ static class LeftDays
 
     public static void ReturnToLeftDay(this Player player)
     {
-        // Before the first day there was none. And whoever puts a clock right by hand may set it a little early.
-        if (player.State.LeftDay is not { Date.Year: > 1 } day || player.Now < day.LastSeen - PlayerDays.LongestDay
-            || (day.LastSeen <= day.Left && day.Left <= player.Now))
+        // Before the first day there was none.
+        if (player.State.LeftDay is not { Date.Year: > 1 } day || player.State.Today == player.LocalDate())
             return;
 
+        // The clock was right when that day ended, or it is still to come.
+        if ((day.LastSeen <= day.Left && day.Left <= player.Now) || player.Now < day.LastSeen - LongestEarly)
+            return;
+
+        // Or the clock was right until now and is behind: then the player comes back to the day that ends here.
         var data = player.Character.QuestsData;
-        player.SendLeftovers(data.Quests.FindAll(quest => day.Quests.Exists(it => it.DescriptorId == quest.DescriptorId)));
+        var ended = data.Quests.FindAll(quest => day.Quests.Exists(it => it.DescriptorId == quest.DescriptorId));
+        player.SendLeftovers(ended);
+        player.LeaveDay().Quests = ended;
         player.State.Today = day.Date;
         player.State.LastSignIn = day.LastSeen;
         data.NextQuestUpdateTimeUtc = day.End;
@@ -55,7 +64,6 @@ static class LeftDays
         var offers = player.Character.Offers.TriggerOfferData!.Offers;
         offers.RemoveAll(offer => day.TriggerOffers.Exists(it => it.DescriptorId == offer.DescriptorId));
         offers.InsertRange(0, day.TriggerOffers);
-        player.State.LeftDay = null;
         player.Notify(NotifyFlags.QuestsUpdated);
     }
 

@@ -47,7 +47,7 @@ static class PlayerDays
         player.Character.QuestsData.NextQuestUpdateTimeUtc = player.NextQuestTurn(default);
     }
 
-    static DateTime LocalDate(this Player player) => (player.LocalTime() - player.Settings.Constants.QuestsNewDayOffset).Date;
+    public static DateTime LocalDate(this Player player) => (player.LocalTime() - player.Settings.Constants.QuestsNewDayOffset).Date;
 
     static DateTime LocalTime(this Player player) => player.Now + player.State.TimeZone;
 
