@@ -269,6 +269,22 @@ public sealed class CompetitionTests : ServerTest
     }
 
     [Fact]
+    public async Task A_start_with_a_clock_that_was_ahead_draws_no_newcomer_into_a_duel_that_runs()
+    {
+        edition = NextEdition(CompetitionType.Pvp);
+        var nextRound = edition.EndOf(edition.Rules.FirstRound) + Minute;
+        var arrival = nextRound.AddHours(-12);
+        foreach (var moment in (DateTime[])[arrival, nextRound, arrival + Minute, nextRound + Minute])
+        {
+            await TravelTo(moment);
+            await Start();
+            Edit(PassCampaign);
+        }
+
+        Assert.Equal(PvpMemberStatus.CharacterPresenceRestriction, (await Ask(new PvpActiveTournamentsRequest())).Tournaments[0].Status);
+    }
+
+    [Fact]
     public async Task Clans_that_are_made_up_for_a_league_are_in_it_and_play_there_again()
     {
         await Start();
@@ -325,8 +341,7 @@ public sealed class CompetitionTests : ServerTest
         await Start();
         Edit(player =>
         {
-            foreach (var mission in Rules.CampaignMissions)
-                player.Advance(mission, mission.NumberOfLevels);
+            PassCampaign(player);
             if (type != CompetitionType.Cvc)
                 return;
 
@@ -337,6 +352,12 @@ public sealed class CompetitionTests : ServerTest
         await ResetMirror();
         edition = NextEdition(type);
         await GoTo(CompetitionRules.Upcoming);
+    }
+
+    void PassCampaign(Player player)
+    {
+        foreach (var mission in Rules.CampaignMissions)
+            player.Advance(mission, mission.NumberOfLevels);
     }
 
     Edition NextEdition(CompetitionType type) => Competition.All(Rules)[(int)type].EditionAt(Now.AddDays(7))!;

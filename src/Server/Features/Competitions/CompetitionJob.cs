@@ -31,9 +31,10 @@ sealed class CompetitionJob(CompetitionType type) : ITimedJob
         var present = real.FindAll(profile => (work.Now - profile.LastActivity).Duration() <= competition.RequiredActivity);
 
         // The clock was ahead once when this edition's draw was due, and nobody was there to be drawn.
-        var (lastRun, reached) = ReadClock(work);
-        var isMissed = IsBack(work, lastRun, reached) && !work.AllTournaments(type).Exists(it => it.Edition.Id == edition.Id);
         var matchmaking = edition.Rules.Matchmaking;
+        var (lastRun, reached) = ReadClock(work);
+        var isMissed = IsBack(work, lastRun, reached) && lastRun <= edition.StartOf(matchmaking)
+            && !work.AllTournaments(type).Exists(it => it.Edition.Id == edition.Id);
         if (stage >= matchmaking && (isMissed || edition.StageAt(work.Now.AddTicks(-1)) < matchmaking))
         {
             work.ForgetDraw(edition);
