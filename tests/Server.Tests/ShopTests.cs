@@ -228,5 +228,23 @@ public sealed class ShopTests : ServerTest
             (await Ask(new SpecialOfferDataRequest())).SpecialOfferData, (await Ask(new TriggerOfferDataRequest())).TriggerOfferData.Offers));
     }
 
+    [Fact]
+    public async Task A_lot_that_is_bought_after_a_start_with_a_wrong_clock_is_not_on_sale_again_when_its_time_comes()
+    {
+        await Start();
+        await Ask(new SpecialOfferEnableRequest());
+        var right = Noon.AddDays(1);
+        foreach (var moment in (DateTime[])[right, right.AddHours(17), right.AddHours(1)])
+        {
+            await TravelTo(moment);
+            await Start();
+        }
+
+        Host.EditPlayer(Player.Account.CharacterId, player => player.Character.Offers.SpecialOffer!.SpecialOfferLots[0].IsPurchased = true);
+        await TravelTo(right.AddHours(19));
+        await Start();
+        Assert.True((await Ask(new SpecialOfferDataRequest())).SpecialOfferData.SpecialOfferLots[0].IsPurchased);
+    }
+
     async Task<int> AdvertsLeft(AdAction action) => (await Ask(new AdCountAvailabilityRequest())).AvailableCount[action];
 }

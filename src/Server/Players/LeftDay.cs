@@ -50,11 +50,16 @@ static class LeftDays
         if ((day.LastSeen <= day.Left && day.Left <= player.Now) || player.Now < day.LastSeen - LongestEarly)
             return;
 
-        // Or the clock was right until now and is behind: then the player comes back to the day that ends here.
         var data = player.Character.QuestsData;
         var ended = data.Quests.FindAll(quest => day.Quests.Exists(it => it.DescriptorId == quest.DescriptorId));
         player.SendLeftovers(ended);
-        player.LeaveDay().Quests = ended;
+
+        // Perhaps the clock was right until now, and is behind: then the player comes back to the day that ends here. Only its quests go on, since an offer
+        // that is bought meanwhile would be on sale again.
+        var left = player.LeaveDay();
+        left.Quests = ended;
+        left.SpecialOffer = null;
+        left.TriggerOffers = [];
         player.State.Today = day.Date;
         player.State.LastSignIn = day.LastSeen;
         data.NextQuestUpdateTimeUtc = day.End;
