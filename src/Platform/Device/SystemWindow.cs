@@ -79,7 +79,7 @@ sealed class SystemWindow
         if (Keys.Take(Key.Escape))
             Guard.Run(window.back);
         else if (Keys.Take(Key.Enter) && window.highlighted != null && Clock.RealNow - window.openedAt >= NoticeSeconds
-            && Keys.QuickPresses(Key.Enter).First >= window.openedAt)
+            && Keys.PressesOf(Key.Enter).First >= window.openedAt)
             Guard.Run(window.highlighted);
     }
 

@@ -19,7 +19,7 @@ public static class Keys
     static readonly int count = Enum.GetValues<Key>().Length;
     static readonly bool[] held = new bool[count];
     static readonly int[] downFrame = new int[count], upFrame = new int[count];
-    static readonly (int Count, float First, float Last)[] presses = new (int, float, float)[count];
+    static readonly QuickPresses[] presses = new QuickPresses[count];
 
     /// <summary>
     /// Escape, the back key, counts only while the interface is enabled, and not when it has closed a dialog or left a text field. Nor does Enter
@@ -30,20 +30,14 @@ public static class Keys
     public static bool Held(Key key) => held[(int)key];
     public static bool WentUp(Key key) => upFrame[(int)key] == Clock.Frame;
 
-    /// <summary>How many quick presses there have been up to the last one, and when the first came, in real time.</summary>
-    public static (int Count, float First) QuickPresses(Key key) => (presses[(int)key].Count, presses[(int)key].First);
+    public static QuickPresses PressesOf(Key key) => presses[(int)key];
 
     internal static void Report(Key key, bool isDown)
     {
         if (held[(int)key] != isDown)
             (isDown ? downFrame : upFrame)[(int)key] = Clock.InputFrame;
         if (isDown && !held[(int)key])
-        {
-            var (before, first, last) = presses[(int)key];
-            var isQuick = before > 0 && Clock.RealNow - last < Interface.DoubleClickSeconds;
-            presses[(int)key] = isQuick ? (before + 1, first, Clock.RealNow) : (1, Clock.RealNow, Clock.RealNow);
-        }
-
+            presses[(int)key].Add();
         held[(int)key] = isDown;
     }
 

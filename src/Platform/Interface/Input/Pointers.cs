@@ -18,9 +18,11 @@ static class Pointers
         /// <summary>What the press began on; who gets the release, the click and the drag.</summary>
         public SceneObject? Hit, Pressed, Clicks, Drags;
 
-        /// <summary>What the last click was for, and when its press came.</summary>
+        /// <summary>What the last click was for.</summary>
         public SceneObject? LastClicked;
-        public float LastPress = float.MinValue;
+
+        /// <summary>Those at one place.</summary>
+        public QuickPresses Presses;
 
         public bool IsDown, HasDragged;
     }
@@ -126,12 +128,12 @@ static class Pointers
     static void Count(State state, SceneObject? target)
     {
         var info = state.Info;
-        var isSoon = Clock.RealNow - state.LastPress < Interface.DoubleClickSeconds;
-        info.Clicks = isSoon && Vector2.Distance(info.Position, info.PressedAt) < DragDistance ? info.Clicks + 1 : 1;
+        state.Presses.Add(isElsewhere: Vector2.Distance(info.Position, info.PressedAt) >= DragDistance);
+        info.Clicks = state.Presses.Count;
+        info.FirstPress = state.Presses.First;
         if (info.Clicks == 1)
-            (info.FirstPress, info.FirstTarget) = (Clock.RealNow, target);
+            info.FirstTarget = target;
         info.PressedAt = info.Position;
-        state.LastPress = Clock.RealNow;
     }
 
     static void Press(State state)

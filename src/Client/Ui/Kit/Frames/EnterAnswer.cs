@@ -42,15 +42,15 @@ public sealed class EnterAnswer : Component, IUpdate
     void Click(SceneObject target)
     {
         Keys.Take(Key.Enter);
-        var (count, first) = Keys.QuickPresses(Key.Enter);
-        if (count == 1)
-            begunHere = first;
+        var presses = Keys.PressesOf(Key.Enter);
+        if (presses.Count == 1)
+            begunHere = presses.First;
         Interface.Click(target, new PointerInfo
         {
             Position = Host.MiddleOf(target),
-            Clicks = count,
-            FirstPress = first,
-            FirstTarget = first == begunHere ? target : null,
+            Clicks = presses.Count,
+            FirstPress = presses.First,
+            FirstTarget = presses.First == begunHere ? target : null,
         });
     }
 }

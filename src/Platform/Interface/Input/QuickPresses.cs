@@ -1,0 +1,26 @@
+namespace Platform;
+
+/// <summary>Presses that follow each other as quickly as those of a double click, up to the last one.</summary>
+public struct QuickPresses
+{
+    float last;
+
+    public int Count { get; private set; }
+
+    /// <summary>When the first of them came, in real time.</summary>
+    public float First { get; private set; }
+
+    /// <param name="isElsewhere">Then it begins anew, however soon it comes.</param>
+    internal void Add(bool isElsewhere = false)
+    {
+        var now = Clock.RealNow;
+        if (Count == 0 || isElsewhere || now - last >= Interface.DoubleClickSeconds)
+        {
+            Count = 0;
+            First = now;
+        }
+
+        Count++;
+        last = now;
+    }
+}
