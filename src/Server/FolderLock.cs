@@ -22,11 +22,14 @@ public sealed class FolderLock : IDisposable
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             return new FolderLock(new FileStream(path, options));
         }
-        catch (IOException exception) when (sharingViolations.Contains(exception.HResult))
+        catch (IOException exception) when (IsSharingViolation(exception))
         {
             return null;
         }
     }
+
+    /// <summary>Whether a file could not be opened because of another program that has it open.</summary>
+    internal static bool IsSharingViolation(Exception exception) => sharingViolations.Contains(exception.HResult);
 
     public void Dispose() => file.Dispose();
 }

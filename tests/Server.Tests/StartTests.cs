@@ -85,23 +85,39 @@ public sealed class StartTests : IDisposable
         using var player = await Caller.Join(server.Address);
     }
 
-    [Fact]
-    public async Task A_start_waits_for_a_backup_and_says_so()
+    [Theory]
+    [InlineData("locks")]
+    [InlineData("opens alone")]
+    public async Task A_start_waits_for_a_backup_that_keeps_the_database_and_says_so(string way)
     {
         await PlayAsRobin();
         var delays = new ConcurrentQueue<string>();
-        using var backup = new SqliteConnection($"Data Source={folder.DatabaseFile};Pooling=False");
-        backup.Open();
-        var transaction = backup.BeginTransaction();
+        var backup = way == "locks" ? Lock() : new FileStream(folder.DatabaseFile, FileMode.Open, FileAccess.Read, FileShare.None);
         var starting = GameServer.Start(folder.Options() with { Delayed = report => delays.Enqueue(report.Term) });
-        while (delays.IsEmpty)
+        while (delays.IsEmpty && !starting.IsCompleted)
             await Task.Delay(50);
         Assert.False(starting.IsCompleted);
         Assert.Equal("Server/Busy", delays.First());
 
-        transaction.Dispose();
+        backup.Dispose();
         await using var server = await starting;
         Assert.Equal("Robin", await NameOf(server, "a device"));
+
+        IDisposable Lock()
+        {
+            var connection = new SqliteConnection($"Data Source={folder.DatabaseFile};Pooling=False");
+            connection.Open();
+            connection.BeginTransaction();
+            return connection;
+        }
+    }
+
+    [Fact]
+    public async Task A_backup_that_only_reads_keeps_no_start_waiting()
+    {
+        await PlayAsRobin();
+        using var backup = new FileStream(folder.DatabaseFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        Assert.Equal("Robin", await NameAtNextStart());
     }
 
     [Fact]

@@ -45,7 +45,7 @@ sealed class CopySum(string database, string copy)
             if (!File.Exists(file))
                 return false;
 
-            using var stream = File.OpenRead(file);
+            using var stream = OpenShared(file);
             return noted.AsSpan().StartsWith(SHA256.HashData(stream));
         }
     }
@@ -64,10 +64,13 @@ sealed class CopySum(string database, string copy)
         if (!File.Exists(log))
             return [];
 
-        using var file = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        using var file = OpenShared(log);
         var head = new byte[place + sizeof(uint)];
         return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length ? head[place..] : [];
     }
+
+    /// <summary>On Windows, whoever doesn't share writing can't open what another program may write to.</summary>
+    static FileStream OpenShared(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 }
 
 /// <summary>What is known of a database's file, before it is opened.</summary>

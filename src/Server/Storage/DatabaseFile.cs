@@ -14,6 +14,8 @@ sealed class DatabaseFile(string path, ServerOptions options)
 {
     const int Busy = 5, Corrupt = 11, NotADatabase = 26;
 
+    static readonly TimeSpan RetryPeriod = TimeSpan.FromSeconds(0.2);
+
     readonly CopySum sum = new(path, $"{path}.copy");
 
     public DateTime CopyTime => File.GetLastWriteTime(CopyPath);
@@ -25,10 +27,11 @@ sealed class DatabaseFile(string path, ServerOptions options)
 
     public SqliteConnection Open()
     {
+        AwaitOthers(IsKept);
         var damage = sum.Check();
         if (damage == FileDamage.LogFollowsCopy)
             ReplaceByCopy();
-        AwaitOthers();
+        AwaitOthers(IsLocked);
         var isFirstStart = !File.Exists(CopyPath) && IsEmpty(path);
         var connection = isFirstStart ? Connect(path) : (damage == FileDamage.CopyIsNewest ? null : OpenLast()) ?? Recover();
         try
@@ -180,20 +183,32 @@ sealed class DatabaseFile(string path, ServerOptions options)
     }
 
     /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
-    void AwaitOthers()
+    void AwaitOthers(Func<bool> isHeld)
     {
-        while (IsHeld())
+        while (!IsEmpty(path) && isHeld())
         {
             options.Delayed(new(ServerNews.Busy));
+            options.Ending.WaitHandle.WaitOne(RetryPeriod);
             options.Ending.ThrowIfCancellationRequested();
         }
     }
 
-    bool IsHeld()
+    /// <summary>On Windows, whoever opens a file can keep all others from writing or even reading it.</summary>
+    bool IsKept()
     {
-        if (IsEmpty(path))
+        try
+        {
+            using var file = new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
             return false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return FolderLock.IsSharingViolation(exception);
+        }
+    }
 
+    bool IsLocked()
+    {
         try
         {
             using var connection = Connect(path);
@@ -215,11 +230,18 @@ sealed class DatabaseFile(string path, ServerOptions options)
             return null;
 
         var connection = Connect(path);
-        if (IsIntact(connection))
-            return connection;
-
-        connection.Dispose();
-        return null;
+        var isIntact = false;
+        try
+        {
+            isIntact = IsIntact(connection);
+            return isIntact ? connection : null;
+        }
+        finally
+        {
+            // Also when it can't be told. Windows moves no file that is still open.
+            if (!isIntact)
+                connection.Dispose();
+        }
     }
 
     SqliteConnection Recover()
