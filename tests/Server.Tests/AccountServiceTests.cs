@@ -55,7 +55,7 @@ public class AccountServiceTests : ServerTest
         var back = await Call("me", new { token = left["recoveryToken"], forceReturn = true });
         await Call("google-link", new { token = back["token"], code = Proof("google") });
         Assert.Single((await Call("init", new { token = there.Token }))["links"]!);
-        Assert.All(Folder.Files, file => Assert.DoesNotContain(there.Token, ServerFolder.ReadRaw(file)));
+        Assert.All(Folder.Files, file => Assert.False(ServerFolder.ReadRaw(file).Contains(there.Token), file));
 
         await Call("logout", new { token = back["token"], logOutFromAllDevices = true });
         Assert.Equal(7, await ErrorOf("me", new { token = there.Token }));

@@ -247,6 +247,7 @@ public static class FrameLoop
     {
         Guard.Raise(Quitting);
         Scene.Reset();
+        ContentBundle.CloseAll();
         Preferences.WriteAll();
         IsRunning = false;
         fixedSteps.Clear();

@@ -6,9 +6,15 @@ namespace Platform;
 /// <summary>Things that came later than the program: a zip file of data, never code. An unloaded bundle reads as missing.</summary>
 public sealed class ContentBundle : Assets
 {
+    static readonly List<ContentBundle> opened = [];
+
     readonly FileStore files;
 
-    ContentBundle(FileStore files) : base(files) => this.files = files;
+    ContentBundle(FileStore files) : base(files)
+    {
+        this.files = files;
+        opened.Add(this);
+    }
 
     public static Operation<ContentBundle> Open(string file)
     {
@@ -47,6 +53,15 @@ public sealed class ContentBundle : Assets
 
         Forget(loadedObjects);
         Scene.Destroy(this);
+    }
+
+    /// <summary>Another loop may begin in this program, and Windows changes no file that is still open.</summary>
+    internal static void CloseAll() => opened.ToList().ForEach(bundle => bundle.Release());
+
+    internal override void Release()
+    {
+        base.Release();
+        opened.Remove(this);
     }
 
     static void Open(Func<Stream> open, Promise<ContentBundle> opening)

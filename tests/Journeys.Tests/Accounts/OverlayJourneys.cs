@@ -10,11 +10,9 @@ public class OverlayJourneys : AccountJourney
     [Fact]
     public void A_player_signs_in_by_code_links_a_service_and_comes_back_by_it()
     {
-        Player.Start();
-
         // A game of its own server has the letters beside its files.
-        Directory.CreateDirectory(Path.Combine(Player.DataFolder, "server"));
-        Directory.CreateSymbolicLink(Path.Combine(Player.DataFolder, "server", "mail"), Path.Combine(Server.DataFolder, "mail"));
+        Player.SwitchDevice(Path.GetDirectoryName(Server.DataFolder)!);
+        Player.Start();
         OpenOverlay();
         SeeServices();
         Player.Picture("Welcome");

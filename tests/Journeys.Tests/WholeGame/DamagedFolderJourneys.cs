@@ -94,13 +94,12 @@ public class DamagedFolderJourneys : AccountJourney
         Server.Stop();
         Server.Start();
         Player.Minimise(TimeSpan.FromSeconds(1));
-        var preferences = Path.Combine(Player.DataFolder, "preferences.json");
-        var before = Read(preferences);
+        var before = Read(Path.Combine(Player.DataFolder, "preferences.json"));
         FightIntoSecondRoom();
         if (isKilled)
         {
             Player.Kill();
-            File.WriteAllBytes($"{preferences}.copy", before);
+            File.WriteAllBytes(Path.Combine(Player.DataFolder, "preferences.json.copy"), before);
         }
         else
         {

@@ -129,11 +129,14 @@ public sealed partial class ScriptedPlayer : IDisposable
         ownServer = null;
     }
 
-    /// <summary>Ends the client without warning: its files stay as the last frame left them. The server lives on.</summary>
+    /// <summary>
+    /// Ends the client without warning: its files stay as the last frame left them, in another folder, since Windows moves none that has open files.
+    /// The server lives on.
+    /// </summary>
     public void Kill()
     {
         Preferences.WriteAll();
-        var copy = Path.Combine(root, "killed");
+        var copy = Path.Combine(root, $"killed-{starts}");
         foreach (var file in Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
             var target = Path.Combine(copy, Path.GetRelativePath(DataFolder, file));
@@ -153,8 +156,7 @@ public sealed partial class ScriptedPlayer : IDisposable
         Log.Written -= OnLogged;
         Quit();
         AwaitOtherThreads();
-        Directory.Move(DataFolder, Path.Combine(root, $"ended-{starts}"));
-        Directory.Move(copy, DataFolder);
+        DataFolder = copy;
     }
 
     /// <summary>Closes the program and starts it again.</summary>

@@ -33,7 +33,7 @@ sealed class ServerFolder : IDisposable
         Settings.Offers.OfType<MarketOfferDescriptor>().Where(row => row.PaymentType == PaymentType.Crystals).MinBy(row => row.Cost)!;
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
-    public string Data => Path.Combine(path, "data");
+    public string Data => Path.Combine(path, "server");
     public string StoreKeyFile => Path.Combine(path, "store.key");
     public string DatabaseFile => Path.Combine(Data, "accounts.db");
     public ConcurrentQueue<string> Logged { get; } = [];
@@ -92,7 +92,24 @@ sealed class ServerFolder : IDisposable
         var file = Path.Combine(Directory.CreateDirectory(Data).FullName, "switches.json");
         File.WriteAllText($"{file}.new", switches as string ?? JsonConvert.SerializeObject(switches));
         File.SetLastWriteTimeUtc($"{file}.new", switched += TimeSpan.FromSeconds(2));
-        File.Move($"{file}.new", file, overwrite: true);
+        MoveOver($"{file}.new", file);
+    }
+
+    /// <summary>Windows replaces no file that a server is just reading.</summary>
+    static void MoveOver(string from, string to)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                File.Move(from, to, overwrite: true);
+                return;
+            }
+            catch (UnauthorizedAccessException) when (tries < 100)
+            {
+                Thread.Sleep(10);
+            }
+        }
     }
 
     public void Dispose()
