@@ -25,7 +25,7 @@ public sealed class Window : Host, IDisposable
     public unsafe Window(string title, int width, int height)
     {
         if (!NativeLibrary.TryLoad(Raylib.NativeLibName, typeof(Raylib).Assembly, null, out _))
-            throw new PlatformNotSupportedException($"No window can be opened: the library for it has no build for {RuntimeInformation.RuntimeIdentifier}.");
+            throw new PlatformNotSupportedException($"No window can be opened: the library for it {TellLibraryFault()}.");
 
         // The library does not report a missing display; it ends the program.
         using var display = OperatingSystem.IsLinux() ? new X11() : null;
@@ -37,13 +37,21 @@ public sealed class Window : Host, IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
-        ShowIcon();
+        // A window has none on macOS, where the library would only log a warning.
+        if (!OperatingSystem.IsMacOS())
+            ShowIcon();
         Raylib.SetExitKey(KeyboardKey.Null);
         drawer = new FrameDrawer();
         input = new Input(this);
         sounds = new SoundPlayer();
         Resize(Column.Width, Column.Height);
     }
+
+    /// <summary>Where there is a build of it, that lies beside the program.</summary>
+    static string TellLibraryFault() =>
+        Directory.EnumerateFiles(AppContext.BaseDirectory, $"*{Raylib.NativeLibName}.*").Any()
+            ? "needs a newer system (the README tells which)"
+            : $"has no build for {RuntimeInformation.RuntimeIdentifier}";
 
     /// <summary>
     /// Where OpenGL or this version of it is missing, the library logs one of these errors, goes on without its window and crashes. No exception can
@@ -79,19 +87,23 @@ public sealed class Window : Host, IDisposable
         Raylib.UnloadImage(icon);
     }
 
-    /// <summary>Nine tenths of the monitor's height, which leaves room for title bar and task bar. Without a graphics card the window only shrinks.</summary>
+    /// <summary>
+    /// Nine tenths of the monitor's height, which leaves room for title bar and task bar; less on macOS, whose menu bar and Dock take more.
+    /// Without a graphics card the window only shrinks.
+    /// </summary>
     public void FitOnMonitor()
     {
+        var (share, above) = OperatingSystem.IsMacOS() ? (0.83f, 11) : (0.89f, 20);
         var monitor = Raylib.GetCurrentMonitor();
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        var room = (int)(Raylib.GetMonitorHeight(monitor) * 0.89f);
+        var room = (int)(Raylib.GetMonitorHeight(monitor) * share);
         if (room < MinHeight || room >= height && IsSoftwareRenderer)
             return;
 
         var fitting = room * width / height;
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);
-        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / 20);
+        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / above);
         Resize(Column.Width, Column.Height);
     }
 
@@ -192,10 +204,23 @@ public sealed class Window : Host, IDisposable
         drawer.Draw(Width, Height, mayKeep: false);
         var pixels = Rlgl.ReadScreenPixels(Width, Height);
         var image = new Raylib_cs.Image { Data = pixels, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (!Raylib.ExportImage(image, path))
-            Log.Write(LogType.Error, $"The picture {path} can't be saved.");
+        byte* png;
+        int length;
+        fixed (byte* format = ".png"u8)
+            png = Raylib.ExportImageToMemory(image, (sbyte*)format, &length);
         Raylib.UnloadImage(image);
+        try
+        {
+            // As with the icon, the library itself can't write to every path on Windows.
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            File.WriteAllBytes(path, new ReadOnlySpan<byte>(png, length));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(LogType.Error, $"The picture {path} can't be saved: {exception.Message}");
+        }
+
+        Raylib.MemFree(png);
     }
 
     /// <summary>

@@ -57,7 +57,7 @@ void main()
     float back = clamp(normal.y * 0.5 - normal.x * sign(key.x), 0.0, 1.0);
     tone += rimLight * (smoothstep(0.5, 0.62, edge) * back * skin);
     // The outer side of a line with a halo faces away.
-    tone = mix(tone, halo, smoothstep(-0.3, -0.5, normal.z) * (1.0 - skin));
+    tone = mix(tone, halo, (1.0 - smoothstep(-0.5, -0.3, normal.z)) * (1.0 - skin));
     float shine = smoothstep(0.962, 0.974, dot(normal, mirror));
     tone = mix(tone, vec3(1.0), shine * max(gloss, 0.0) * 0.7);
 #ifdef SHADED
