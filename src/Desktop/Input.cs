@@ -20,13 +20,16 @@ sealed class Input(Host host)
         (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Tab, Key.Tab),
         (KeyboardKey.Space, Key.Space), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Insert, Key.Insert),
         (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control),
-        (KeyboardKey.RightControl, Key.Control), (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
+        (KeyboardKey.RightControl, Key.Control), (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.RightSuper, Key.Control),
+        (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
         (KeyboardKey.Grave, Key.Backquote), (KeyboardKey.Minus, Key.Minus), (KeyboardKey.Equal, Key.Equals), (KeyboardKey.Comma, Key.Comma),
         (KeyboardKey.Period, Key.Period), (KeyboardKey.Slash, Key.Slash),
     ];
 
     static readonly (MouseButton From, Key To)[] buttons =
         [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
+
+    static readonly MouseButton[] allButtons = Enum.GetValues<MouseButton>();
 
     static readonly Dictionary<KeyboardKey, Key> meanings = keys.ToDictionary(key => key.From, key => key.To);
 
@@ -41,6 +44,9 @@ sealed class Input(Host host)
 
     Vector2 last = new(-1);
     bool wasDown, wasInside;
+
+    /// <summary>The player still holds a button of which the library has let go.</summary>
+    bool owesRelease;
 
     /// <summary>
     /// Takes what has happened from the window system. The library keeps only the last state of a mouse button, so a click that
@@ -74,6 +80,8 @@ sealed class Input(Host host)
     {
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
+            LetGoOfLostModifiers();
+
             // In many games Alt+Enter is the full screen: who tries it here gives no answer.
             if (pressed == KeyboardKey.Enter && held.ContainsValue(Key.Alt))
                 continue;
@@ -100,6 +108,22 @@ sealed class Input(Host host)
                 host.ReportKeyRepeated(meaning);
     }
 
+    /// <summary>
+    /// A window manager that answers a chord itself, such as Alt+Tab, keeps the release of its keys, and the window's library takes them for held.
+    /// </summary>
+    void LetGoOfLostModifiers()
+    {
+        var modifiers = held.Where(key => key.Value is Key.Shift or Key.Control or Key.Alt && Raylib.IsKeyDown(key.Key)).ToList();
+        if (modifiers is [] || KeyboardLayout.HasModifiers)
+            return;
+
+        foreach (var (from, meaning) in modifiers)
+        {
+            host.ReportKey(meaning, isDown: false);
+            held.Remove(from);
+        }
+    }
+
     bool ReadLetter()
     {
         var letter = Raylib.GetCharPressed();
@@ -114,11 +138,14 @@ sealed class Input(Host host)
         var mouse = Raylib.GetMousePosition() * scale;
         var place = new Vector2(mouse.X - Column.Left, host.Height + Column.Below - mouse.Y);
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+        // With the focus, the library lets go of all buttons. That is no click.
+        var isTaken = !Raylib.IsWindowFocused() && allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
         // While the button is held the mouse may leave the window, as a finger may not.
         var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width && place.Y > 0 && place.Y <= host.Height;
-        var isInside = isOver || isDown;
-        if (isOver && HasQuickClick())
+        var isInside = isOver && !isTaken || isDown;
+        if (HasQuickClick(hasMoved: place != last) && isOver)
             ReportClick(place);
+        owesRelease |= isTaken;
         if (isInside && (place != last || isDown != wasDown))
             host.ReportPointer(0, place, isDown);
         else if (!isInside && wasInside)
@@ -132,8 +159,18 @@ sealed class Input(Host host)
             host.ReportWheel(place, wheel);
     }
 
-    static bool HasQuickClick() =>
-        Raylib.GetGestureDetected() != Untouched && !buttons.Any(button => Raylib.IsMouseButtonDown(button.From) || Raylib.IsMouseButtonReleased(button.From));
+    /// <summary>
+    /// The gesture may also tell of a release alone: that of a button which the library has let go of before, or which went down in another window that has
+    /// closed since. Only a press in here sets the way of the drag back, until the mouse moves on.
+    /// </summary>
+    bool HasQuickClick(bool hasMoved)
+    {
+        var isAnyDown = allButtons.Any(button => Raylib.IsMouseButtonDown(button));
+        var isHidden = Raylib.GetGestureDetected() != Untouched && !isAnyDown && !allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
+        var isClick = isHidden && !owesRelease && (hasMoved || Raylib.GetGestureDragVector() == Vector2.Zero);
+        owesRelease &= !isAnyDown && !isHidden;
+        return isClick;
+    }
 
     void ReportClick(Vector2 place)
     {

@@ -23,6 +23,19 @@ static partial class KeyboardLayout
         return key;
     }
 
+    /// <summary>Always true where nobody can tell.</summary>
+    public static bool HasModifiers
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux())
+                return true;
+
+            using var display = new X11();
+            return display.HasModifiers;
+        }
+    }
+
     static char LetterAt(int place)
     {
         if (OperatingSystem.IsWindows())

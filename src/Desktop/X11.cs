@@ -23,13 +23,22 @@ sealed unsafe class X11 : IDisposable
     /// <summary>What the key at a place of the keyboard writes in the layout that is in use: its Latin-1 letter, or another number for any other.</summary>
     public char SymbolAt(int place)
     {
+        const int firstPlace = 8;
+        return (char)((delegate* unmanaged<nint, uint, int, int, nint>)NativeLibrary.GetExport(library, "XkbKeycodeToKeysym"))(
+            display, (uint)(firstPlace + place), ReadState().Layout, 0);
+    }
+
+    /// <summary>Whether Shift, Control, Alt or another key of that kind is down.</summary>
+    public bool HasModifiers => ReadState().Modifiers != 0;
+
+    /// <summary>The layout is one of those among which the player switches.</summary>
+    (byte Layout, byte Modifiers) ReadState()
+    {
         const uint mainKeyboard = 0x100;
-        const int firstPlace = 8, longestState = 64;
+        const int longestState = 64, modifiersAt = 7;
         var state = stackalloc byte[longestState];
         ((delegate* unmanaged<nint, uint, byte*, int>)NativeLibrary.GetExport(library, "XkbGetState"))(display, mainKeyboard, state);
-        // The state begins with the layout, of those among which the player switches.
-        return (char)((delegate* unmanaged<nint, uint, int, int, nint>)NativeLibrary.GetExport(library, "XkbKeycodeToKeysym"))(
-            display, (uint)(firstPlace + place), state[0], 0);
+        return (state[0], state[modifiersAt]);
     }
 
     public void Dispose() => ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(library, "XCloseDisplay"))(display);
