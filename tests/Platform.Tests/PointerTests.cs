@@ -94,6 +94,24 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void A_click_that_came_too_soon_takes_nothing_from_the_next()
+    {
+        var taps = 0;
+        Host.Tap(Box("Before", screen, 0, 200, 100, 100).Object.Add<Button>());
+        var plus = Box("Plus", screen, 0, 0, 100, 100).Object.Add<Button>();
+        plus.Clicked.Add(() => taps++);
+        var toggle = Box("Switch", screen, 0, 400, 100, 100).Object.Add(new Toggle());
+        foreach (var target in (Component[])[plus, toggle])
+        {
+            Interface.Rest(0.1f);
+            Host.Tap(target);
+            Frames(10);
+            Host.Tap(target);
+        }
+        Assert.Equal((1, true), (taps, toggle.On));
+    }
+
+    [Fact]
     public void A_drag_goes_to_the_innermost_that_moves_its_way()
     {
         var frame = Box("Strip", screen, 0, 0, 1080, 1000);

@@ -16,6 +16,9 @@ public sealed class PointerInfo
     /// <summary>1 for a press by itself, 2 for the second of a double click, and so on.</summary>
     public int Clicks { get; set; } = 1;
 
+    /// <summary>The same, with those presses that came while the interface took none.</summary>
+    public int Presses { get; set; } = 1;
+
     /// <summary>When the first of them came, in real time.</summary>
     public float FirstPress { get; set; }
 

@@ -129,10 +129,14 @@ static class Pointers
     {
         var info = state.Info;
         state.Presses.Add(isElsewhere: Vector2.Distance(info.Position, info.PressedAt) >= DragDistance);
-        info.Clicks = state.Presses.Count;
+        info.Presses = state.Presses.Count;
         info.FirstPress = state.Presses.First;
-        if (info.Clicks == 1)
+        if (info.Presses == 1)
+        {
+            info.Clicks = 0;
             info.FirstTarget = target;
+        }
+
         info.PressedAt = info.Position;
     }
 
@@ -146,6 +150,7 @@ static class Pointers
         TextField.PressedOn(info.Entered);
         state.Clicks = Interface.Receiver<IClicked>(info.Entered);
         Count(state, state.Clicks);
+        info.Clicks++;
         state.Pressed = Interface.Receiver<IReleased>(info.Entered);
         Interface.Send<IPressed>(info.Entered, info, static (receiver, p) => receiver.OnPressed(p));
     }

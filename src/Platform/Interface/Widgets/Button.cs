@@ -16,7 +16,7 @@ public class Button : Selectable, IClicked
     public virtual void OnClicked(PointerInfo pointer)
     {
         var isHurried = pointer.FirstTarget != Object || pointer.FirstPress < shownAt;
-        var isIgnored = pointer.Clicks > 1 && (IgnoresDoubleClicks || IgnoresHurry && isHurried);
+        var isIgnored = pointer.Clicks > 1 && IgnoresDoubleClicks || pointer.Presses > 1 && IgnoresHurry && isHurried;
         if (CanBeUsed && !isIgnored)
             Clicked.Raise();
     }

@@ -49,6 +49,7 @@ public sealed class EnterAnswer : Component, IUpdate
         {
             Position = Host.MiddleOf(target),
             Clicks = presses.Count,
+            Presses = presses.Count,
             FirstPress = presses.First,
             FirstTarget = presses.First == begunHere ? target : null,
         });
