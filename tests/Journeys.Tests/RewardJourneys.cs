@@ -3,6 +3,7 @@ using Game.UI;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions;
+using Platform;
 
 namespace Journeys.Tests;
 
@@ -31,6 +32,22 @@ public class RewardJourneys : Journey
         Player.See<MoveParticlePathComponent>();
         Player.Picture("Claimed");
         SeeTheServersBalances();
+    }
+
+    [Fact]
+    public void Whoever_goes_on_clicking_a_reward_starts_no_mission()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 1));
+        Player.Tap(ScriptLocalization.Hud_Rewards);
+        Player.Until(() => Player.CanTap(ScriptLocalization.Button_Claim));
+        var place = Host.MiddleOf(Sight.Find(ScriptLocalization.Button_Claim)[0]);
+        for (var i = 0; i < 6; i++)
+        {
+            Player.Click(place);
+            Player.Pass(0.9);
+        }
+
+        Player.See(ScriptLocalization.daily_RewardClaimed);
     }
 
     [Fact]

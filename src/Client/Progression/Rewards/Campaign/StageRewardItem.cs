@@ -16,7 +16,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 {
     public const float Height = 274;
 
-    const float DoubleClickSeconds = 0.6f;
+    /// <summary>Whoever hasn't clicked for so long has read what the button says now.</summary>
+    const float PauseSeconds = 1.2f;
 
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly UserCampaignController campaign = null!;
@@ -33,7 +34,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     /// <summary>The reward that the server is being asked for.</summary>
     CampaignRewardDescriptor? claiming;
 
-    float claimedAt = float.MinValue;
+    /// <summary>Before, a click is still meant for the button that claims, whose place the one that plays has taken.</summary>
+    float playableFrom = float.MinValue;
 
     public MissionItemState ItemState =>
         !chapter.IsReached ? MissionItemState.NeedCompleteChapter
@@ -88,7 +90,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         campaign.ClaimCampaignReward(reward).Subscribe(_ =>
         {
             claiming = null;
-            claimedAt = Clock.RealNow;
+            playableFrom = Clock.RealNow + PauseSeconds;
             RebindAll();
             onClaimed();
         });
@@ -96,9 +98,15 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 
     public void OnPlayClick()
     {
-        // This button takes the place of the one that claims: a double click must not start a battle.
-        if (uiConfig.ComicsPopup.View != null || Clock.RealNow < claimedAt + DoubleClickSeconds)
+        if (uiConfig.ComicsPopup.View != null)
             return;
+
+        // However long the player goes on clicking, that must not start a battle.
+        if (Clock.RealNow < playableFrom)
+        {
+            playableFrom = Clock.RealNow + PauseSeconds;
+            return;
+        }
 
         // The way to more energy lies under this window.
         if (!launcher.Price.CanPay)
