@@ -158,6 +158,21 @@ public class TutorialJourneys : Journey
     }
 
     [Fact]
+    public void The_hand_points_on_when_the_windows_size_changes()
+    {
+        Player.Start(AtStage(100));
+        var width = Screen.Width;
+        Player.PlayTutorial(_ =>
+        {
+            Player.Pass(0.5);
+            Player.Host.Resize(Screen.Width == width ? width * 4 / 3 : width, Screen.Height);
+            Player.Frames(10);
+            Player.AwaitTutorialStep();
+        });
+        AssertAllWasLearnt();
+    }
+
+    [Fact]
     public void The_last_lesson_dresses_the_hero_though_the_server_fails_once()
     {
         Player.Start(AtStage(100));

@@ -20,7 +20,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
     /// <summary>Longer than any animation that a lesson waits for.</summary>
     public const float IdleLockSeconds = 12;
 
-    const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.1f, RippleSeconds = 0.55f, FrameMargin = 22, TrailWidth = 64;
+    const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.1f, RippleSeconds = 0.55f, FrameMargin = 22, FrameGlow = 2, TrailWidth = 64;
 
     /// <summary>What is so many times as high as wide is a card.</summary>
     const float CardShape = 1.5f;
@@ -174,9 +174,16 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         var centre = element.ElementComponent.CenterPosition;
         var size = ((UiRect)element.Object.Transform).Size;
         frame.Object.Active = true;
-        frame.SizeDelta = size + new Vector2(2 * FrameMargin);
         MoveTo(frame, centre);
         MoveTo(container, centre);
+
+        // Around what lies at the edge of the screen the frame is narrower, so that only its glow is cut off.
+        var reached = size / 2 + new Vector2(FrameMargin);
+        var most = Rect.Size / 2 + new Vector2(FrameGlow);
+        var from = Vector2.Max(frame.Anchored - reached, -most);
+        var to = Vector2.Min(frame.Anchored + reached, most);
+        frame.Anchored = (from + to) / 2;
+        frame.SizeDelta = to - from;
 
         // Off the middle, where the element has its word or its picture.
         var isCard = size.Y > size.X * CardShape;

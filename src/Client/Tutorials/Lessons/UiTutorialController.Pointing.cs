@@ -25,7 +25,8 @@ public abstract partial class UiTutorialController
 
     /// <summary>Points at the element in place of what was pointed at. The pointer ends with a tap, with the element, or when it is replaced.</summary>
     /// <param name="then">Runs in the frame after the pointer has ended, for whichever of these reasons.</param>
-    protected Lifetime.Definition? Highlight(Element? element, Action? then = null)
+    /// <param name="hint">Shows while the pointer does.</param>
+    protected Lifetime.Definition? Highlight(Element? element, Action? then = null, TutorialHintData? hint = null)
     {
         if (element is not { Lifetime.IsTerminated: false })
         {
@@ -36,13 +37,25 @@ public abstract partial class UiTutorialController
 
         KillDefinitions();
         var shown = pointer = hints.ShowArrow(element);
-
-        // Not at once: pointers also end when the program does, and that must not save a step.
-        shown?.Lifetime.AddAction(() => FrameLoop.Post(() =>
+        shown?.Lifetime.AddAction(() =>
         {
-            if (!ListenersLifetime.IsTerminated)
-                then?.Invoke();
-        }));
+            var isTapped = Interface.LastClick == Clock.RealNow;
+
+            // Not at once: pointers also end when the program does, and that must not save a step.
+            FrameLoop.Post(() =>
+            {
+                if (ListenersLifetime.IsTerminated)
+                    return;
+
+                // When the window's size changes, a list makes its cards anew. Then nobody has tapped, and the same card is back by now.
+                if (!isTapped && pointer == shown && element.ElementComponent.Element is { Lifetime.IsTerminated: false } again && again != element)
+                    Highlight(again, then, hint);
+                else
+                    then?.Invoke();
+            });
+        });
+        if (hint != null)
+            shown?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
         return shown;
     }
 
@@ -56,8 +69,7 @@ public abstract partial class UiTutorialController
     }
 
     /// <summary>Points and shows a hint, which goes with the pointer.</summary>
-    protected void FocusAndShowHint(Element element, TutorialHintData hint, Action? then = null) =>
-        Highlight(element, then)?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
+    protected void FocusAndShowHint(Element element, TutorialHintData hint, Action? then = null) => Highlight(element, then, hint);
 
     /// <summary>For a button that asks the server: points at it, and again whenever its tap has come to nothing.</summary>
     protected void HighlightUntil(ElementType type, Func<bool> isDone, Action? then = null, TutorialHintData? hint = null)
@@ -72,9 +84,7 @@ public abstract partial class UiTutorialController
                 if (isDone())
                     break;
 
-                var shown = Highlight(GetCached(type));
-                if (hint != null)
-                    shown?.Lifetime.AddDefinition(hints.ShowHintOverlay(hint));
+                var shown = Highlight(GetCached(type), hint: hint);
                 yield return Wait.While(() => !isDone() && shown is { IsTerminated: false });
                 shown?.Terminate();
 
