@@ -34,7 +34,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     /// <summary>The reward that the server is being asked for.</summary>
     CampaignRewardDescriptor? claiming;
 
-    /// <summary>Before, a click is still meant for the button that claims, whose place the one that plays has taken.</summary>
+    /// <summary>Until then, a click is still meant for the button that claims, whose place the one that plays has taken.</summary>
     float playableFrom = float.MinValue;
 
     public MissionItemState ItemState =>
