@@ -161,7 +161,7 @@ sealed class Input(Host host)
 
     /// <summary>
     /// The gesture may also tell of a release alone: that of a button which the library has let go of before, or which went down in another window that has
-    /// closed since. Only a press in here sets the way of the drag back, until the mouse moves on.
+    /// closed since. Only a press in here sets the way of the drag back. When the mouse has moved on, that can't be seen, and it passes for a click.
     /// </summary>
     bool HasQuickClick(bool hasMoved)
     {

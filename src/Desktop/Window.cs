@@ -93,7 +93,7 @@ public sealed class Window : Host, IDisposable
     /// </summary>
     public void FitOnMonitor()
     {
-        var (share, above) = OperatingSystem.IsMacOS() ? (0.83f, 11) : (0.89f, 20);
+        var (share, above) = OperatingSystem.IsMacOS() ? (0.83f, 0.09f) : (0.89f, 0.05f);
         var monitor = Raylib.GetCurrentMonitor();
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         var room = (int)(Raylib.GetMonitorHeight(monitor) * share);
@@ -103,7 +103,7 @@ public sealed class Window : Host, IDisposable
         var fitting = room * width / height;
         var corner = Raylib.GetMonitorPosition(monitor);
         Raylib.SetWindowSize(fitting, room);
-        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)corner.Y + room / above);
+        Raylib.SetWindowPosition((int)corner.X + (Raylib.GetMonitorWidth(monitor) - fitting) / 2, (int)(corner.Y + room * above));
         Resize(Column.Width, Column.Height);
     }
 
