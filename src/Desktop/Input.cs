@@ -143,7 +143,7 @@ sealed class Input(Host host)
         // While the button is held the mouse may leave the window, as a finger may not.
         var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width && place.Y > 0 && place.Y <= host.Height;
         var isInside = isOver && !isTaken || isDown;
-        if (HasQuickClick(hasMoved: place != last) && isOver)
+        if (TakeQuickClick(hasMoved: place != last) && isOver)
             ReportClick(place);
         owesRelease |= isTaken;
         if (isInside && (place != last || isDown != wasDown))
@@ -160,10 +160,11 @@ sealed class Input(Host host)
     }
 
     /// <summary>
-    /// The gesture may also tell of a release alone: that of a button which the library has let go of before, or which went down in another window that has
-    /// closed since. Only a press in here sets the way of the drag back. When the mouse has moved on, that can't be seen, and it passes for a click.
+    /// Whether a button went down and up since the last call. The gesture may also tell of a release alone: that of a button which the library has let go of
+    /// before, or which went down in another window that has closed since. Only a press in here sets the way of the drag back. When the mouse has moved on,
+    /// that can't be seen, and it passes for a click.
     /// </summary>
-    bool HasQuickClick(bool hasMoved)
+    bool TakeQuickClick(bool hasMoved)
     {
         var isAnyDown = allButtons.Any(button => Raylib.IsMouseButtonDown(button));
         var isHidden = Raylib.GetGestureDetected() != Untouched && !isAnyDown && !allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
