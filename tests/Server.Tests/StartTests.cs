@@ -113,10 +113,10 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public async Task A_backup_that_only_reads_keeps_no_start_waiting()
+    public async Task A_program_that_has_the_database_open_and_shares_it_is_no_obstacle()
     {
         await PlayAsRobin();
-        using var backup = new FileStream(folder.DatabaseFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using var other = new FileStream(folder.DatabaseFile, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
         Assert.Equal("Robin", await NameAtNextStart());
     }
 
