@@ -8,7 +8,7 @@ namespace Desktop;
 sealed class GameFolder : IDisposable
 {
     readonly string path;
-    readonly FolderLock? held;
+    FolderLock? held;
     readonly Func<string>? obstacle;
 
     public GameFolder(Options options)
@@ -26,8 +26,9 @@ sealed class GameFolder : IDisposable
 
         try
         {
-            held = FolderLock.TryTake(Path.Combine(path, "lock"));
-            if (held == null)
+            // On Windows, a backup may have the file for a moment.
+            var patience = TimeSpan.FromSeconds(OperatingSystem.IsWindows() ? 1 : 0);
+            if (!SpinWait.SpinUntil(() => (held = FolderLock.TryTake(Path.Combine(path, "lock"))) != null, patience))
                 obstacle = () => ScriptLocalization.AlreadyOpen_Text;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -68,7 +69,7 @@ sealed class GameFolder : IDisposable
         }
         finally
         {
-            elsewhere.Delete(recursive: true);
+            Guard.Run(() => elsewhere.Delete(recursive: true));
         }
     }
 

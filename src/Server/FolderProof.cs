@@ -19,7 +19,7 @@ static class FolderProof
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     /// <summary>Leaves the address in the folder.</summary>
-    public static void Announce(string folder, string address) => File.WriteAllText(AddressFile(folder), address);
+    public static void Announce(string folder, string address) => FileRetry.Run(() => File.WriteAllText(AddressFile(folder), address));
 
     /// <summary>The address that the last server of this folder has left there, on this machine.</summary>
     /// <exception cref="IOException">There is none.</exception>

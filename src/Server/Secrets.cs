@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Server.Storage;
 
 namespace Server;
 
@@ -23,7 +22,7 @@ sealed class Secrets
         if (File.Exists(path))
         {
             log($"{path} is damaged. A new key takes its place.");
-            File.Move(path, $"{path}.damaged", overwrite: true);
+            FileRetry.Run(() => File.Move(path, $"{path}.damaged", overwrite: true));
         }
 
         WholeFile.Write(path, RandomNumberGenerator.GetBytes(Bytes));
@@ -32,7 +31,7 @@ sealed class Secrets
 
     /// <summary>Null without a sound key.</summary>
     public static Secrets? Read(string folder) =>
-        File.Exists(KeyFile(folder)) && File.ReadAllBytes(KeyFile(folder)) is { Length: Bytes } key ? new Secrets(key) : null;
+        File.Exists(KeyFile(folder)) && FileRetry.Run(() => File.ReadAllBytes(KeyFile(folder))) is { Length: Bytes } key ? new Secrets(key) : null;
 
     /// <summary>256 random bits as text.</summary>
     public static string NewToken() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(Bytes));

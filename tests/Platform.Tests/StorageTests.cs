@@ -53,6 +53,19 @@ public class StorageTests : Trial
         static string Parse(byte[] data) => data.Length == 3 ? Encoding.UTF8.GetString(data) : throw new InvalidDataException("it has the wrong length");
     }
 
+    /// <summary>Only Windows lets it hinder anybody.</summary>
+    [Fact]
+    public void A_file_that_a_virus_scanner_has_open_for_a_moment_is_written()
+    {
+        var path = Path.Combine(Folder, "file");
+        var file = new SafeFile(path);
+        file.Write("one"u8.ToArray());
+        using var scanner = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read);
+        using var end = new Timer(_ => scanner.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
+        file.Write("two"u8.ToArray());
+        Assert.Equal("two", file.Read(Encoding.UTF8.GetString));
+    }
+
     [Theory]
     [InlineData("preferences.json")]
     [InlineData("credentials")]

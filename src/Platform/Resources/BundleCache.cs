@@ -40,7 +40,7 @@ public static class BundleCache
     public static void Remove(string address, UInt128 version)
     {
         if (Find(address, version) is { } file)
-            Guard.Run(File.Delete, file);
+            Guard.Run(() => FileRetry.Run(() => File.Delete(file)));
     }
 
     internal static string? Find(string address, UInt128 version) =>

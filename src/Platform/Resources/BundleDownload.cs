@@ -45,7 +45,7 @@ public sealed class BundleDownload : Operation<ContentBundle>
             if (opening.Result is not { } bundle)
             {
                 // What can't be opened must not be found in the cache the next time.
-                Guard.Run(File.Delete, file);
+                Guard.Run(() => FileRetry.Run(() => File.Delete(file)));
                 failed(opening.Error);
             }
             else if (IsDone)

@@ -20,7 +20,7 @@ public sealed class ContentBundle : Assets
     {
         var opening = new Promise<ContentBundle>();
         // A file inside may prove to be damaged, and then the cache must be able to delete the bundle, on Windows too.
-        Open(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete), opening);
+        Open(() => FileRetry.Run(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete)), opening);
         return opening;
     }
 

@@ -36,28 +36,4 @@ public static class Folders
         Persistent = PersistentOf(options);
         Prepare(options);
     }
-
-    /// <summary>
-    /// Writes a file so that it is there whole or not at all: into a temporary file that then takes its place. Only its owner can read it; whoever
-    /// knows the device's id, for one, is given its account.
-    /// </summary>
-    /// <param name="previous">Where the file goes that was there before; by default it is deleted.</param>
-    public static void WriteWhole(string path, byte[] data, string? previous = null)
-    {
-        var temporary = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(temporary, options))
-        {
-            stream.Write(data);
-            stream.Flush(flushToDisk: true);
-        }
-
-        // Replacing links the old file to its new name before the new one takes its place, so that there is one at any moment.
-        if (previous != null && File.Exists(path))
-            File.Replace(temporary, path, previous, ignoreMetadataErrors: true);
-        else
-            File.Move(temporary, path, overwrite: true);
-    }
 }

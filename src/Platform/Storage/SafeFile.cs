@@ -39,13 +39,13 @@ public sealed class SafeFile(string path, bool hasSum = true)
         return copied;
     }
 
-    public void Write(byte[] data) => Folders.WriteWhole(path, hasSum ? [.. data, .. SumOf(data)] : data, copy);
+    public void Write(byte[] data) => WholeFile.Write(path, hasSum ? [.. data, .. SumOf(data)] : data, copy);
 
     T? TryRead<T>(string file, Func<byte[], T> parse) where T : class
     {
         try
         {
-            var stored = File.ReadAllBytes(file);
+            var stored = FileRetry.Run(() => File.ReadAllBytes(file));
             var data = WithoutSum(stored);
             var content = parse(data);
 
@@ -96,7 +96,7 @@ public sealed class SafeFile(string path, bool hasSum = true)
         var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
         try
         {
-            File.Move(file, aside, overwrite: true);
+            FileRetry.Run(() => File.Move(file, aside, overwrite: true));
             return $"it was set aside as {Path.GetFileName(aside)}";
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -158,7 +158,7 @@ public sealed class WebCall(string method, string address) : Operation
 
         if (ToFile != null && answer.Status is >= 200 and < 300)
         {
-            Folders.WriteWhole(ToFile, answer.Data);
+            WholeFile.Write(ToFile, answer.Data);
             answer = answer with { Data = [] };
         }
 
@@ -236,11 +236,11 @@ public sealed class WebCall(string method, string address) : Operation
         {
             await using (var file = File.Create(temporary))
                 await Copy(response, file);
-            File.Move(temporary, ToFile, overwrite: true);
+            FileRetry.Run(() => File.Move(temporary, ToFile, overwrite: true));
         }
         finally
         {
-            File.Delete(temporary);
+            FileRetry.Run(() => File.Delete(temporary));
         }
 
         return new((int)response.StatusCode, [], headers);

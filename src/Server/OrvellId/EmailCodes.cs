@@ -39,7 +39,8 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
         Database.Write(insert, email, Secrets.Hash(requestId), HashCode(requestId, $"{code}"), ServiceLinks.OfferOf(linkToken), now + Lifetime);
 
         Directory.CreateDirectory(context.MailFolder);
-        File.WriteAllText(LetterTo(email), $"To: {email}\nSubject: Your Orvell ID code\n\n{code:D6}\n\nIt is good for {Lifetime.TotalMinutes} minutes.\n");
+        var letter = $"To: {email}\nSubject: Your Orvell ID code\n\n{code:D6}\n\nIt is good for {Lifetime.TotalMinutes} minutes.\n";
+        FileRetry.Run(() => File.WriteAllText(LetterTo(email), letter));
         return requestId;
     }
 
@@ -70,7 +71,7 @@ sealed partial class EmailCodes(ServerContext context, DateTime now)
 
         Database.Write("DELETE FROM id_codes WHERE email = $1", address.Email);
         if (Directory.Exists(context.MailFolder))
-            File.Delete(LetterTo(address.Email));
+            FileRetry.Run(() => File.Delete(LetterTo(address.Email)));
         error = minutesLocked is null ? ServiceError.CodeExpired : ServiceError.TooManyWrongCodes;
         return isValid && isRight ? address : null;
     }

@@ -22,7 +22,7 @@ sealed class CopySum(string database, string copy)
             Delete();
     }
 
-    public void Delete() => File.Delete(path);
+    public void Delete() => FileRetry.Run(() => File.Delete(path));
 
     /// <summary>Whether the file is damaged, and what can replace it. To be asked before the database is opened, since that writes the log back.</summary>
     public FileDamage Check()
@@ -30,7 +30,7 @@ sealed class CopySum(string database, string copy)
         if (!File.Exists(path))
             return FileDamage.Unknown;
 
-        var noted = File.ReadAllBytes(path);
+        var noted = FileRetry.Run(() => File.ReadAllBytes(path));
         if (noted.Length < SHA256.HashSizeInBytes || HasSum(database) || !HasSum(copy))
             return FileDamage.Unknown;
 

@@ -179,7 +179,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         File.Copy(CopyPath, UnfinishedPath, overwrite: true);
         if (File.Exists(path))
             File.Copy(path, AsidePath());
-        File.Move(UnfinishedPath, path, overwrite: true);
+        FileRetry.Run(() => File.Move(UnfinishedPath, path, overwrite: true));
     }
 
     /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
@@ -253,7 +253,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         if (File.Exists(CopyPath))
         {
             File.Copy(CopyPath, UnfinishedPath, overwrite: true);
-            File.Move(UnfinishedPath, path);
+            FileRetry.Run(() => File.Move(UnfinishedPath, path));
             if (OpenIfIntact() is { } restored)
             {
                 options.Warn(new(ServerNews.GameRestored, CopyTime));
@@ -349,7 +349,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
     static void Move(string from, string to)
     {
         foreach (var ending in new[] { "", "-wal", "-shm" }.Where(ending => File.Exists(from + ending)))
-            File.Move(from + ending, to + ending);
+            FileRetry.Run(() => File.Move(from + ending, to + ending));
     }
 
     static SqliteConnection Connect(string file)

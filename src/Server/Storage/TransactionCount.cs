@@ -10,13 +10,14 @@ sealed class TransactionCount(string database) : IDisposable
 {
     const int Size = 2 * sizeof(long);
 
-    readonly FileStream file = new(PathOf(database), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
+    readonly FileStream file =
+        FileRetry.Run(() => new FileStream(PathOf(database), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite));
 
     /// <summary>0 when it isn't known.</summary>
     public static long ReadNoted(string database)
     {
         var file = PathOf(database);
-        if (!File.Exists(file) || File.ReadAllBytes(file) is not { Length: Size } noted)
+        if (!File.Exists(file) || FileRetry.Run(() => File.ReadAllBytes(file)) is not { Length: Size } noted)
             return 0;
 
         var count = BinaryPrimitives.ReadInt64LittleEndian(noted);
