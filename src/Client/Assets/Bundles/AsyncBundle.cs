@@ -16,7 +16,6 @@ public sealed class AsyncBundle(
 
     Lifetime.Definition? load;
     AsyncBundleLoader? loader;
-    bool hasFailed;
 
     public string Name => entry.Name;
     public string Path => entry.Uri;
@@ -29,7 +28,10 @@ public sealed class AsyncBundle(
     /// <summary>Whether the bundle and all that it depends on are loaded.</summary>
     public bool IsReady => Tree().All(bundle => bundle.Bundle != null);
 
-    public bool IsError => Tree().Any(bundle => bundle.hasFailed);
+    public bool IsError => Tree().Any(bundle => bundle.HasFailed);
+
+    /// <summary>Whether its own file has not come.</summary>
+    public bool HasFailed { get; private set; }
 
     /// <summary>Whether the assets that were loaded from the bundle are unloaded together with it.</summary>
     public bool UnloadInstances => keepInstances.Count == 0;
@@ -131,13 +133,13 @@ public sealed class AsyncBundle(
             load = null;
             loader = null;
             Bundle = null;
-            hasFailed = false;
+            HasFailed = false;
         });
         shared.Retain(this);
         shared.ExecuteOnReady(load.Lifetime, () =>
         {
             Bundle = shared.Bundle;
-            hasFailed = Bundle == null;
+            HasFailed = Bundle == null;
             onLoaded.Fire();
         });
     }

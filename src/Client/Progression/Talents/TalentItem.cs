@@ -51,12 +51,18 @@ public sealed class TalentItem : APropertyBindableBehaviour
 
     /// <summary>Swells in a burst of stars, and shows its new level at the height of it.</summary>
     public Sequence DoResize(TalentData grown) => Motions.Sequence()
-        .Call(() => starGrowEffect.Play(RarityKind.Legendary))
+        .Call(ShowSelectEffect)
         .Then(Motions.Scale(Transform, 1.3f, GrowSeconds * 0.6f).Ease(Ease.OutBack))
         .Call(() => Init(grown))
         .Then(Motions.Scale(Transform, 1, GrowSeconds * 0.4f).Ease(Ease.OutBounce));
 
     public void HideSelectEffect() => starGrowEffect.Stop();
+
+    /// <summary>The burst of stars alone, from its beginning.</summary>
+    public void ShowSelectEffect() => starGrowEffect.Play(RarityKind.Legendary);
+
+    /// <summary>Offered to templates: the same after some seconds.</summary>
+    public void ShowStarGrowEffect(float delay) => TweenTimers.StartTimer(delay, ShowSelectEffect).On(MotionClock.Real);
 
     protected override void Build(UiRect root)
     {

@@ -14,6 +14,7 @@ public sealed partial class UserClanController
     Signal<List<ClanInfoDto>> onSearchClanInfo = null!;
     Signal<List<ClanJoinDto>> onClanJoinStatusChange = null!;
     List<ClanJoinDto> joinRequests = [];
+    List<ClanInfoDto> searchResult = [];
     int maxClanPower;
 
     /// <summary>The clan of the last answer to <see cref="SearchClanByIdDetailed"/>.</summary>
@@ -51,7 +52,7 @@ public sealed partial class UserClanController
 
     /// <summary>The empty text asks for the server's own choice.</summary>
     public IAsyncResponse<ClanSearchByTextV2Response> SearchClanByTextV2(string name) =>
-        Rpc.Request(new ClanSearchByTextV2Request { Text = name }).OnSuccess(answer => onSearchClanInfo.Fire(answer.Clans));
+        Rpc.Request(new ClanSearchByTextV2Request { Text = name }).OnSuccess(answer => TakeSearchResult(answer.Clans));
 
     public IAsyncResponse<ClanSearchByAdvancedV2Response> SearchClanAdvancedV2(
         string text, Country country, RangeSliderValue? members, bool? availableForJoin, int? power) => Rpc.Request(new ClanSearchByAdvancedV2Request
@@ -62,7 +63,7 @@ public sealed partial class UserClanController
             Power = power ?? 0,
             MinMembersCount = Convert.ToInt32(members?.LowValue ?? 0),
             MaxMembersCount = Convert.ToInt32(members?.HighValue ?? 0),
-        }).OnSuccess(answer => onSearchClanInfo.Fire(answer.Clans));
+        }).OnSuccess(answer => TakeSearchResult(answer.Clans));
 
     public IAsyncResponse<ClanDetailsResponse> SearchClanByIdDetailed(ObjectId clanId) =>
         Rpc.Request(new ClanDetailsRequest { ClanId = clanId }).OnSuccess(answer =>
@@ -79,5 +80,11 @@ public sealed partial class UserClanController
             action(maxClanPower);
         else
             Rpc.Request(new MaxClanPowerRequest()).OnSuccess(answer => action(maxClanPower = answer.Power));
+    }
+
+    void TakeSearchResult(List<ClanInfoDto> clans)
+    {
+        searchResult = clans;
+        onSearchClanInfo.Fire(clans);
     }
 }

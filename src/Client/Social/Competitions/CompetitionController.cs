@@ -157,6 +157,13 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         return answer;
     }
 
+    /// <summary>Offered to authors: forgets the tournament until the next refresh, and tells nobody.</summary>
+    public void ResetTournaments()
+    {
+        Tournament = null;
+        Rules = null;
+    }
+
     public void GetMilestoneRewards(ObjectId tournamentId)
     {
         if (IsUpcoming)

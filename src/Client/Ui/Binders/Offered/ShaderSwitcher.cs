@@ -7,6 +7,8 @@ namespace Game;
 /// </summary>
 public sealed class ShaderSwitcher : Component
 {
+    bool isDisabled;
+
     public Material? Normal { get; init; }
     public Material? Disable { get; init; }
     public Material? TextNormal { get; init; }
@@ -15,15 +17,18 @@ public sealed class ShaderSwitcher : Component
     /// <summary>The objects that keep their materials.</summary>
     public SceneObject[] ImmunableObjects { get; init; } = [];
 
-    public bool IsDisable { get; private set; }
+    public bool IsDisable { get => isDisabled; set => Switch(value); }
+    public bool IsEnable { get => !isDisabled; set => Switch(!value); }
+
+    public void Toggle() => Switch(!isDisabled);
 
     /// <param name="force">Also when it has that look already: for what was added since.</param>
     public void Switch(bool isDisable, bool force = false)
     {
-        if (IsDisable == isDisable && !force)
+        if (isDisabled == isDisable && !force)
             return;
 
-        IsDisable = isDisable;
+        isDisabled = isDisable;
         var (picture, text) = isDisable ? (Disable, TextDisable) : (Normal, TextNormal);
         List<Component> all = [];
         Object.GetAll(all, Find.Children | Find.Inactive);
@@ -36,5 +41,20 @@ public sealed class ShaderSwitcher : Component
             else if (component is Image or RawImage)
                 ((Graphic)component).Material = picture;
         }
+    }
+}
+
+/// <summary>Offered to templates: gives several switchers the same look at once.</summary>
+public sealed class ShaderSwitcherCollector : Component
+{
+    public ShaderSwitcher?[] ShaderSwitchers { get; init; } = [];
+
+    public void SetEnable() => Switch(isDisable: false);
+    public void SetDisable() => Switch(isDisable: true);
+
+    void Switch(bool isDisable)
+    {
+        foreach (var switcher in ShaderSwitchers)
+            switcher.Live()?.Switch(isDisable);
     }
 }
