@@ -27,6 +27,7 @@ public sealed class AppearanceTests : IDisposable
     [Theory]
     [InlineData("effects/hits.txt", "effect hit-wall", "effect hit-wal")]
     [InlineData("interface/interface.txt", "sprite panel/well", "sprite panel/wel")]
+    [InlineData("interface/icons.txt", "sprite item/weapon/axe", "sprite item/weapon/hatchet")]
     [InlineData("sounds/Shot.txt", "sound 18 ArrowShot", "sound 18 ArrowSht")]
     public void A_name_that_the_code_writes_differently_is_refused(string file, string text, string by)
     {

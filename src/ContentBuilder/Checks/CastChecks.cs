@@ -24,6 +24,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
         foreach (var fighter in fighters)
             CheckFighter(fighter);
         CheckHidingPlaces();
+        CheckWaves();
         CheckCrowd();
 
         foreach (var turret in room.Legends.Values.OfType<Turret>())
@@ -81,6 +82,14 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
 
         foreach (var cell in room.Cells.Where(cell => heroArea.Contains(cell) && !fighters.Exists(fighter => room.IsInSight(fighter.Cell, cell))).Take(1))
             Refuse(step.Place, $"in \"{room.Name}\" no enemy can attack {room.Show(cell)}; add one who moves, or take an opener room");
+    }
+
+    /// <summary>Where a wave will stand is marked when so much of its time is left.</summary>
+    void CheckWaves()
+    {
+        var notice = Battle.Constants.EnemyWaveSpawnDelay;
+        foreach (var wave in room.Waves.Where(wave => wave.Ticks < notice))
+            Refuse(wave.Place, $"nobody sees where a wave after {wave.Ticks} ticks will stand; let it come after {notice} or more");
     }
 
     /// <summary>A wave with a time comes on top of all who may still be alive.</summary>

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using ContentBuilder.Battle;
 using ContentBuilder.Reading;
 
 namespace ContentBuilder.Checks;
@@ -38,6 +39,9 @@ sealed partial class CodeNames(string content, string code, Problems problems)
                     asked.TryAdd(match.Groups["name"].Value, new Place(Path.GetRelativePath(repository, path).Replace('\\', '/'), index + 1));
             }
 
+        foreach (var slot in ItemSlot.All)
+            CheckIcons(slot, asked);
+
         var unused = given.Keys.Where(name => !usedByContent.Contains(name) && !asked.ContainsKey(name)).ToList();
         var families = given.Keys.Where(name => name.Contains('/')).Select(FamilyOf).Except([MediaTypes]).ToHashSet();
         foreach (var (name, place) in asked.Where(pair => !given.ContainsKey(pair.Key)))
@@ -53,6 +57,23 @@ sealed partial class CodeNames(string content, string code, Problems problems)
 
         foreach (var (name, place) in clips.Where(pair => !usedByContent.Contains(pair.Key) && !wordsOfCode.Contains(pair.Key)))
             problems.Add(place, $"nothing plays the clip \"{name}\"; {Names.Suggestion(name, clips.Keys.Where(wordsOfCode.Contains))}");
+    }
+
+    /// <summary>The game puts the names of the items' icons together from their kinds, and doesn't start without one of them.</summary>
+    void CheckIcons(ItemSlot slot, Dictionary<string, Place> asked)
+    {
+        asked.TryAdd($"loot/{slot.Word}", new Place("content/interface/kit.txt", 1));
+        var family = $"item/{slot.Word}/";
+        var icons = Enum.GetNames(slot.Kind).Skip(1).Select(kind => family + kind.ToLowerInvariant()).ToList();
+        var others = given.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)).Except(icons).ToList();
+        foreach (var icon in icons.Where(icon => !given.ContainsKey(icon)))
+        {
+            asked.Remove(icon);
+            if (others.MinBy(other => Names.Distance(other, icon)) is { } meant)
+                problems.Add(given[meant], $"nothing uses \"{meant}\", and the game asks for \"{icon}\"; write the same in both");
+            else
+                problems.Add(new Place("content/interface/icons.txt", 1), $"there is no sprite \"{icon}\" for that kind of {slot.Word}; draw it here");
+        }
     }
 
     static string FamilyOf(string name) => name[..(name.IndexOf('/') + 1)];
