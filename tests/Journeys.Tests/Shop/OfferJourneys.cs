@@ -74,6 +74,29 @@ public class OfferJourneys : ShopJourney
     }
 
     [Fact]
+    public void A_level_that_a_purchase_brings_after_a_battle_is_told_once()
+    {
+        var almostLevel12 = Server.Settings.Levelups.First(row => row.Level == 12).CumulativeXp - 90;
+        StartWithOffers(Account.Ready.Strong().Level(11).With(character => character.Xp = almostLevel12));
+        Player.StartMission(1, 1);
+        Player.PlayMission();
+        Player.ReturnToLobby();
+        Assert.Equal(11, User.AccountLevel.Current);
+
+        Player.Service<UIConfig>().SpecialOfferPopup.Open(new SpecialOfferPopupData());
+        Player.Tap("Price", near: Sight.All<SpecialOfferLotPanel>()[0].Title);
+        Player.Answer("Buy");
+        Player.Tap(ScriptLocalization.Button_Claim);
+        Player.See<PlayerLevelUpWindow>();
+        Player.ReturnToLobby();
+
+        Player.Quit();
+        Player.Start();
+        Player.Pass(5);
+        Assert.False(Player.Sees<PlayerLevelUpWindow>());
+    }
+
+    [Fact]
     public void The_special_offer_counts_down_and_the_next_takes_its_place()
     {
         StartWithOffers(Account.Ready);

@@ -24,7 +24,15 @@ public sealed class NewLevelsController : Controller
     /// <param name="levelBefore">The window begins with the level above it.</param>
     /// <param name="onClose">See <see cref="PlayerLevelUpWindowData.OnClose"/>.</param>
     public PlayerLevelUpWindowData Tell(int levelBefore, Action? onClose) =>
-        new(levelBefore + 1, showOpenNextStageAfterClose: true, onCompleteAction: MarkTold, onClose) { LevelBefore = levelBefore };
+        new(levelBefore + 1, showOpenNextStageAfterClose: true, onCompleteAction: null, onClose) { LevelBefore = levelBefore };
+
+    /// <summary>The window of the last new level closes, whoever has opened it: a purchase brings levels too.</summary>
+    public void MarkTold()
+    {
+        // The end of the run closes the window too.
+        if (!Lifetime.IsTerminated)
+            toldLevel.Current = 0;
+    }
 
     protected override void OnPreinitialize() =>
         toldLevel = new(Lifetime, persistence[nameof(NewLevelsController)][$"{authorization.AccountId}"], 0);
@@ -34,11 +42,4 @@ public sealed class NewLevelsController : Controller
         if (!AreWaiting)
             toldLevel.Current = result.AccountLevelBeforeDeposit;
     });
-
-    void MarkTold()
-    {
-        // The end of the run closes the window too.
-        if (!Lifetime.IsTerminated)
-            toldLevel.Current = 0;
-    }
 }

@@ -50,6 +50,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
     [Inject] readonly VideoClaimController videoClaims = null!;
     [Inject] readonly EquipmentRewardController equipmentRewards = null!;
     [Inject] readonly LateGoodsController lateGoods = null!;
+    [Inject] readonly NewLevelsController newLevels = null!;
 
     MomentFrame moment = null!;
     List<LootDescriptor> levelLoot = [];
@@ -139,8 +140,10 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
         }
         else
         {
-            // Only here, as the items of all levels are one list.
+            newLevels.MarkTold();
             Data.OnCompleteAction?.Invoke();
+
+            // Only here, as the items of all levels are one list.
             equipmentRewards.ShowReceived();
         }
 
