@@ -1,5 +1,6 @@
 using Game.Shop;
 using Game.UI;
+using Game.UI.Map;
 using Game.UI.Views;
 using Game.Utils.ExtensionMethods;
 using Platform;
@@ -82,6 +83,20 @@ public class BankJourneys : ShopJourney
         Player.ReturnToLobby();
         Assert.Equal(2, User.RareKey.Current);
         AssertClientAgrees();
+    }
+
+    [Fact]
+    public void A_battle_that_begins_before_a_chest_shows_leaves_the_buttons_to_the_player()
+    {
+        Player.Start(Account.Ready.Keys(ResourceItemType.RareKey, 3));
+        var bank = Player.Service<BankOffersController>();
+        var chest = bank.GetDearestChestOffer(ChestType.Rare)!;
+        bank.OpenChest(chest, chest, isOpeningWithKey: true);
+        Player.Until(() => Player.Service<UIConfig>().EquipmentPrevWindow.IsInHistory);
+        Player.Service<MissionLauncher>().CloseWindows();
+        Player.GoTo(MenuPageType.Hero);
+        bank.OpenChest(chest, chest, isOpeningWithKey: true);
+        Player.See<EquipmentPreviewWindow>();
     }
 
     [Fact]

@@ -38,9 +38,17 @@ public sealed class BankRewardWindows
 
     public void ShowChestPrizes(List<EquipmentData> prizes, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
-        var window = prizes.Count == 0 ? null : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => AllowTouches());
+        var awaited = Lifetime.Define(Lifetime.Eternal);
+        awaited.Lifetime.AddAction(AllowTouches);
+        var window = prizes.Count == 0
+            ? null
+            : ui.EquipmentPrevWindow.Open(new(prizes, offer, isOpeningWithKey, isQuestChest), _ => awaited.Terminate());
+
+        // A battle that begins at this moment closes the window before it has shown.
         if (window == null)
-            AllowTouches();
+            awaited.Terminate();
+        else
+            window.Lifetime.AddDefinition(awaited);
     }
 
     public void OpenChestFail(ErrorCode error)
