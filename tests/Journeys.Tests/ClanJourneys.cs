@@ -224,6 +224,20 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void A_late_word_that_there_is_no_clan_leaves_the_form_for_a_new_one()
+    {
+        Server.Start();
+        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 3 });
+        Player.Start();
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Clan_Create);
+        Player.Tap("Name");
+        Player.Type("Owls");
+        Player.Pass(30);
+        Assert.Equal("Owls", Player.See<CreateClanTab>().Draft.Name);
+    }
+
+    [Fact]
     public void A_touched_filter_narrows_the_search_and_a_failed_search_can_be_repeated()
     {
         Player.Start(Account.Ready);

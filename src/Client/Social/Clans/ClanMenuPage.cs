@@ -16,6 +16,7 @@ public sealed class ClanMenuPage : AMenuPageView
 
     readonly List<ATab> tabs = [];
     CreateClanTab createTab = null!;
+    bool wasInClan;
 
     public override MenuPageType PageType => MenuPageType.Clan;
     public bool InClan => clans.InClan;
@@ -53,7 +54,8 @@ public sealed class ClanMenuPage : AMenuPageView
 
     protected override void OnInitialize()
     {
-        clans.OnSetClanInfo.Subscribe(Lifetime, _ => OnClanGainedOrLost());
+        wasInClan = InClan;
+        clans.OnSetClanInfo.Subscribe(Lifetime, _ => ResetWhenGainedOrLost());
         clans.OnClanChange.Subscribe(Lifetime, _ => OnUpdateView());
         clans.OnKicked.Subscribe(Lifetime, OnKickedFromClan);
         foreach (var tab in tabs)
@@ -93,8 +95,13 @@ public sealed class ClanMenuPage : AMenuPageView
         return tab;
     }
 
-    void OnClanGainedOrLost()
+    void ResetWhenGainedOrLost()
     {
+        // The server's first answer may come late, and say "no clan" to a player who is filling in the form for a new one.
+        if (wasInClan == InClan)
+            return;
+
+        wasInClan = InClan;
         Tab = 0;
         createTab.ResetForm();
     }
