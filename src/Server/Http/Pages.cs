@@ -10,10 +10,12 @@ static class Pages
         <h1>Privacy</h1>
         <p>Tolvane and its server both run on this computer. Your hero, your settings and a random number that stands for this installation are kept
         in the game's own folder. Nothing about you leaves the computer: there is no tracking, and the shop and the adverts only pretend.</p>
+        <p>You meet nobody else here: the other players, their clans and what they write are made up by the game.</p>
         <p>To remove everything that the game knows, delete that folder.</p>
         <h1 lang="ru">Конфиденциальность</h1>
         <p lang="ru">Tolvane и её сервер работают на этом компьютере. Ваш герой, настройки и случайный номер этой установки хранятся в папке игры.
         Никакие сведения о вас не покидают компьютер: слежки нет, а магазин и реклама ненастоящие.</p>
+        <p lang="ru">Настоящих людей вы здесь не встретите: других игроков, их кланы и сообщения придумывает игра.</p>
         <p lang="ru">Чтобы стереть всё, что знает игра, удалите эту папку.</p>
         """;
 
