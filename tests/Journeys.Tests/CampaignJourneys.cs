@@ -55,6 +55,7 @@ public class CampaignJourneys : Journey
     {
         Player.Start(Account.Ready.Strong().MissionDone(1, 9));
         Assert.True(Island(2).IsCovered);
+        Assert.Contains(Locations.NameOf(ChapterId.Chapter1), Island(2).DescriptionLockLocation);
         Win(1, 10);
         LeaveResult();
 
@@ -66,6 +67,7 @@ public class CampaignJourneys : Journey
             return Player.Sees<OpenNextStageWindow>();
         });
         Player.Picture("CloudsPart", after: 0.5);
+        Assert.Equal("", Island(2).DescriptionLockLocation);
         Player.Picture("NewChapter", after: 8);
         Player.Until(() => !Island(2).IsCovered && Player.MapPoint(2, 1).IsSelected);
         Player.Back();
@@ -79,6 +81,21 @@ public class CampaignJourneys : Journey
         Player.See<LobbyMapViewPrefab>();
 
         MapChapter Island(int chapter) => Player.Service<LobbyMapController>().MapInstance!.GetMapChapter((ChapterId)chapter)!;
+    }
+
+    [Fact]
+    public void Who_goes_on_while_a_chapter_opens_finds_its_first_mission_selected_and_may_choose_another()
+    {
+        Player.Start(Account.Ready.ChapterDone(1));
+        var campaign = Player.Service<UserCampaignController>();
+        campaign.SetSelectedMission(ChapterId.Chapter1, MissionId.Mission10);
+        Player.Service<UIConfig>().OpenNextStageWindow.Open(new OpenNextStageWindowData(ChapterId.Chapter2));
+        Player.Tap(ScriptLocalization.Button_Continue);
+        Assert.True(Player.MapPoint(2, 1).IsSelected);
+
+        campaign.SetSelectedMission(ChapterId.Chapter1, MissionId.Mission3);
+        Player.Pass(7);
+        Assert.True(Player.MapPoint(1, 3).IsSelected);
     }
 
     [Fact]

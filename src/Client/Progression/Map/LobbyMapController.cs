@@ -97,6 +97,7 @@ public sealed class LobbyMapController : Controller
     public void ScrollToLastOpenMission(float seconds) => MapInstance?.ScrollToLastOpenMission(seconds);
 
     public void AnimateOpenNewLocation() => MapInstance?.AnimateOpenNewLocation(campaign.CampaignProgress.ChapterId);
+    public void FinishOpenNewLocation() => MapInstance?.FinishOpenNewLocation();
 
     /// <summary>Without a map the action runs at once.</summary>
     public void AnimateOpenNewMission(Action? onComplete)

@@ -65,6 +65,14 @@ public sealed partial class LobbyMapViewPrefab
             .Completed(() => campaign.SetSelectedMission(chapterId, first.MissionId));
     }
 
+    /// <summary>The player may go on before all of it has shown: the first mission is selected at once, and the camera is there.</summary>
+    public void FinishOpenNewLocation()
+    {
+        Motions.KillAll(touchCamera.Object, complete: true);
+        chapters.ForEach(chapter => Motions.KillAll(chapter));
+        InitMap();
+    }
+
     /// <summary>Without its effect a chapter opens all the same.</summary>
     void PlayOpening(MapChapter chapter)
     {

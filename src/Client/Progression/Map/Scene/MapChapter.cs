@@ -28,6 +28,12 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
     public float SignTop => island.Middle.Y + LockHeight + LockSize / 2;
     public float SignOpacity { set => sign.Alpha = value; }
 
+    /// <summary>Which chapter has to be finished first; empty once it is, and where the campaign lacks this one.</summary>
+    public string DescriptionLockLocation =>
+        campaign.CampaignProgress.GetChapterProgress(ChapterId) is [_, ..] missions && missions.TrueForAll(mission => mission.State == MissionState.Locked)
+            ? string.Format(ScriptLocalization.NoEnter, $"\n<color=#E9CB3D>{Locations.NameOf(ChapterId - 1)}</color>\n")
+            : "";
+
     /// <summary>The middle of the island's top.</summary>
     public Transform CameraCenter { get; private set; } = null!;
 
@@ -40,6 +46,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         var isReachable = progress.Exists(state => state.State != MissionState.Locked);
         HideMissions();
         Cover(isReachable ? 0 : 1);
+        RaisePropertyChanged(nameof(DescriptionLockLocation));
         if (!isReachable)
             return;
 
@@ -114,6 +121,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         sign = over.Object.Add<CanvasGroup>();
         over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, LockSize, LockSize);
         over.AddText(() => Locations.NameOf(ChapterId), Theme.Heading).Anchor(Alignment.Centre, 0, -70, 700, 70);
+        over.AddText(() => DescriptionLockLocation, Theme.Number).Anchor(Alignment.Centre, 0, 55, 700, 170);
     }
 
     protected override void OnStart() => MakeBindReadyAndRebindAll();

@@ -58,8 +58,7 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
 
     protected override void OnClose()
     {
-        // The player may go on before all stones have appeared.
-        map.InitMap();
+        map.FinishOpenNewLocation();
         Fade(uiConfig.MainMenuHud.View, 0, 1, 1);
         Fade(uiConfig.MainMenu.View, 0, 1, 1);
     }
