@@ -121,7 +121,7 @@ public class MapChapter(Island island) : APropertyBindableBehaviour
         sign = over.Object.Add<CanvasGroup>();
         over.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, -LockHeight, LockSize, LockSize);
         over.AddText(() => Locations.NameOf(ChapterId), Theme.Heading).Anchor(Alignment.Centre, 0, -70, 700, 70);
-        over.AddText(() => DescriptionLockLocation, Theme.Number).Anchor(Alignment.Centre, 0, 55, 700, 170);
+        over.AddText(() => DescriptionLockLocation, Theme.Number with { Size = 38 }).Anchor(Alignment.Centre, 0, 55, 700, 170);
     }
 
     protected override void OnStart() => MakeBindReadyAndRebindAll();
