@@ -40,8 +40,11 @@ sealed class WorldSpawnBulletCommand : WorldCommand<SpawnBulletOutput>
         view.AddPooled(bullet);
         if (view.Actors.TryGet(output.Attacker, out var attacker))
             (attacker as EnemyActor)?.HasShot();
-        if (attacker is PetActor { Beak: { } beak })
+        if (attacker is PetActor { Beak: { } beak } pet)
+        {
+            pet.Peck(output.ExactTargetPosition, output.Tick);
             bullet.LaunchFrom(beak);
+        }
         else if (attacker is EnemyActor && World.State.Has(PlayerPassiveAbility.SlowProjectile))
             bullet.ShowSlowed();
         analytics.Bullet(output.Attacker, output.AnalyticDamage);
