@@ -96,6 +96,18 @@ public class BattleViewJourneys : StagedFights
         }
     }
 
+    [Theory]
+    [InlineData("rattleshot")]
+    [InlineData("bolthead")]
+    [InlineData("glassgaze")]
+    public void Who_takes_aim_winds_up_for_the_shot(string view)
+    {
+        Stage([Enemy(view)]);
+        Player.Until(() => Actors.Collection.OfType<LineActor>().Any(), seconds: 30);
+        Player.Frames(2);
+        Assert.Equal("Attack", Monster.Component!.Animator!.State);
+    }
+
     [Fact]
     public void Every_weapon_armour_pet_and_element_shows()
     {
@@ -159,6 +171,7 @@ public class BattleViewJourneys : StagedFights
             Player.Until(() => Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId).Except(burnt).Any(), seconds: 30);
             burnt.UnionWith(Actors.Collection.OfType<LineAttackActor>().Select(beam => beam.UniqueId));
             Assert.Equal(spokes - burnt.Count, Actors.Collection.OfType<LineActor>().Count());
+            Assert.Equal("Attack", Monster.Component!.Animator!.State);
             Player.Picture($"Wheel-{burnt.Count}", after: 0.1);
         }
     }
