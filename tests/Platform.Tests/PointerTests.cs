@@ -94,6 +94,22 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void Whoever_clicks_row_after_row_at_one_place_loses_only_the_second_click()
+    {
+        var place = Box("List", screen, 0, 0, 100, 100);
+        var claimed = 0;
+        for (var i = 0; i < 5; i++)
+        {
+            var row = Box("Row", place, 0, 0, 100, 100).Object;
+            row.Add<Button>().Clicked.Add(() => (row.Active, claimed) = (false, claimed + 1));
+        }
+
+        for (var click = 0; click < 6; click++)
+            Host.Tap(place);
+        Assert.Equal(5, claimed);
+    }
+
+    [Fact]
     public void A_click_that_came_too_soon_takes_nothing_from_the_next()
     {
         var taps = 0;

@@ -135,6 +135,15 @@ public class InventoryJourneys : HeroJourney
     }
 
     [Fact]
+    public void Quick_presses_upgrade_an_item_again_and_again()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Gold(1_000_000).Wearing(SlotType.Weapon, Epic));
+        Player.Tap("SlotWeapon");
+        Player.Hurry("Upgrade");
+        Assert.True(Sight.All<EquipmentInfoItem>().Single().IsMaxLevel);
+    }
+
+    [Fact]
     public void The_price_of_missing_gold_follows_an_upgrade_that_is_confirmed_late()
     {
         var cost = Server.Settings.Upgrades.First(row => row is { Level: 1, EquipmentRarity: Epic, EquipmentType: EquipmentItemType.Weapon }).GoldCost;

@@ -198,12 +198,15 @@ static class Pointers
         state.Drags = null;
     }
 
-    /// <summary>The first click of a double click may open or move something; the second is not meant for what lies there now.</summary>
+    /// <summary>
+    /// The first click of a double click may open or move something; the second is not meant for what lies there now. Whoever clicks on after that means
+    /// it, as for the next row of a list.
+    /// </summary>
     static bool HasComeUnderDoubleClick(State state, SceneObject clicked)
     {
         var before = state.LastClicked;
         state.LastClicked = clicked;
-        return state.Info.Clicks > 1 && before != null && before != clicked;
+        return state.Info.Clicks == 2 && before != null && before != clicked;
     }
 
     /// <summary>Ends what a press has begun, as the interface was switched off meanwhile. The press means nothing any more, however long it lasts.</summary>

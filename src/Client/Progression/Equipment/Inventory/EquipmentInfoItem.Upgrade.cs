@@ -120,10 +120,6 @@ public sealed partial class EquipmentInfoItem
             return;
 
         isUpgrading = true;
-        equipment.UpgradeEquipment(item, isAd, exchangeCrystals).Subscribe(_ =>
-        {
-            if (Lifetime is { IsTerminated: false })
-                timers.Delay(Lifetime, Buttons.DoubleClickSeconds, () => isUpgrading = false);
-        });
+        equipment.UpgradeEquipment(item, isAd, exchangeCrystals).Subscribe(_ => isUpgrading = false);
     }
 }

@@ -45,6 +45,13 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
     /// <summary>Nobody pays by hurrying something else.</summary>
     public PriceButton() => IgnoresHurry = true;
 
+    /// <summary>The second click of a double click pays nothing more. Whoever clicks on after that means it.</summary>
+    public override void OnClicked(PointerInfo pointer)
+    {
+        if (pointer is not { Clicks: 2, Presses: 2 })
+            base.OnClicked(pointer);
+    }
+
     public void Show(Price value)
     {
         Icon.Object.Active = value.Icon != null;
