@@ -35,7 +35,7 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void Whoever_goes_on_clicking_a_reward_starts_no_mission()
+    public void Whoever_goes_on_clicking_a_reward_starts_no_mission_and_then_can()
     {
         Player.Start(Account.Ready.MissionDone(1, 1));
         Player.Tap(ScriptLocalization.Hud_Rewards);
@@ -48,6 +48,9 @@ public class RewardJourneys : Journey
         }
 
         Player.See(ScriptLocalization.daily_RewardClaimed);
+        Player.Picture("Claimed and clicked", after: 0);
+        Player.Tap(ScriptLocalization.Button_Play, near: $"{ScriptLocalization.Mission_Title} 1");
+        Player.SeeNo<StageRewardWindow>();
     }
 
     [Fact]

@@ -34,8 +34,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     /// <summary>The reward that the server is being asked for.</summary>
     CampaignRewardDescriptor? claiming;
 
-    /// <summary>Until then, a click is still meant for the button that claims, whose place the one that plays has taken.</summary>
-    float playableFrom = float.MinValue;
+    /// <summary>Runs from a claim until the player stops clicking.</summary>
+    Routine? pause;
 
     public MissionItemState ItemState =>
         !chapter.IsReached ? MissionItemState.NeedCompleteChapter
@@ -47,6 +47,9 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     public bool CanClaim => ItemState == MissionItemState.CanClaim;
     public bool PlayButtonIsActive => ItemState is MissionItemState.CanPlay or MissionItemState.Claimed;
     public bool IsLocked => !CanClaim && !PlayButtonIsActive;
+
+    /// <summary>Clicks are still meant for the button that has claimed. A tick takes them, before the one that plays comes there.</summary>
+    public bool IsJustClaimed => pause is { IsDone: false } && ItemState == MissionItemState.Claimed;
 
     public string Title => IsDungeon ? ScriptLocalization.Dungeon_Title : $"{ScriptLocalization.Mission_Title} {info.Descriptor.Mission}";
 
@@ -90,8 +93,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         campaign.ClaimCampaignReward(reward).Subscribe(_ =>
         {
             claiming = null;
-            playableFrom = Clock.RealNow + PauseSeconds;
-            RebindAll();
+            Pause();
             onClaimed();
         });
     }
@@ -100,13 +102,6 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     {
         if (uiConfig.ComicsPopup.View != null)
             return;
-
-        // However long the player goes on clicking, that must not start a battle.
-        if (Clock.RealNow < playableFrom)
-        {
-            playableFrom = Clock.RealNow + PauseSeconds;
-            return;
-        }
 
         // The way to more energy lies under this window.
         if (!launcher.Price.CanPay)
@@ -132,8 +127,27 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         var action = card.Rect.AddPart("Action").Anchor(Alignment.Right, -26, 26, 270, 150);
         action.AddButton(EButtonColor.Green, () => ScriptLocalization.Button_Claim, OnClameClick).Fill(0, 14, 0, 14).Pulses().ShowIf(() => CanClaim);
         action.AddPriceButton(() => launcher.Price, OnPlayClick, () => ScriptLocalization.Button_Play, EButtonColor.Blue)
-            .Fill().ShowIf(() => PlayButtonIsActive);
+            .Fill().ShowIf(() => PlayButtonIsActive && !IsJustClaimed);
+        var tick = action.AddPart("Just claimed").Fill().ShowIf(() => IsJustClaimed);
+        tick.AddPicture("mark/done").Anchor(Alignment.Centre, 0, 0, 96, 96);
+        tick.Object.Add<Blank>();
+        tick.Object.Add<PointerEvents>().Clicked.Wire(_ => Pause());
         action.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, 0, 96, 96).ShowIf(() => IsLocked);
+    }
+
+    /// <summary>Begins anew with each click: however long the player goes on clicking, that must not start a battle.</summary>
+    void Pause()
+    {
+        pause?.Stop();
+        pause = StartRoutine(EndPause());
+        RebindAll();
+    }
+
+    IEnumerator<Wait> EndPause()
+    {
+        yield return Wait.RealSeconds(PauseSeconds);
+        pause = null;
+        RebindAll();
     }
 
     CardMarks MarksOf(LootDescriptor loot) =>
