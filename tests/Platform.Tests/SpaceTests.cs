@@ -121,6 +121,14 @@ public class SpaceTests : Trial
         Frames(120);
         Assert.Equal(20 - 5 * 540 / 960f, map.Transform.Position.X, 2);
 
+        Motions.Move(map.Transform, new(0, 0, -10), 2);
+        Frames(60);
+        Host.Drag(new(100, 100), new(100, 100));
+        var held = map.Transform.Position;
+        Frames(120);
+        Assert.Equal(held, map.Transform.Position);
+        taps.Clear();
+
         Host.Drag(new(100, 100), new(100, 100));
         Host.ReportWheel(new(270, 480), new(0, 1));
         Frames(1);

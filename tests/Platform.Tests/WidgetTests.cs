@@ -74,6 +74,11 @@ public sealed class WidgetTests : ScreenTrial
         Frames(1);
         Assert.Equal(middle + 2 * scroll.WheelStep, content.Anchored.Y, 0.01);
 
+        Motions.MoveAnchored(content, Vector2.Zero, 1);
+        Host.ReportWheel(new(270, 600), new(0, -2));
+        Frames(60);
+        Assert.True(content.Anchored.Y > middle);
+
         scroll.Normalised = new(0, 0);
         Frames(1);
         Host.Drag(new(270, 600), new(270, 900));

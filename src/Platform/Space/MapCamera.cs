@@ -114,6 +114,8 @@ public sealed class MapCamera : Component, IUpdate
     void Press(Finger finger)
     {
         Halt();
+        // Whoever takes hold of the map also ends what others move it by.
+        Motions.KillAll(Transform);
         isTap = holding.Count == 0;
         pressedAt = finger.Position;
         pressedFor = 0;

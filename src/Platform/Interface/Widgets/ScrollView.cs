@@ -67,8 +67,13 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
 
     protected bool IsDragging => isDragging;
 
-    /// <summary>Ends all movement at once.</summary>
-    public void Halt() => Velocity = Vector2.Zero;
+    /// <summary>Ends all movement at once, also that by motions.</summary>
+    public void Halt()
+    {
+        Velocity = Vector2.Zero;
+        Motions.KillAll(this);
+        Motions.KillAll(Content);
+    }
 
     /// <summary>Moves the content without disturbing a drag or the momentum, for a list that moves its items back by as much.</summary>
     protected void ShiftContent(Vector2 way)
@@ -81,7 +86,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
     public virtual void DragBegin(PointerInfo pointer)
     {
         isDragging = true;
-        Velocity = Vector2.Zero;
+        Halt();
         pressedAt = Viewport.FromScreen(pointer.Position);
         contentAt = Content.Anchored;
     }
@@ -109,7 +114,7 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
         var wanted = Content.Anchored - notches * WheelStep;
         if (Edges != ScrollEdges.Open)
             wanted += Beyond(wanted - Content.Anchored);
-        Velocity = Vector2.Zero;
+        Halt();
         MoveTo(wanted);
     }
 
@@ -162,9 +167,15 @@ public class ScrollView : Component, IDragBegun, IDragged, IDragEnded, IWheeled,
                 all[i].Report();
     }
 
-    void FollowVerticalBar(float value) => Normalised = Normalised with { Y = value };
+    void FollowVerticalBar(float value) => FollowBar(Normalised with { Y = value });
 
-    void FollowHorizontalBar(float value) => Normalised = Normalised with { X = value };
+    void FollowHorizontalBar(float value) => FollowBar(Normalised with { X = value });
+
+    void FollowBar(Vector2 normalised)
+    {
+        Halt();
+        Normalised = normalised;
+    }
 
     void Report()
     {

@@ -84,13 +84,14 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         return [.. rows.OrderBy(row => row.Index)];
     }
 
-    /// <summary>The first reward that can be claimed comes into view, or else the open block.</summary>
+    /// <summary>The first reward that can be claimed comes into view, or else the open block, unless the player has scrolled by then.</summary>
     IEnumerator<Wait> ScrollToFirstReward()
     {
+        var start = column.Anchored;
         yield return Wait.RealSeconds(0.2f);
         List<ChapterRewardItem> blocks = [];
         column.Object.GetAll(blocks, Find.Children);
-        if (blocks.Find(block => block.IsRestored) is not { } open)
+        if (column.Anchored != start || blocks.Find(block => block.IsRestored) is not { } open)
             yield break;
 
         var distance = -((UiRect)open.Transform).Upper.Y + open.DistanceToFirstClaim;
