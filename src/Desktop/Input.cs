@@ -43,17 +43,25 @@ sealed class Input(Host host)
     readonly Dictionary<KeyboardKey, Key> held = [];
 
     Vector2 last = new(-1);
-    bool wasDown, wasInside;
+    bool wasDown, wasInside, hadFocus;
+
+    /// <summary>How many polls in a row have begun with no such key down on the keyboard, though some are held here.</summary>
+    int pollsWithoutModifiers;
 
     /// <summary>The player still holds a button of which the library has let go.</summary>
     bool owesRelease;
+
+    /// <summary>No button has gone down in here since the mouse was elsewhere.</summary>
+    bool hasJustCome = true;
 
     /// <summary>
     /// Takes what has happened from the window system. The library keeps only the last state of a mouse button, so a click that
     /// begins and ends between two calls would be lost; it still shows in that the library's gesture is no longer the one set here.
     /// </summary>
-    public static unsafe void Poll()
+    public unsafe void Poll()
     {
+        // Asked before the library is, and twice: a release that is still on its way here is not lost.
+        pollsWithoutModifiers = Modifiers.Any() && !KeyboardLayout.HasModifiers ? pollsWithoutModifiers + 1 : 0;
         var mark = new AutomationEvent { Type = SetGesture };
         mark.Params[0] = (int)Untouched;
         Raylib.PlayAutomationEvent(mark);
@@ -78,10 +86,10 @@ sealed class Input(Host host)
     /// </summary>
     void ReadKeys()
     {
+        if (pollsWithoutModifiers > 1)
+            LetGoOfLostModifiers();
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
-            LetGoOfLostModifiers();
-
             // In many games Alt+Enter is the full screen: who tries it here gives no answer.
             if (pressed == KeyboardKey.Enter && held.ContainsValue(Key.Alt))
                 continue;
@@ -108,16 +116,14 @@ sealed class Input(Host host)
                 host.ReportKeyRepeated(meaning);
     }
 
+    IEnumerable<KeyValuePair<KeyboardKey, Key>> Modifiers => held.Where(key => key.Value is Key.Shift or Key.Control or Key.Alt);
+
     /// <summary>
     /// A window manager that answers a chord itself, such as Alt+Tab, keeps the release of its keys, and the window's library takes them for held.
     /// </summary>
     void LetGoOfLostModifiers()
     {
-        var modifiers = held.Where(key => key.Value is Key.Shift or Key.Control or Key.Alt && Raylib.IsKeyDown(key.Key)).ToList();
-        if (modifiers is [] || KeyboardLayout.HasModifiers)
-            return;
-
-        foreach (var (from, meaning) in modifiers)
+        foreach (var (from, meaning) in Modifiers.Where(key => Raylib.IsKeyDown(key.Key)).ToList())
         {
             host.ReportKey(meaning, isDown: false);
             held.Remove(from);
@@ -138,14 +144,17 @@ sealed class Input(Host host)
         var mouse = Raylib.GetMousePosition() * scale;
         var place = new Vector2(mouse.X - Column.Left, host.Height + Column.Below - mouse.Y);
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
-        // With the focus, the library lets go of all buttons. That is no click.
-        var isTaken = !Raylib.IsWindowFocused() && allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
+        // With the focus, the library lets go of all buttons. That is no click. A window without the focus may well be clicked.
+        var hasFocus = Raylib.IsWindowFocused();
+        var isTaken = hadFocus && !hasFocus && allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
         // While the button is held the mouse may leave the window, as a finger may not.
         var isOver = Raylib.IsCursorOnScreen() && place.X >= 0 && place.X < host.Width && place.Y > 0 && place.Y <= host.Height;
         var isInside = isOver && !isTaken || isDown;
         if (TakeQuickClick(hasMoved: place != last) && isOver)
             ReportClick(place);
         owesRelease |= isTaken;
+        hasJustCome |= !Raylib.IsCursorOnScreen();
+        hadFocus = hasFocus;
         if (isInside && (place != last || isDown != wasDown))
             host.ReportPointer(0, place, isDown);
         else if (!isInside && wasInside)
@@ -161,15 +170,16 @@ sealed class Input(Host host)
 
     /// <summary>
     /// Whether a button went down and up since the last call. The gesture may also tell of a release alone: that of a button which the library has let go of
-    /// before, or which went down in another window that has closed since. Only a press in here sets the way of the drag back. When the mouse has moved on,
-    /// that can't be seen, and it passes for a click.
+    /// before, or, when the mouse has just come, of one which went down in another window that has closed since. Only a press in here sets the way of the
+    /// drag back. When the mouse has moved on, that can't be seen, and it passes for a click.
     /// </summary>
     bool TakeQuickClick(bool hasMoved)
     {
         var isAnyDown = allButtons.Any(button => Raylib.IsMouseButtonDown(button));
         var isHidden = Raylib.GetGestureDetected() != Untouched && !isAnyDown && !allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
-        var isClick = isHidden && !owesRelease && (hasMoved || Raylib.GetGestureDragVector() == Vector2.Zero);
+        var isClick = isHidden && !owesRelease && (!hasJustCome || hasMoved || Raylib.GetGestureDragVector() == Vector2.Zero);
         owesRelease &= !isAnyDown && !isHidden;
+        hasJustCome &= !isAnyDown && !isHidden;
         return isClick;
     }
 

@@ -23,6 +23,9 @@ static partial class KeyboardLayout
         return key;
     }
 
+    /// <summary>Stays open, as it is asked often while such a key is held.</summary>
+    static X11? keyboard;
+
     /// <summary>Always true where nobody can tell.</summary>
     public static bool HasModifiers
     {
@@ -31,8 +34,8 @@ static partial class KeyboardLayout
             if (!OperatingSystem.IsLinux())
                 return true;
 
-            using var display = new X11();
-            return display.HasModifiers;
+            keyboard ??= new X11();
+            return keyboard.HasModifiers;
         }
     }
 

@@ -260,7 +260,7 @@ public sealed class Window : Host, IDisposable
 
     void Poll()
     {
-        Input.Poll();
+        input.Poll();
         isClosed |= Raylib.WindowShouldClose();
         input.Read();
     }
