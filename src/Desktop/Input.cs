@@ -88,6 +88,7 @@ sealed class Input(Host host)
     {
         if (pollsWithoutModifiers > 1)
             LetGoOfLostModifiers();
+        TakeLostModifiersAgain();
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
             // In many games Alt+Enter is the full screen: who tries it here gives no answer.
@@ -116,7 +117,9 @@ sealed class Input(Host host)
                 host.ReportKeyRepeated(meaning);
     }
 
-    IEnumerable<KeyValuePair<KeyboardKey, Key>> Modifiers => held.Where(key => key.Value is Key.Shift or Key.Control or Key.Alt);
+    IEnumerable<KeyValuePair<KeyboardKey, Key>> Modifiers => held.Where(key => IsModifier(key.Value));
+
+    static bool IsModifier(Key key) => key is Key.Shift or Key.Control or Key.Alt;
 
     /// <summary>
     /// A window manager that answers a chord itself, such as Alt+Tab, keeps the release of its keys, and the window's library takes them for held.
@@ -128,6 +131,14 @@ sealed class Input(Host host)
             host.ReportKey(meaning, isDown: false);
             held.Remove(from);
         }
+    }
+
+    /// <summary>The library, which has missed the release, takes the next press of such a key for a repetition.</summary>
+    void TakeLostModifiersAgain()
+    {
+        foreach (var (from, meaning) in keys)
+            if (IsModifier(meaning) && Raylib.IsKeyPressedRepeat(from) && held.TryAdd(from, meaning))
+                host.ReportKey(meaning, isDown: true);
     }
 
     bool ReadLetter()
