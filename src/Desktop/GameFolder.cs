@@ -69,6 +69,7 @@ sealed class GameFolder : IDisposable
         }
         finally
         {
+            // Where another program still has a file of it, the folder stays, and the game ends all the same.
             Guard.Run(() => elsewhere.Delete(recursive: true));
         }
     }

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Files;
 
 /// <summary>
-/// On Windows, a virus scanner, the search or a backup opens a file for a moment, mostly one that was just written. Whoever moves, replaces or deletes it
-/// meanwhile is refused.
+/// On Windows, a virus scanner, the search or a backup opens a file for a moment, mostly one that was just written. Whoever moves, replaces, deletes
+/// or writes it meanwhile is refused.
 /// </summary>
 static class FileRetry
 {
