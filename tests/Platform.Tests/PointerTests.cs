@@ -94,6 +94,57 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void Whoever_goes_on_pressing_pays_for_nothing_that_was_hardly_seen()
+    {
+        var paid = 0;
+        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
+        pay.Clicked.Add(() => paid++);
+        var cover = Box("Cover", screen, 0, 0, 100, 100).Object;
+        cover.Add<Button>().Clicked.Add(() => cover.Active = false);
+        List<int> afterEach = [];
+        for (var press = 0; press < 4; press++)
+        {
+            Host.Tap(pay);
+            Frames(25);
+            afterEach.Add(paid);
+        }
+
+        Assert.Equal([0, 0, 1, 2], afterEach);
+
+        // Somebody who waited for it needs no second look.
+        cover.Active = true;
+        Frames(60);
+        cover.Active = false;
+        Frames(10);
+        Host.Tap(pay);
+        Assert.Equal(3, paid);
+    }
+
+    [Fact]
+    public void A_button_that_was_only_covered_or_switched_off_meanwhile_can_be_pressed_at_once()
+    {
+        var paid = 0;
+        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
+        pay.Clicked.Add(() => paid++);
+        var cover = Box("Cover", screen, 0, 0, 100, 100).Object;
+        foreach (var isBusy in (bool[])[false, true, false])
+        {
+            (cover.Active, pay.Enabled) = (isBusy, !isBusy);
+            Frames(12);
+            if (!isBusy)
+                Host.Tap(pay);
+        }
+
+        pay.Enabled = false;
+        Frames(30);
+        Host.Tap(pay);
+        pay.Enabled = true;
+        Frames(25);
+        Host.Tap(pay);
+        Assert.Equal(3, paid);
+    }
+
+    [Fact]
     public void Whoever_clicks_row_after_row_at_one_place_loses_only_the_second_click()
     {
         var place = Box("List", screen, 0, 0, 100, 100);

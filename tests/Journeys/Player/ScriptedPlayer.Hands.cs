@@ -47,7 +47,7 @@ public sealed partial class ScriptedPlayer
     /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
     public void Click(Vector2 pixel)
     {
-        OutwaitDoubleClick(pixel);
+        OutwaitLastClick(pixel, Interface.DoubleClickSeconds);
         lastClick = (pixel, Clock.RealNow);
         Hold(pixel);
         Release(pixel);
@@ -62,21 +62,21 @@ public sealed partial class ScriptedPlayer
         Release(place);
     }
 
-    /// <summary>What is aimed at may move meanwhile.</summary>
+    /// <summary>Not so soon after another click there that it would pass for impatience. What is aimed at may move meanwhile.</summary>
     void ClickOn(Func<Vector2> aim)
     {
         var place = aim();
-        Click(OutwaitDoubleClick(place) ? aim() : place);
+        Click(OutwaitLastClick(place, Interface.PressingSeconds) ? aim() : place);
     }
 
     /// <summary>False when there was nothing to wait for.</summary>
-    bool OutwaitDoubleClick(Vector2 pixel)
+    bool OutwaitLastClick(Vector2 pixel, float seconds)
     {
         var hasWaited = false;
 
         // The last click may have closed the program, and its clock stands still.
         while (FrameLoop.IsRunning && Vector2.Distance(pixel, lastClick.Place) < 10
-            && Clock.RealNow - lastClick.Time is >= 0 and <= Interface.DoubleClickSeconds)
+            && Clock.RealNow - lastClick.Time is >= 0 and var passed && passed <= seconds)
         {
             Frames();
             hasWaited = true;

@@ -128,9 +128,10 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
         }
         else if (target.IsUsable)
         {
-            // Quick taps that began on the hand were meant for what it points at.
+            // Taps on the hand are meant for what it points at, however quick they are.
             var passedOn = pointer.Copy();
             passedOn.FirstTarget = target.Object;
+            passedOn.IsSurprised = false;
             Interface.Click(target.Object, passedOn);
         }
     }

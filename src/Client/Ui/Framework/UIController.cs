@@ -18,9 +18,6 @@ public sealed class UIController : Controller
     /// <summary>How soon after a click or the back key a window is taken for the answer to it.</summary>
     const float AnswerSeconds = 1;
 
-    /// <summary>How long a window that comes by itself takes no touches, since they are meant for what was there before: a battle, or the lobby.</summary>
-    const float SurpriseSeconds = 0.6f;
-
     [Inject] readonly UIConfig config = null!;
     [Inject] readonly UIRoots uiRoots = null!;
     [Inject] readonly Injector injector = null!;
@@ -251,7 +248,7 @@ public sealed class UIController : Controller
             return;
 
         if (IsSurprise(item))
-            Interface.Rest(SurpriseSeconds);
+            Interface.Rest(Interface.SurpriseSeconds);
         view.SubscribeOnOpen(() => openWindowsHandler.HandleOpenEnd(item));
         BugsnagHelper.LeaveBreadcrumb("[UIController] OnOpen?");
         if (item.OnOpen != null)

@@ -11,6 +11,12 @@ public static class Interface
     /// <summary>How soon after a press the next one at its place belongs to the same double click.</summary>
     public const float DoubleClickSeconds = 0.35f;
 
+    /// <summary>For so long, presses are meant for what was there before something came by surprise.</summary>
+    public const float SurpriseSeconds = 0.6f;
+
+    /// <summary>The longest pause between the presses of somebody who is impatient.</summary>
+    internal const float PressingSeconds = 1;
+
     static float restsUntil = float.MinValue;
 
     /// <summary>False stops all events of pointers and keys.</summary>

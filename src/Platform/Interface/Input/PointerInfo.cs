@@ -25,6 +25,9 @@ public sealed class PointerInfo
     /// <summary>What the first of them was for.</summary>
     public SceneObject? FirstTarget { get; set; }
 
+    /// <summary>The player was already pressing here when what lies here came, and has hardly seen it.</summary>
+    public bool IsSurprised { get; set; }
+
     /// <summary>Notches of the wheel, up and to the right.</summary>
     public Vector2 Wheel { get; set; }
 

@@ -24,6 +24,12 @@ static class Pointers
         /// <summary>Those at one place.</summary>
         public QuickPresses Presses;
 
+        /// <summary>The button that another press at the place of the last one would be for, and since when.</summary>
+        public (Button? Button, float Since) Next;
+
+        /// <summary>The one that the last press was for, unless it came as a surprise.</summary>
+        public Button? Meant;
+
         public bool IsDown, HasDragged;
     }
 
@@ -57,9 +63,13 @@ static class Pointers
     public static void Run()
     {
         SpareWheel = Vector2.Zero;
-        if (!Interface.TakesPointers)
-            foreach (var state in states)
+        foreach (var state in states)
+        {
+            Watch(state);
+            if (!Interface.TakesPointers)
                 Forget(state);
+        }
+
         for (var i = 0; i < changes.Count; i++)
         {
             var change = changes[i];
@@ -125,10 +135,28 @@ static class Pointers
         state.IsDown = change.IsDown ?? state.IsDown;
     }
 
+    /// <summary>Notices what comes to where the player has just pressed, and may go on pressing.</summary>
+    static void Watch(State state)
+    {
+        if (state.Presses.MayGoOn && ButtonAt(state.Info.PressedAt) is var button && button != state.Next.Button)
+            state.Next = (button, Clock.RealNow);
+    }
+
+    /// <summary>Also one that is switched off: it can be seen and aimed at.</summary>
+    static Button? ButtonAt(Vector2 pixel) => DrawOrder.At(pixel).FirstOrDefault()?.Object.Get<Button>(Platform.Find.Parents);
+
     static void Count(State state, SceneObject? target)
     {
         var info = state.Info;
-        state.Presses.Add(isElsewhere: Vector2.Distance(info.Position, info.PressedAt) >= DragDistance);
+        var isElsewhere = Vector2.Distance(info.Position, info.PressedAt) >= DragDistance;
+        var button = ButtonAt(info.Position);
+        if (isElsewhere || !state.Presses.MayGoOn)
+            state.Next = (button, float.MinValue);
+
+        // What was pressed just now, and only covered meanwhile, is no surprise.
+        info.IsSurprised = button != state.Meant && Clock.RealNow - state.Next.Since < Interface.SurpriseSeconds;
+        state.Meant = info.IsSurprised ? null : button;
+        state.Presses.Add(isElsewhere);
         info.Presses = state.Presses.Count;
         info.FirstPress = state.Presses.First;
         if (info.Presses == 1)

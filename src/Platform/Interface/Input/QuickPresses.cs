@@ -7,6 +7,9 @@ public struct QuickPresses
 
     public int Count { get; private set; }
 
+    /// <summary>The last one is so recent that an impatient player is still pressing.</summary>
+    internal readonly bool MayGoOn => Count > 0 && Clock.RealNow - last < Interface.PressingSeconds;
+
     /// <summary>When the first of them came, in real time.</summary>
     public float First { get; private set; }
 

@@ -10,13 +10,16 @@ public class Button : Selectable, IClicked
     /// <summary>The second click of a double click does nothing, since it would undo the first.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
-    /// <summary>Quick clicks that began on something else, or before it was there, are not meant for it, however long they go on.</summary>
+    /// <summary>
+    /// Quick clicks that began on something else, or before it was there, are not meant for it, however long they go on; nor are slower ones until the
+    /// player has seen it for a moment.
+    /// </summary>
     public bool IgnoresHurry { get; set; }
 
     public virtual void OnClicked(PointerInfo pointer)
     {
-        var isHurried = pointer.FirstTarget != Object || pointer.FirstPress < shownAt;
-        var isIgnored = pointer.Clicks > 1 && IgnoresDoubleClicks || pointer.Presses > 1 && IgnoresHurry && isHurried;
+        var isHurried = pointer.Presses > 1 && (pointer.FirstTarget != Object || pointer.FirstPress < shownAt);
+        var isIgnored = pointer.Clicks > 1 && IgnoresDoubleClicks || IgnoresHurry && (isHurried || pointer.IsSurprised);
         if (CanBeUsed && !isIgnored)
             Clicked.Raise();
     }
