@@ -40,6 +40,10 @@ sealed class AsyncAssetImpl : IDisposable
         var reference = new AsyncReference<T>(Lifetime, context);
         ExecuteOnReady(reference.Lifetime, provider =>
         {
+            // Who was told before it may have released the reference.
+            if (reference.Lifetime.IsTerminated)
+                return;
+
             if (!provider.TryGetByGuid(guid, out var path))
             {
                 Log.Write(LogType.Error, $"AsyncAssets Path to guid:{guid} not found, with context:{context}");
