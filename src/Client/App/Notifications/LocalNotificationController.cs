@@ -91,8 +91,9 @@ public sealed class LocalNotificationController : Controller
         if (!calendar.HaveActiveCalendarReward || timers.GetTimerInfo(TimerKind.DailyQuest).FirstOrDefault() is not { } nextDay)
             return;
 
-        notifications.ScheduleNotification(
-            MobileNotificationType.CalendarReward, ScriptLocalization.notif_short_08, ScriptLocalization.notif_full_08, SecondsUntil(nextDay));
+        if (SecondsUntil(nextDay) is > 0 and var seconds)
+            notifications.ScheduleNotification(
+                MobileNotificationType.CalendarReward, ScriptLocalization.notif_short_08, ScriptLocalization.notif_full_08, seconds);
     }
 
     void ReportReceived()
