@@ -55,9 +55,15 @@ public sealed class EquipmentRewardController : Controller
 
     public void ClearEquipmentData() => EquipmentData.Clear();
 
-    protected override void OnInitialize() => rpc.SubscribeOnResponse<BattleCompleteResponse, BattleCompleteRequest>(Lifetime, (answer, _) =>
+    protected override void OnInitialize()
+    {
+        rpc.SubscribeOnResponse<BattleCompleteResponse, BattleCompleteRequest>(Lifetime, (answer, _) => CollectOfNewLevels(answer));
+        rpc.SubscribeOnResponse<BattleCompleteResponse, BattleWithSnapshotCompleteRequest>(Lifetime, (answer, _) => CollectOfNewLevels(answer));
+    }
+
+    void CollectOfNewLevels(BattleCompleteResponse answer)
     {
         if (answer.Levelups?.LastOrDefault(levelUp => levelUp.InventoryDelta != null) is { } last)
             SetEquipmentData(last.InventoryDelta);
-    });
+    }
 }

@@ -44,7 +44,7 @@ public sealed class QuestItem : APropertyBindableBehaviour
         effectBlocker.Block();
         var offer = bank.GetDearestChestOffer(RewadrChestType);
         if (offer == null)
-            Log.Write(LogType.Log, "[QuestItem] rewardId: chest offer is null");
+            Log.Write(LogType.Error, "[QuestItem] rewardId: chest offer is null");
         claim.Subscribe(result =>
         {
             if (result.IsSuccess && offer != null)
