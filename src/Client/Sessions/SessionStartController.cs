@@ -1,6 +1,7 @@
 using Game.Controllers.States;
 using Game.Descriptions;
 using Game.Net;
+using Game.Social;
 using Game.Tutorials;
 using Game.UI;
 using Game.Worlds;
@@ -66,6 +67,9 @@ public sealed class SessionStartController : Controller
     }
 
     public void Start(Buddy buddy, SessionStartOptions options, Action? onStarted = null) => Start(options with { Buddies = [buddy] }, onStarted);
+
+    public void Start(BuddyInfo buddy, SessionStartOptions options, Action? onStarted = null) =>
+        Start(buddy.Buddy, options with { BuddyIds = [buddy.Id] }, onStarted);
 
     public void Start(ClanMemberDto member, SessionStartOptions options, Action? onStarted = null) =>
         Start(buddyConverter.Convert(member), options with { BuddyIds = [member.Profile.CharacterId] }, onStarted);

@@ -20,4 +20,7 @@ public sealed class AsyncBundleManager(Lifetime lifetime, ICoroutineProvider rou
                 dependencies.Add(Get(other));
         return bundle;
     }
+
+    /// <summary>Offered to authors: the bundle at an address. One that nobody has asked for yet brings no others along.</summary>
+    public AsyncBundle Get(string address, string hash) => Get(new Bundle { Uri = address, Hash = hash });
 }

@@ -36,7 +36,7 @@ public sealed class MissionLauncher : Controller
 
     /// <summary>With the hero of a clan member.</summary>
     public void Start(BuddyInfo buddy, ChapterMission mission, Action onStarted) => StartUnlessInterrupted(() =>
-        sessionStart.Start(buddy.Buddy, new SessionStartOptions { ChapterMission = mission, BuddyIds = [buddy.Id] }, () =>
+        sessionStart.Start(buddy, new SessionStartOptions { ChapterMission = mission }, () =>
         {
             CloseWindows();
             onStarted();

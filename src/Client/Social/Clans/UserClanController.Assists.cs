@@ -28,6 +28,8 @@ public sealed partial class UserClanController
     /// <summary>The member rests from now on, without waiting for the server to say so.</summary>
     public void TriggerUsedAssist(ObjectId memberId) => FindAssistState(memberId)?.ExpireTime = Clock.Utc + settings.Constants.ClanMemberBattleAssistExpiration;
 
+    public void TriggerUsedAssist(ClanMemberDto member) => TriggerUsedAssist(member.Profile.CharacterId);
+
     /// <summary>The members who are rested and of about the player's power; the player is among them.</summary>
     public IEnumerable<ClanMemberDto> GetAvailableMembers() =>
         (MyClanInfo?.Members ?? []).Where(member => FindAssistState(member.Profile.CharacterId) is { IsAvailable: true } && IsWithinAssistRange(member.Power));

@@ -164,22 +164,23 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         Rules = null;
     }
 
-    public void GetMilestoneRewards(ObjectId tournamentId)
+    /// <returns>None for an upcoming tournament, about which nothing is asked.</returns>
+    public IAsyncResponse<List<MilestoneStatus>>? GetMilestoneRewards(ObjectId tournamentId)
     {
         if (IsUpcoming)
         {
             onMilestonesChanged.Fire();
-            return;
+            return null;
         }
 
-        RequestMilestones(tournamentId).OnSuccess(milestones =>
+        return RequestMilestones(tournamentId).OnSuccess(milestones =>
         {
             MilestoneRewardsDtos = milestones;
             onMilestonesChanged.Fire();
         });
     }
 
-    public void GetTournamentRewardStatus(ObjectId tournamentId) => RequestFinalReward(tournamentId).OnSuccess(status =>
+    public IAsyncResponse<RewardStatus> GetTournamentRewardStatus(ObjectId tournamentId) => RequestFinalReward(tournamentId).OnSuccess(status =>
     {
         TournamentReward = status;
         onTournamentRewardChanged.Fire();

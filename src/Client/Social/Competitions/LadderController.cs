@@ -35,6 +35,10 @@ public sealed class LadderController()
 
     public override long GetEarnedPoints() => ActiveTournament?.Grid?.Points?.GetValueOrDefault(MyId) ?? 0;
 
+    /// <summary>Offered to authors: what the player has earned in a tournament, stage by stage.</summary>
+    public IAsyncResponse<LadderEarnedPointsResponse> GetEarnedPoints(ObjectId tournamentId) =>
+        Rpc.Request(new LadderEarnedPointsRequest { TournamentId = tournamentId });
+
     public override UIInfo GetWindowView() => IsPlaying ? Views.LadderWindow : Views.LadderUpcomingWindow;
 
     protected override CompetitionRules? FindRules() => LadderDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;

@@ -26,6 +26,10 @@ public sealed class PvpTournamentsController()
     protected override int FinishedStage => (int)PvpStage.Finished;
     protected override TimeSpan CurrentDuration => PvpDescriptor!.GetDurationForStage(CurrentStage);
 
+    /// <summary>Offered to authors: what the player has earned in a tournament, stage by stage.</summary>
+    public IAsyncResponse<PvpEarnedPointsResponse> GetEarnedPoints(ObjectId tournamentId) =>
+        Rpc.Request(new PvpEarnedPointsRequest { TournamentId = tournamentId });
+
     public override UIInfo GetWindowView() => IsPlaying ? Views.PvpTournamentWindow : Views.PvpUpcomingWindow;
 
     protected override CompetitionRules? FindRules() => PvpDescriptor is { } descriptor ? CompetitionRules.Of(Settings, descriptor) : null;

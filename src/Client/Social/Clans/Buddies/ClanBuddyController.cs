@@ -35,6 +35,8 @@ public sealed class ClanBuddyController : Controller
         clans.TriggerUsedAssist(memberId);
     }
 
+    public void TriggerUsedAssist(BuddyInfo buddy) => TriggerUsedAssist(buddy.Id);
+
     protected override void OnPreinitialize()
     {
         onBuddiesChanged = new(Lifetime);

@@ -25,6 +25,8 @@ public sealed class ClanFlagWidgetComponent : APropertyBindableBehaviour
             colorImage.Colour = preset.GetColor(badge.Pattern);
     }
 
+    public void Init(int form, int colour, int icon) => Init(new BadgeDto { Background = form, Pattern = colour, Icon = icon });
+
     protected override void Build(UiRect root)
     {
         formImage = AddLayer(root, 0, 0, 1);

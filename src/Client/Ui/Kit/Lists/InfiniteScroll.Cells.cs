@@ -91,6 +91,18 @@ public sealed partial class InfiniteScroll
         Content.SetSize(Axis, Math.Max(ViewSize, last.End + (Has(last.Index + 1) ? ViewSize : PaddingEnd)));
     }
 
+    /// <summary>The same after so many seconds.</summary>
+    public void TrimContainerSize(float delay)
+    {
+        StartRoutine(TrimLater());
+
+        IEnumerator<Wait> TrimLater()
+        {
+            yield return Wait.Seconds(delay);
+            TrimContainerSize();
+        }
+    }
+
     bool Has(int index) => IsEndless || index >= 0 && index < itemCount;
 
     float RoomBefore(int index) => PaddingBegin + (index == 0 ? 0 : Spacing);

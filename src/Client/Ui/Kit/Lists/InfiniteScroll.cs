@@ -178,6 +178,19 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
             Vertical = movesAcross;
     }
 
+    public void RebuildContent(ScrollDirection scrollDir, Margins padding, float spacing)
+    {
+        Padding = padding;
+        Spacing = spacing;
+        RebuildContent(scrollDir);
+    }
+
+    public void RebuildContent(IContentFiller contentFiller, ScrollDirection scrollDir, Margins padding, float spacing)
+    {
+        ContentFillerInterface = contentFiller;
+        RebuildContent(scrollDir, padding, spacing);
+    }
+
     /// <summary>Shows an item flush with the edge where the list begins, as far as the list's end allows.</summary>
     public void GoToListItem(int itemIndex) => GoToListItem(new ScrollPosition(itemIndex, -Growth * RoomBefore(itemIndex)));
 

@@ -97,6 +97,8 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     public virtual void PlayAnimationWithScale(AnimStateEnemy state, int ticks, int ticksPerSecond) =>
         PlayAnimationWithScale(state.ToString(), ticks, ticksPerSecond);
 
+    public virtual void PlayAnimationWithScale(Animation cue, int ticks, int ticksPerSecond) => PlayAnimationWithScale(cue.ToString(), ticks, ticksPerSecond);
+
     /// <summary>Plays a cue of the enemy's behaviour.</summary>
     public virtual void PlayAnimationNode(Animation cue, int ticks, int ticksPerSecond) => PlayAnimationWithScale(cue.ToString(), ticks, ticksPerSecond);
 
