@@ -55,7 +55,7 @@ public partial class BattleScreenJourneys
             (PlayerPassiveAbility.AttackBoostMinor, [15]),
             (PlayerPassiveAbility.AttackBoostAfterDamage, [30, 4]),
             (PlayerPassiveAbility.CriticalAfterDamage, [20, 4]),
-            (PlayerPassiveAbility.ImmortalStar, [rules.InvulnerabilitySeconds, rules.VulnerabilitySeconds]),
+            (PlayerPassiveAbility.ImmortalStar, [rules.VulnerabilitySeconds, rules.InvulnerabilitySeconds]),
             (PlayerPassiveAbility.ImmortalOnStart, [6]),
             (PlayerPassiveAbility.ImmortalAfterDamage, [1.5f]),
             (PlayerPassiveAbility.AttackSpeedBoostMajor, [10]),
