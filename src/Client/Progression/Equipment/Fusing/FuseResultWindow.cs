@@ -126,7 +126,7 @@ public sealed class FuseInfoItem : APropertyBindableBehaviour
 
     public string OldAmount => Format(data.PreviousAmount);
     public string NewAmount => Format(data.CurrentAmount);
-    public bool IsNewItem => data is { IsNew: true, PreviousAmount: 0 };
+    public bool IsNewItem => data is { IsTrait: true } or { IsNew: true, PreviousAmount: 0 };
     public bool HasChanged => data.CurrentAmount != data.PreviousAmount;
     public bool ShowOldAmount => HasChanged && !IsNewItem;
 

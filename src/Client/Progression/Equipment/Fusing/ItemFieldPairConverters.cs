@@ -6,8 +6,9 @@ using Kalvo.Engine.Utils;
 namespace Game.UI.Views;
 
 /// <summary>What a fusion has made of one stat. Rows with a higher order stand first.</summary>
+/// <param name="IsTrait">The amounts only tell one trait of an armour from another.</param>
 public sealed record ItemComparisonData(
-    string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false);
+    string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false, bool IsTrait = false);
 
 /// <summary>One stat before and after a fusion.</summary>
 /// <param name="SortData">First levels from the commonest item on: the sooner one has the stat, the higher its row stands.</param>
@@ -32,7 +33,8 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
 
         var order = pair.FieldInfo.GetCustomAttribute<SortOrderAttribute>()?.Order + UserEquipmentController.GetRarity(pair.SortData, pair.FieldInfo) ?? 0;
         var stat = GetStatName(pair);
-        return new(NameOf(stat, old, value), Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"));
+        return new(
+            NameOf(stat, old, value), Text($"Stats{stat}_Desc"), old, value, IsNew: old == 0, order, stat.Contains("Percent"), pair.Value is ArmorAbilities);
     }
 
     protected abstract string GetStatName(ItemFieldPair pair);

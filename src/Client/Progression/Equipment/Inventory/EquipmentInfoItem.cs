@@ -67,6 +67,9 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         line.Anchored = line.Anchored with { X = StatMargin };
         stats.AddColumn(0).Fill(StatMargin, 68, StatMargin)
             .BindList(() => EquipmentStatCollection, (EquipmentStatItem cell, ItemLevelData line) => ShowLine(cell, line));
+        if (IsNarrow)
+            stats.AddText(() => Description, Theme.Note with { Size = 26 }, Alignment.TopLeft, wraps: true)
+                .Tinted(Colour.White.Fade(0.7f)).AlongBottom(10, 72, StatMargin);
 
         BuildButtons(root.AddRow(IsNarrow ? 14 : 24, Alignment.Centre).AlongBottom(Padding, ButtonHeight, Padding));
     }

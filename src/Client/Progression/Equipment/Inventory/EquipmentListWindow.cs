@@ -148,7 +148,7 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
 
         room.AddEmptyState("menu/bag", () =>
             ViewState == EquipmentDetailPopupState.NoEquipment ? ScriptLocalization.Inventory_SlotFree : ScriptLocalization.Inventory_Choose)
-            .ShowIf(() => ViewState is EquipmentDetailPopupState.NoSelected or EquipmentDetailPopupState.NoEquipment);
+            .ShowIf(() => ViewState is EquipmentDetailPopupState.NoSelected or EquipmentDetailPopupState.NoEquipment && !NoEquipment);
     }
 
     void SetUpCard(EquipmentItem card, EquipmentDataWithNotif entry)

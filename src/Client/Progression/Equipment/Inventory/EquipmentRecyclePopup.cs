@@ -50,7 +50,7 @@ public sealed class EquipmentRecyclePopup : UIView<EquipmentRecyclePopupData>
         card = trade.AddPart<EquipmentItem>().Anchor(Alignment.Centre, -220, 0, ItemCard.Width, ItemCard.Height);
         trade.AddPicture("mark/next").Anchor(Alignment.Centre, 0, 0, 110, 110).Rect.Floats(8, 0, 1.4f);
         trade.AddRewardCell().Anchor(Alignment.Centre, 220, 0, ItemCard.Width, ItemCard.Height)
-            .Bind(() => new CardFace(Sprite.Of("currency/gold-bag"), RarityKind.Gold, GoldCost.ToResourceString(shortFormat: false)));
+            .Bind(() => new CardFace(Sprite.Of("currency/gold-bag"), RarityKind.Gold, GoldCost.ToCommaString()));
         body.AddPaper(() => ScriptLocalization.Recycle_Text);
 
         var buttons = body.AddButtonRow();
