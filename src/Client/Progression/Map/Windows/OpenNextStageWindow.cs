@@ -1,7 +1,6 @@
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Map;
-using Game.UI.Presets;
 using Game.Worlds;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
@@ -19,7 +18,6 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
     const float AbilitiesDelay = 4.5f, AbilityPause = 0.5f, CellSize = 140;
 
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
-    [Inject] readonly AbilitySkillsPreset abilityIcons = null!;
     [Inject] readonly LobbyMapController map = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
@@ -43,7 +41,7 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
         panel.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         panel.AddText(() => DefinitionLocation, Theme.Note with { Size = 38 }, wraps: true);
         panel.AddHeading(() => ScriptLocalization.NewLocation_Abilities).ShowIf(() => ShowsAbilities);
-        grid = panel.AddGrid(6, CellSize, CellSize, 12, centresLastRow: true).ShowIf(() => ShowsAbilities);
+        grid = panel.AddGrid(5, CellSize, CellSize, 12, centresLastRow: true).ShowIf(() => ShowsAbilities);
         panel.AddButtonRow().AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Continue, CloseSelf);
         WindowMotion.Add(root.Object, null);
     }
@@ -67,13 +65,19 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
     {
         yield return Wait.Seconds(AbilitiesDelay);
         var chapter = Data!.LocationToOpen;
+        var count = 0;
+
+        // All take their places at once: none may move away from under its bubble.
         foreach (var ability in abilities.GetFullListPassiveAbilityForChapter(chapter).Except(abilities.GetFullListPassiveAbilityForChapter(chapter - 1)))
         {
             ShowsAbilities = true;
-            var cell = grid.AddPicture("frame/round").Named($"{ability}").Rect;
-            cell.AddPart("Icon").Fill(20, 20, 20, 20).Object.Add(
-                new Image { Sprite = abilityIcons.GetSprite(ability), KeepsAspect = true, IsHitTarget = false });
-            cell.PopUp();
+            var cell = grid.AddPart<PassiveAbilityItem>();
+            InjectParts(cell.Object);
+            cell.PopUp(AbilityPause * count++).Init(Lifetime, ability);
+        }
+
+        for (; count > 0; count--)
+        {
             UiSound.Play(AudioId.RewardItem);
             yield return Wait.Seconds(AbilityPause);
         }
