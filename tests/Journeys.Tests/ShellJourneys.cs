@@ -140,7 +140,7 @@ public class ShellJourneys : Journey
         Player.See("First");
         Player.Service<ToastController>().Show("Toast");
         Player.See("Toast");
-        views.QuestWindow.Open();
+        views.QuestWindow.Open(new QuestWindowData());
         Player.SeeNo("First");
         Player.Back();
         Player.SeeNo<QuestWindow>();

@@ -108,7 +108,7 @@ public sealed class CalendarRewardController : Controller
         });
     }
 
-    IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
+    public IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
         rpc.RequestState(new CalendarRewardGetCalendarsRequest(), () => RequestCalendars()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
 
     void Follow<T>(IAsyncResponse<T> claim, List<int> days, Action? onSuccess) where T : InventoryUpdatedResponse => claim.Subscribe(result =>

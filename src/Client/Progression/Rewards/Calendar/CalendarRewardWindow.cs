@@ -25,8 +25,8 @@ public sealed class CalendarRewardWindow : UIView
 
     public void OnClickClaimReward() => Online(() => calendar.CalendarRewardClaimAll(OnClaimed));
 
-    public void OnClickCheatSkipCalendarDay() =>
-        Online(() => rpc.Rpc.Request(new CheatJumpToCalendarOrNextDayRequest { CalendarId = calendar.IdCurrentCalendar }));
+    public void OnClickCheatSkipCalendarDay() => Online(() =>
+        rpc.Rpc.Request(new CheatJumpToCalendarOrNextDayRequest { CalendarId = calendar.IdCurrentCalendar }).OnSuccess(_ => calendar.RequestCalendars()));
 
     public void OnClickCheatRefreshCalendar() => Online(() =>
         rpc.Rpc.Request(new CheatRefreshCalendarRequest { CalendarId = calendar.IdCurrentCalendar })

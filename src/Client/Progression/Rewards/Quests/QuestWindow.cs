@@ -7,8 +7,14 @@ using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
+public sealed class QuestWindowData : UIData
+{
+    /// <summary>It outlasts the chest that covers the window.</summary>
+    internal int ActiveTab;
+}
+
 /// <summary>The quests of the day, the week and the month, a tab for each: its chest above, its tasks below.</summary>
-public sealed class QuestWindow : UIView, IUIFullScreen
+public sealed class QuestWindow : UIView<QuestWindowData>, IUIFullScreen
 {
     [Inject] readonly QuestController quests = null!;
     [Inject] readonly UserCampaignController campaign = null!;
@@ -16,13 +22,12 @@ public sealed class QuestWindow : UIView, IUIFullScreen
 
     List<QuestDataItem> questItems = [];
     QuestItem questItem = null!;
-    int activeTab;
 
     public bool QuestsIsLoaded { get; private set; }
-    public bool ShowTimer => QuestsIsLoaded && activeTab == 0 && Current != null;
+    public bool ShowTimer => QuestsIsLoaded && Data!.ActiveTab == 0 && Current != null;
     public string? TimerText => $"{ScriptLocalization.Quests_Timer} {quests.DailyQuestTimer}";
 
-    QuestDataItem? Current => questItems.ElementAtOrDefault(activeTab);
+    QuestDataItem? Current => questItems.ElementAtOrDefault(Data!.ActiveTab);
 
     /// <summary>What can be claimed comes first, what was claimed last.</summary>
     IEnumerable<QuestTaskDto>? Tasks => Current?.CurrentTaskDtos
@@ -34,7 +39,7 @@ public sealed class QuestWindow : UIView, IUIFullScreen
     {
         // A tab can be chosen before its quest has come.
         if (tab >= 0 && (tab < questItems.Count || !QuestsIsLoaded))
-            activeTab = tab;
+            Data!.ActiveTab = tab;
         if (Current != null)
             questItem.Init(Current.CurrentQuest);
         RebindAll();
@@ -47,7 +52,7 @@ public sealed class QuestWindow : UIView, IUIFullScreen
         var tabs = frame.AddTabs();
         foreach (var tab in Enumerable.Range(0, Enum.GetValues<QuestType>().Length))
             tabs.AddTab(() => NameOf(tab)).WithBadge(() => HaveUnclaimed(tab)).EnableIf(() => tab < questItems.Count || !QuestsIsLoaded);
-        tabs.BindTwoWay(() => activeTab, UpdateContent);
+        tabs.BindTwoWay(() => Data!.ActiveTab, UpdateContent);
 
         var content = frame.Body.AddPart("Quest").Fill().ShowIf(() => Current != null);
         questItem = content.AddPart<QuestItem>().AlongTop(18, QuestItem.Height, margin: 6);
@@ -86,6 +91,6 @@ public sealed class QuestWindow : UIView, IUIFullScreen
 
         QuestsIsLoaded = true;
         questItems = [.. quests.QuestItems.OrderBy(quest => quest.CurrentQuest.Type)];
-        UpdateContent(Math.Min(activeTab, questItems.Count - 1));
+        UpdateContent(Math.Min(Data!.ActiveTab, questItems.Count - 1));
     }
 }

@@ -12,7 +12,7 @@ public sealed class QuestsHudButton : HudButton
 
     public override void OnButtonClick()
     {
-        uiConfig.QuestWindow.Open();
+        uiConfig.QuestWindow.Open(new QuestWindowData());
         Report(AnalyticsButtonKind.QuestsBtn);
     }
 
