@@ -112,13 +112,18 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         page.AddBanner("violet", "").Bind(() => ScriptLocalization.Talents_Title).Rect.Parent!.Place(220, 56, 640, 120);
         var info = page.AddPicture("mark/hint").Named("Info").CentreAt(980, 150, 88);
         info.OnTap(() => OnInformerClick(info.Rect));
-        page.AddText(() => UpgradeCount, Theme.Heading).Place(140, 1190, 800, 64);
+        page.AddText(() => UpgradeCount, Theme.Heading).Place(140, 1172, 800, 64);
+        BuildLevel(page.AddPart("Level").Place(150, 1238, 780, 90).ShowIf(() => !experience.IsHighestLevelReached));
 
         page.AddPriceButton(() => UpgradeCost, OnClickUpgradeTalent, () => ScriptLocalization.Talents_Upgrade, EButtonColor.Gold, AudioId.PerkButton)
-            .Named("Roll").Place(270, 1340, 540, 170)
+            .Named("Roll").Place(270, 1346, 540, 170)
             .Tag(ElementType.MenuTalentLearButton).ShowIf(() => !EnableNeedUpgradeLevelUp).EnableIf(() => !IsAnimationOn)
             .Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled && (talents.Rolled != null || !IsMaxLevel));
-        BuildGate(page.AddPicture("row/done").Named("Gate").Place(150, 1310, 780, 210).ShowIf(() => EnableNeedUpgradeLevelUp).Rect);
+
+        // In place of the button while the account's level is too low.
+        var gate = page.AddPicture("row/done").Named("Gate").Place(150, 1372, 780, 130).ShowIf(() => EnableNeedUpgradeLevelUp).Rect;
+        gate.AddIcon("mark/lock", 390, 0, 84);
+        gate.AddText(() => LevelToContinueUpgrade, Theme.Heading).AlongBottom(20, 60, margin: 30);
     }
 
     protected override void OnInitialize()
@@ -149,14 +154,12 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         NotificationsChanged?.Invoke();
     }
 
-    /// <summary>In place of the button while the account's level is too low: how far it is to the next.</summary>
-    void BuildGate(UiRect gate)
+    /// <summary>How far it is to the account's next level.</summary>
+    void BuildLevel(UiRect row)
     {
-        gate.AddIcon("mark/lock", 390, 0, 84);
-        gate.AddText(() => LevelToContinueUpgrade, Theme.Heading).AlongTop(44, 60, margin: 30);
-        gate.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience), EButtonColor.Violet).Place(110, 126, 560, 46);
-        gate.AddIcon("currency/experience", 90, 146, 100).Rect.AddText(() => PlayerLevelText, Theme.Number).Fill(18, 10, 18);
-        gate.AddIcon("currency/experience", 690, 146, 100).Rect.AddText(() => PlayerNextLevelText, Theme.Number).Fill(18, 10, 18);
+        row.AddProgressBar(() => (experience.ExperienceAccount, experience.DifferenceExperience), EButtonColor.Violet).Place(110, 24, 560, 46);
+        row.AddIcon("currency/experience", 90, 44, 92).Rect.AddText(() => PlayerLevelText, Theme.Number).Fill(18, 10, 18);
+        row.AddIcon("currency/experience", 690, 44, 92).Rect.AddText(() => PlayerNextLevelText, Theme.Number).Fill(18, 10, 18);
     }
 
     /// <summary>A copy, as a roll raises the controller's record at once.</summary>
