@@ -29,7 +29,7 @@ public class AdvertisingTab : ATab
 
     public bool IsChestKeyAvailable => user.CommonKey.Current > 0;
     public bool IsChestForKey => IsForKey(ActiveAdvertisingOfferType);
-    public bool IsTimerActive => !IsChestForKey && IsCoolingDown(ActiveAdvertisingOfferType);
+    public bool IsTimerActive => ShowsTimer(ActiveAdvertisingOfferType);
     public string ActiveTimerText => TimerText(ActiveAdvertisingOfferType);
     public Sprite ActiveIcon => Sprite.Of(PictureOf(ActiveAdvertisingOfferType));
     public string ActiveTitle =>
@@ -111,14 +111,15 @@ public class AdvertisingTab : ATab
         card.AddIcon(PictureOf(action), SmallWidth / 2, 100, 150);
         card.AddText(() => FullAmount(action), Theme.Heading).AlongTop(162, 56, margin: 16);
         card.AddPriceButton(() => PriceOf(action) with { Text = IsForKey(action) ? "1" : "" }, () => GetOfferForAds(action), color: EButtonColor.Green)
-            .AlongBottom(18, 92, margin: 20).ShowIf(() => EnableAdByKind(action));
-        var wait = card.AddPart("Wait").AlongBottom(18, 92, margin: 14).ShowIf(() => IsCoolingDown(action));
+            .AlongBottom(18, 92, margin: 20).EnableIf(() => IsForKey(action) || EnableAdByKind(action)).ShowIf(() => !ShowsTimer(action));
+        var wait = card.AddPart("Wait").AlongBottom(18, 92, margin: 14).ShowIf(() => ShowsTimer(action));
         wait.AddPicture("bar/pill").Fill(0, 14, 0, 14).Rect.AddText(() => TimerText(action), Theme.Label).Fill(14, 0, 14).EverySecond();
         wait.OnTap(() => ShowToastMessage(action));
     }
 
     bool IsCoolingDown(AdAction action) => timers.GetTimerInfo(action.ToTimerKind()).Any();
     bool IsForKey(AdAction action) => action == AdAction.OpenChest && IsChestKeyAvailable;
+    bool ShowsTimer(AdAction action) => IsCoolingDown(action) && !IsForKey(action);
     Price PriceOf(AdAction action) => IsForKey(action) ? Price.Key(ChestType.Common, user.CommonKey.Current) : Price.Advert;
 
     OfferDescriptor? OfferOf(AdAction action) => action switch

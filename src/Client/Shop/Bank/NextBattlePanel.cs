@@ -24,7 +24,7 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
     public string Title => CanFight ? ScriptLocalization.Energy_Ready : ScriptLocalization.Energy_NextBattle;
 
     public bool IsVideoReady => bank.AddIsAvailable(AdAction.GetEnergy);
-    public string VideoTitle => IsVideoReady ? ScriptLocalization.Bank_Free : ScriptLocalization.Energy_NextVideo;
+    public string VideoTitle => VideoTimer == null ? ScriptLocalization.Bank_Free : ScriptLocalization.Energy_NextVideo;
     public string VideoAmount => VideoOffer is { } offer && bank.GetLoot(offer.BundleGroup) is [var loot, ..] ? $"+{loot.Amount}" : "";
     public string? VideoTimer => timers.GetTimerValueInString(TypeFormatTime.Days, AdAction.GetEnergy.ToTimerKind(), shortFormat: true);
 
@@ -50,8 +50,9 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
         battle.AddButton(EButtonColor.Gold, () => ScriptLocalization.Button_Play, GoToBattle).AlongBottom(24, 100, margin: 70).ShowIf(() => CanFight);
         var video = AddCard("epic", "pack/energy-1", () => VideoTitle);
         video.AddText(() => VideoAmount, Theme.Title).Place(300, 102, 160, 80);
-        video.AddPriceButton(() => Price.Advert, Watch, color: EButtonColor.Green).AlongBottom(24, 100, margin: 70).ShowIf(() => IsVideoReady);
-        video.AddTimerPill(() => VideoTimer).AlongBottom(24, 100).ShowIf(() => !IsVideoReady);
+        video.AddPriceButton(() => Price.Advert, Watch, color: EButtonColor.Green).AlongBottom(24, 100, margin: 70)
+            .EnableIf(() => IsVideoReady).ShowIf(() => VideoTimer == null);
+        video.AddTimerPill(() => VideoTimer).AlongBottom(24, 100).ShowIf(() => VideoTimer != null);
 
         UiRect AddCard(string material, string picture, Func<string?> title)
         {

@@ -51,6 +51,7 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
 
     public ChestType ChestType { get; init; }
     public string ChestName => ChestType.GetLocalizedName();
+    public string ChestDescription => ChestType.GetLocalizedDesc();
 
     /// <summary>The per cent of each rarity, as the server draws them: by its share of the weights.</summary>
     public SortedDictionary<EquipmentItemRarity, double> Chances { get; } = [];
@@ -65,7 +66,7 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
 
     protected override void Build(UiRect root)
     {
-        var row = root.AsListRow(height: 196);
+        var row = root.AsListRow(height: 232);
         if (ChestType == ChestType.Mythic)
         {
             var frame = row.AddPart("Preview").PreferredSize(PictureSize, PictureSize);
@@ -75,7 +76,9 @@ public sealed class ChestDropInfoPopupItem : APropertyBindableBehaviour
         else
             row.AddPicture($"shop/chest-{ChestType.Material()}").PreferredSize(PictureSize, PictureSize).KeepsAspect = true;
 
-        var chances = row.AddRowTitle(() => ChestName).AddRow(10).PreferredSize(height: 104);
+        var column = row.AddRowTitle(() => ChestName);
+        column.AddText(() => ChestDescription, Theme.Note, Alignment.Left).PreferredSize(height: 34);
+        var chances = column.AddRow(10).PreferredSize(height: 104);
         foreach (var rarity in Enum.GetValues<EquipmentItemRarity>().Where(rarity => rarity <= EquipmentItemRarity.Mythic))
         {
             var kind = rarity.ToRarityKind();
