@@ -22,7 +22,7 @@ public abstract class FinishedMailMessage(MailParam placeKey) : MailMessage
 
     protected override string DateText => NoReward ? MessageText : $"{Mail.MailDto.GetCompetitionName()} · {TimeText}";
     protected override bool CanBeFolded => !NoReward;
-    protected override string Emblem => IsWin ? "mail/cup" : "mail/medal";
+    protected override string Emblem => CompetitionMails.EmblemOf(Place);
     protected override string EmblemText => Place > 0 ? $"{Place}" : "";
 
     public override void OnClick()
@@ -61,6 +61,9 @@ static class CompetitionMails
     /// <summary>The place that a competition's mail names, written as "3" or as "Place3".</summary>
     public static int? GetPlace(this MailDto mail, MailParam key) =>
         Enum.TryParse<PvpPlace>(mail.GetParameterValue(key), out var place) ? (int)place : null;
+
+    /// <summary>A cup for the first three places, as in the competitions' windows.</summary>
+    public static string EmblemOf(int place) => CompetitionPieces.MetalOf(place) == null ? "mail/medal" : "mail/cup";
 
     /// <summary>Letters of all three look alike, and may wait side by side for weeks.</summary>
     public static string GetCompetitionName(this MailDto mail) => mail.Type switch

@@ -10,7 +10,7 @@ public abstract class MailCard : ALifetimeInitializeBindableBehaviour
 
     public virtual string MessageTitle => ScriptLocalization.Get(Mail.MailDto.TitleKey ?? "");
     public virtual string MessageText => ScriptLocalization.Get(Mail.MailDto.BodyKey ?? "");
-    public bool IsNew => !Mail.MailDto.Read;
+    public virtual bool IsNew => !Mail.MailDto.Read;
     public bool IsRestored => Mail.Restored;
 
     protected abstract string DateText { get; }

@@ -81,6 +81,10 @@ public sealed class NewsItem : MailCard
     MailCompetitionRewardListItem rewards = null!;
     Action<UiRect> onClick = null!;
     Action onClaimed = null!;
+    bool isNew;
+
+    /// <summary>Showing the letters marks them as read, so the mark of each stays until the player turns to it.</summary>
+    public override bool IsNew => isNew;
 
     public string CreationDate => Mail.MailDto.CreatedOn.ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
     public bool ShowRewards => Mail.MailDto.Attachment != null && IsRestored;
@@ -95,6 +99,8 @@ public sealed class NewsItem : MailCard
     {
         if (SetLifetime(lifetime))
             mailbox.OnMailChange.Subscribe(Lifetime!, RebindAll);
+        if (Mail != mail)
+            isNew = !mail.MailDto.Read;
         Mail = mail;
         onClick = onTapped;
         onClaimed = onRewardClaimed;
@@ -108,6 +114,7 @@ public sealed class NewsItem : MailCard
         if (!CanBeFolded)
             return;
 
+        isNew = false;
         Mail.Restored = !Mail.Restored;
         RebindAll();
         onClick((UiRect)Transform);
@@ -115,7 +122,7 @@ public sealed class NewsItem : MailCard
 
     public void ClaimReward()
     {
-        ClaimButtonIsActive = false;
+        isNew = ClaimButtonIsActive = false;
         RebindAll();
         mailbox.ClaimMailReward(Mail.MailDto.Id).Subscribe(answer =>
         {

@@ -25,7 +25,7 @@ public abstract class FinalRewardMailMessage(MailParam placeKey) : CompetitionRe
     public override string MessageText => string.Format(ScriptLocalization.MailPvPCompetitionWinner_Text, Place);
     public int Place => PlaceOf(Mail.MailDto);
 
-    protected override string Emblem => "mail/cup";
+    protected override string Emblem => CompetitionMails.EmblemOf(Place);
     protected override string EmblemText => $"{Place}";
 
     protected abstract void Report(InventoryDeltaDto? delta, int place);
