@@ -26,7 +26,7 @@ public sealed class ClanHeader : ClanItem
         tag.Object.Get<LineGroup>()!.Stretches = false;
         tag.AddStat("glyph/contentCopy", () => ClanTag, 262);
         tag.OnTap(CopyTag);
-        AddTerms(facts);
+        AddTerms(facts, namesCountry: true);
 
         root.AddPlayerText(() => ClanDescription, Theme.Label with { Top = Theme.Cream, Bottom = Theme.Cream, Outline = 3.5f }, Alignment.Centre, wraps: true)
             .AlongBottom(6, 86, margin: 44);

@@ -66,11 +66,13 @@ public class ClanItem : APropertyBindableBehaviour
     }
 
     /// <summary>In a column: where the clan is from, and whom it takes.</summary>
-    protected void AddTerms(UiRect column)
+    protected void AddTerms(UiRect column, bool namesCountry = false)
     {
         var terms = column.AddRow(12).PreferredSize(height: 58);
         terms.Object.Get<LineGroup>()!.Stretches = false;
         terms.AddCountryBadge(() => Country);
+        if (namesCountry)
+            terms.AddText(() => $"{Country.ToLocalizedString()} ·", Theme.Mark, Alignment.Left).Tinted(Theme.Mist);
         terms.AddPicture("mark/lock").PreferredSize(44, 44).ShowIf(() => !ClanIsPublic).KeepsAspect = true;
         terms.AddText(() => AccessType, Theme.Mark, Alignment.Left).Tinted(Theme.Mist);
         terms.AddPicture(ClanPieces.PowerIcon).PreferredSize(42, 42).ShowIf(() => Clan?.RequiredPower > 0);

@@ -2,6 +2,7 @@ using Game.Net;
 using Game.Social;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Shared.Protocol.Clans;
 using Shared.Types;
@@ -63,7 +64,13 @@ public sealed class ClanPointsCompetitionItem : ClanMemberItem
         Init(data.Member, number);
     }
 
-    protected override void BuildEnd(UiRect row) => row.AddPoints(() => points, Theme.Heading, Alignment.Right);
+    protected override void BuildEnd(UiRect row)
+    {
+        var end = row.AddColumn(4, Alignment.Right);
+        end.Object.Get<LineGroup>()!.Stretches = false;
+        end.AddPoints(() => points, Theme.Heading, Alignment.Right);
+        end.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 164);
+    }
 }
 
 static class ClanPoints

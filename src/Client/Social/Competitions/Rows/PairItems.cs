@@ -19,6 +19,7 @@ public abstract class PairItem : APropertyBindableBehaviour
 
     public bool WinnerIsPresent => pair != null && pair.WinnerId != ObjectId.Empty;
     public bool WinnerIsTopClan => WinnerIsPresent && pair!.WinnerId == IdOf(0);
+    public bool WinnerIsMine => WinnerIsPresent && WinnerId == competition.MyId;
     public bool ShowPoints => pair is { Participants.Count: > 0 };
 
     /// <summary>From 0.</summary>
@@ -51,7 +52,8 @@ public abstract class PairItem : APropertyBindableBehaviour
         AddSide(seats.AddPart("Top side").AlongTop(0, SideHeight), 0);
         AddSide(seats.AddPart("Bottom side").AlongBottom(0, SideHeight), 1);
 
-        var winner = root.AddPicture("competition/seat").Named("Winner").Anchor(Alignment.Right, 0, 0, WinnerSize, WinnerSize).Rect;
+        var winner = root.AddPicture(() => Sprite.Of(WinnerIsMine ? "row/own" : "competition/seat"))
+            .Named("Winner").Anchor(Alignment.Right, 0, 0, WinnerSize, WinnerSize).Rect;
         winner.AddText("?", Theme.Disabled(Theme.Title)).Fill().ShowIf(() => !WinnerIsPresent);
         var emblem = AddEmblem(winner, () => WinnerId, WinnerSize - 14).Anchor(Alignment.Centre, 0, 0, WinnerSize - 14, WinnerSize - 14);
         emblem.ShowIf(() => WinnerIsPresent).OnTap(() => OpenDetails(WinnerId));

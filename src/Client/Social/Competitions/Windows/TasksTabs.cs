@@ -98,7 +98,11 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
 
     protected override void BuildScore(UiRect card)
     {
-        card.AddText(() => MyPoints, Theme.Heading, Alignment.Right).PreferredSize(330, 70).ShowIf(() => ShowMyPoints);
+        var own = card.AddColumn(0, Alignment.Right).PreferredSize(330).ShowIf(() => ShowMyPoints);
+        own.AddText(() => MyPoints, Theme.Heading, Alignment.Right).PreferredSize(height: 70);
+
+        // After the end they are no longer those of the round that the card names.
+        own.AddText(() => ScriptLocalization.ClanCup_AllStages, Theme.Note, Alignment.Right).PreferredSize(height: 40).ShowIf(() => Competition.IsFinished);
         card.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
     }
 

@@ -59,7 +59,10 @@ static class MadeUpClans
     static void AddMembers(Clan clan, int memberPower, Random random)
     {
         var work = clan.Work;
-        var size = Math.Min(random.Next(9, 15) + memberPower / 150, work.Settings.Constants.ClanMaxMembers - 1);
+
+        // Smaller ones could not get into the clan cup, in which all of them are met.
+        var constants = work.Settings.Constants;
+        var size = Math.Min(Math.Max(random.Next(9, 15), constants.CvcQualifiedMembers) + memberPower / 150, constants.ClanMaxMembers - 1);
         for (var i = 0; i < Math.Max(size, 1); i++)
         {
             var rank = i switch { 0 => ClanMemberType.Leader, 1 => ClanMemberType.Elder, < 4 => ClanMemberType.Commander, _ => ClanMemberType.Warrior };
@@ -81,7 +84,7 @@ static class MadeUpClans
                 continue;
 
             state.Statistics.CvcResults.Add(new() { League = league, Place = place, Count = count });
-            if (random.Next(2) == 0)
+            if (random.Next(2) == 0 || state.Badge.Cup == null)
                 state.Badge.Cup = new() { League = league, Place = place };
         }
     }
