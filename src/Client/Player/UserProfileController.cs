@@ -150,7 +150,13 @@ public sealed class UserProfileController : Controller
         // While another result waits, a profile would take away what was given for that one.
         isCorrectionDue = !deposit.DepositStorageIsEmpty;
         if (!isCorrectionDue)
-            rpc.RequestState(new ProfileRequest(), CorrectBalances).OnSuccess(answer => Apply(answer.Character));
+            rpc.RequestState(new ProfileRequest(), CorrectBalances).OnSuccess(answer =>
+            {
+                // What it takes back was never lost: no number must sink from the top bar.
+                hudEffects.Block();
+                Apply(answer.Character);
+                hudEffects.Release();
+            });
     }
 
     void Apply(CharacterDto character)

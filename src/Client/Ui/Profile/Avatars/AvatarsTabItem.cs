@@ -10,6 +10,7 @@ public sealed class AvatarsTabItem : APropertyBindableBehaviour
     public const float Size = 216, HeightWithPrice = Size + 84;
 
     [Inject] readonly AvatarController avatars = null!;
+    [Inject] readonly UserModel user = null!;
     [Inject] readonly UIConfig uiConfig = null!;
 
     AvatarInfo info = null!;
@@ -24,8 +25,8 @@ public sealed class AvatarsTabItem : APropertyBindableBehaviour
 
     public Price Price => info.MarketOfferDescriptor switch
     {
-        { PaymentType: PaymentType.Crystals } offer => Price.Crystals(offer.Cost),
-        { PaymentType: PaymentType.Gold } offer => Price.Gold(offer.Cost),
+        { PaymentType: PaymentType.Crystals } offer => Price.Crystals(offer.Cost, user.Crystal.Current),
+        { PaymentType: PaymentType.Gold } offer => Price.Gold(offer.Cost, user.Gold.Current),
         _ => Price.Advert,
     };
 

@@ -9,6 +9,7 @@ public sealed class UserProfileAvatarsTab : ATab
     const int Columns = 4;
 
     [Inject] readonly AvatarController avatars = null!;
+    [Inject] readonly UserModel user = null!;
 
     public List<AvatarInfo> AvailableAvatars { get; private set; } = [];
     public List<AvatarInfo> PremiumAvatars { get; private set; } = [];
@@ -40,6 +41,8 @@ public sealed class UserProfileAvatarsTab : ATab
     protected override void OnLifetimeInitialized()
     {
         avatars.OnAvatarsChange.Subscribe(Lifetime!, RefreshContent);
+        foreach (var balance in (ValueSubscriber<int>[])[user.Gold, user.Crystal])
+            balance.SubscribeOnChange(Lifetime!, _ => RefreshContent());
         RefreshContent();
     }
 
