@@ -124,6 +124,17 @@ public class BundleTests : Trial
         Assert.Empty(requested);
     }
 
+    [Fact]
+    public void Whoever_releases_another_reference_when_told_stops_only_that_one()
+    {
+        Offer(Web("a"));
+        var (first, released, last) = (AsyncAssets.Retain<Material>("unknown"), AsyncAssets.Retain<Material>("lost"), AsyncAssets.Retain<Material>("a"));
+        first.ExecuteOnResolved(first.Lifetime, _ => released.Dispose());
+        Pass(0.5);
+        Assert.True(released is { IsResolved: false, Task.IsCompleted: true });
+        Assert.NotNull(last.Result);
+    }
+
     static Bundle Web(string name, UnloadType policy = default, float delay = 0, string[]? needs = null) =>
         new() { Name = name, Uri = Address + name, Hash = "1", UnloadType = policy, DelayToUnload = delay, Dependencies = needs };
 

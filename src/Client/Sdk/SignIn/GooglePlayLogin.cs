@@ -19,7 +19,7 @@ public sealed class GooglePlayLoginService : IGooglePlayLoginService
     }
 }
 
-/// <summary>Only a new sign-in brings a code: a player who is signed in already is signed out, and the next request gets one.</summary>
+/// <summary>Only a new sign-in brings a code: a player who is signed in already is signed out first.</summary>
 public sealed class GooglePlayLoginRequest : Promise<GoogleSignInResponse>
 {
     public GooglePlayLoginRequest()
