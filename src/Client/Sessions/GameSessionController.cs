@@ -64,6 +64,9 @@ public sealed class GameSessionController : Controller, IControllersCollection
     /// <summary>The number of the present level in its mission, from 0.</summary>
     public int LevelNumber => Mission?.GetLevelsCompleted(Level.Step) ?? 0;
 
+    /// <summary>The number of the mission's last level.</summary>
+    public int LastLevelNumber => Mission?.Steps.Sum(step => step.LevelsToComplete) - 1 ?? 0;
+
     public int LevelNumberAnalytics => IsChapterCompleted ? -1 : (Mission?.GetLevelsCompleted(Level.Step with { Index = Level.Step.Index + 1 }) ?? 0) - 1;
 
     public string GetSessionDataForAnalytic =>

@@ -45,6 +45,5 @@ public sealed class SkillProgressComponent : APropertyBindableBehaviour
         var dots = root.AddRow(16, Alignment.Centre).AlongTop(92, DotSize).ShowIf(() => IsShown);
         foreach (var dot in Enumerable.Range(0, MaxDots))
             dots.AddPicture(() => Sprite.Of(dot < Current ? "dot/gold" : "dot/gray")).PreferredSize(DotSize).ShowIf(() => dot < Total);
-        dots.AddText(() => ScriptLocalization.MaxHeroLevel, Theme.Label).ShowIf(() => Total == 0);
     }
 }

@@ -56,6 +56,9 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     public string RemainingText => string.Format(ScriptLocalization.RemainingRevivals, revives.ReviveCount);
     public bool IsLastStep => session.LevelNumber >= RestrictAdRevivalLevel;
 
+    /// <summary>The mission has rooms in which no video helps.</summary>
+    public bool HasRoomsWithoutVideo => session.LastLevelNumber >= RestrictAdRevivalLevel;
+
     /// <summary>The revival for a video can be offered.</summary>
     public bool MaskReviveVideo => !IsLastStep && Data!.ReviveForVideo && videos.HaveCachedRewardedVideo && HasVideoLeft && ReviveAdCountEnabled;
 
@@ -129,7 +132,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         video.ShowIf(() => MaskReviveVideo).EnableIf(() => NetworkIsEnabled && ads.EnableAdButton);
         choices.AddPriceButton(() => Price.Crystals(Cost, crystals.Crystal.Current), OnClickReviveForCrystals, () => ScriptLocalization.Revive_GetUp);
 
-        body.AddText(() => ReviveAdCountText, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && IsLastStep);
+        body.AddText(() => ReviveAdCountText, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && HasRoomsWithoutVideo);
         body.AddRow(0, Alignment.Centre).PreferredSize(height: 104)
             .AddButton(EButtonColor.Gray, () => ScriptLocalization.Revive_GiveUp, OnClickClose, style: Theme.Number, sound: AudioId.Close)
             .PreferredSize(380, 104).EnableIf(() => !isAsking).IgnoreHurry();

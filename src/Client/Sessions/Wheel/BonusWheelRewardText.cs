@@ -15,9 +15,12 @@ public sealed class BonusWheelRewardText : APropertyBindableBehaviour
     public string RewardText { get; private set; } = "";
     public Sprite? RewardSprite { get; private set; }
 
+    bool GivesExperienceToo { get; set; }
+
     public void ShowReward(RouletteItemData item)
     {
         IsVisible = true;
+        GivesExperienceToo = item.GivesExperienceToo;
         RewardSprite = iconProvider.GetRouletteItemIcon(item.Description, item.Ability);
         Show(item.Description.Type == RouletteItemType.Ability ? AbilityToDescriptionConverter.NameOf(item.Ability) : $"+{item.Description.Count}");
     }
@@ -29,7 +32,8 @@ public sealed class BonusWheelRewardText : APropertyBindableBehaviour
         plate = root.AddPicture("wheel/plate").Anchor(Alignment.Centre, 0, 0, 0, 190).ShowIf(() => IsVisible).Rect;
         plate.Object.Add(new HorizontalGroup { Padding = new Margins(48, 20, 64, 28), Spacing = 24, Alignment = Alignment.Centre });
         plate.Object.Add(new SizeFitter { Width = SizeFit.Preferred });
-        plate.AddPicture(() => RewardSprite).PreferredSize(136);
+        var icon = plate.AddPicture(() => RewardSprite).PreferredSize(136).Rect;
+        icon.AddIcon("currency/experience", 125, 103, 68).ShowIf(() => GivesExperienceToo);
         plate.AddText(() => RewardText, Theme.Title);
     }
 

@@ -22,8 +22,6 @@ public sealed class SectorInWheel : APropertyBindableBehaviour
     public RaritySectorWheel SectorRarity => Item.Description.SectorRarity;
     public string TextCount => IsSkill ? "" : $"{Item.Description.Count}";
 
-    bool GivesExperienceToo => Item.Description.Type == RouletteItemType.CoinAndExp;
-
     public void Init(RouletteItemData item, bool isWinning)
     {
         Item = item;
@@ -42,7 +40,7 @@ public sealed class SectorInWheel : APropertyBindableBehaviour
 
         PrizeTransform = wedge.AddPart("Prize").Place(80, 44, 160, 190);
         PrizeTransform.AddPicture(() => Icon).CentreAt(80, 78, 138);
-        PrizeTransform.AddIcon("currency/experience", 136, 112, 68).ShowIf(() => GivesExperienceToo);
+        PrizeTransform.AddIcon("currency/experience", 136, 112, 68).ShowIf(() => Item.GivesExperienceToo);
         PrizeTransform.AddText(() => TextCount, Theme.Heading with { Size = 52 }).AlongBottom(-10, 64);
         shade = wedge.AddPicture("wheel/shade").Fill().Tinted(Colour.White.Fade(0));
     }

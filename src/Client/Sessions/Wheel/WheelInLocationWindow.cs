@@ -154,5 +154,8 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     }
 
     /// <summary>What lies on one sector.</summary>
-    public sealed record RouletteItemData(RouletteItemDescription Description, PlayerPassiveAbility Ability = default);
+    public sealed record RouletteItemData(RouletteItemDescription Description, PlayerPassiveAbility Ability = default)
+    {
+        public bool GivesExperienceToo => Description.Type == RouletteItemType.CoinAndExp;
+    }
 }

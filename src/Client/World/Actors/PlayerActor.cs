@@ -113,7 +113,14 @@ public sealed class PlayerActor : LivingActor
     public void ShowHpAddedEffect() => ShowEffect(VisualEffects.HpAdded);
 
     /// <summary>Her bow glints, wherever she looks.</summary>
-    public void ShowCriticalEffect() => ShowEffect(VisualEffects.CriticalAttackEffect)?.Transform.LocalRotation = Quaternion.Identity;
+    public void ShowCriticalEffect()
+    {
+        const VisualEffects kind = VisualEffects.CriticalAttackEffect;
+        if (ShowEffect(kind) is { } glint)
+            glint.Transform.LocalRotation = Quaternion.Identity;
+        else if (figure != null && Effects.Contains(kind))
+            Log.Exception(new NullReferenceException($"Preset target with kind {kind} is null"));
+    }
 
     public void ShowCollectLootEffect() => ShowEffect(VisualEffects.CollectionLoot);
 

@@ -44,6 +44,9 @@ public sealed class VFXPreset
         ],
     };
 
+    /// <summary>Whether there is an entry for the effect, be it without a template.</summary>
+    public bool Contains(VisualEffects kind) => ByKind.ContainsKey(kind);
+
     public bool TryGetObject(VisualEffects kind, [NotNullWhen(true)] out LevelEffectComponent? template) =>
         (template = ByKind.GetValueOrDefault(kind)?.Prefab.Asset) != null;
 
