@@ -66,7 +66,7 @@ public sealed class ClanPointsCompetitionItem : ClanMemberItem
 
     protected override void BuildEnd(UiRect row)
     {
-        var end = row.AddColumn(4, Alignment.Right);
+        var end = row.AddColumn(4, Alignment.Right).PreferredSize(190);
         end.Object.Get<LineGroup>()!.Stretches = false;
         end.AddPoints(() => points, Theme.Heading, Alignment.Right);
         end.AddStat(ClanPieces.PowerIcon, () => Power.ToCommaString(), 164);

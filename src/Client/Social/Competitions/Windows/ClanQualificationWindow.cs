@@ -38,11 +38,11 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
     {
         QualificationWindowState.ClanToYoung => ("competition/sprout", ScriptLocalization.ClanCup_TooYoung),
         QualificationWindowState.OpponentNotFound => ("pause/campfire", ScriptLocalization.Competition_OpponentNotFound),
+        QualificationWindowState.NotQualified => ("pause/campfire", ScriptLocalization.ClanCup_NotQualified),
         _ when Competition.IsNewClanMember => ("pause/campfire", ScriptLocalization.Competition_NewMember),
         QualificationWindowState.Upcoming => ("competition/horn", ScriptLocalization.Competition_Upcoming),
         QualificationWindowState.Qualification => ("menu/friends", string.Format(ScriptLocalization.ClanCup_Qualification, NeededMembers, NeededScore)),
-        QualificationWindowState.Matchmaking => ("competition/target", ScriptLocalization.Competition_Matchmaking),
-        _ => ("pause/campfire", ScriptLocalization.ClanCup_NotQualified),
+        _ => ("competition/target", ScriptLocalization.Competition_Matchmaking),
     };
 
     int NeededScore => settings.Constants.CvcQualificationScore;
