@@ -79,7 +79,7 @@ public class AdvertisingTab : ATab
         featured.AddText(() => ActiveTitle, Theme.Title).Place(380, 28, 590, 80);
         featured.AddText(() => ActiveNote, Theme.Label).Place(380, 108, 590, 50);
         featured.AddPriceButton(() => PriceOf(ActiveAdvertisingOfferType), GetActiveOfferForAds, color: EButtonColor.Green)
-            .Place(465, 174, 420, 124).ShowIf(() => !IsTimerActive);
+            .Place(465, 174, 420, 124).EnableIf(() => CanTake(ActiveAdvertisingOfferType)).ShowIf(() => !IsTimerActive);
         featured.AddTimerPill(() => ActiveTimerText).Place(465, 174, 420, 124).ShowIf(() => IsTimerActive);
 
         var row = root.AddGrid(actions.Length, SmallWidth, SmallHeight, ShopPieces.CardGap);
@@ -111,7 +111,7 @@ public class AdvertisingTab : ATab
         card.AddIcon(PictureOf(action), SmallWidth / 2, 100, 150);
         card.AddText(() => FullAmount(action), Theme.Heading).AlongTop(162, 56, margin: 16);
         card.AddPriceButton(() => PriceOf(action) with { Text = IsForKey(action) ? "1" : "" }, () => GetOfferForAds(action), color: EButtonColor.Green)
-            .AlongBottom(18, 92, margin: 20).EnableIf(() => IsForKey(action) || EnableAdByKind(action)).ShowIf(() => !ShowsTimer(action));
+            .AlongBottom(18, 92, margin: 20).EnableIf(() => CanTake(action)).ShowIf(() => !ShowsTimer(action));
         var wait = card.AddPart("Wait").AlongBottom(18, 92, margin: 14).ShowIf(() => ShowsTimer(action));
         wait.AddPicture("bar/pill").Fill(0, 14, 0, 14).Rect.AddText(() => TimerText(action), Theme.Label).Fill(14, 0, 14).EverySecond();
         wait.OnTap(() => ShowToastMessage(action));
@@ -119,6 +119,7 @@ public class AdvertisingTab : ATab
 
     bool IsCoolingDown(AdAction action) => timers.GetTimerInfo(action.ToTimerKind()).Any();
     bool IsForKey(AdAction action) => action == AdAction.OpenChest && IsChestKeyAvailable;
+    bool CanTake(AdAction action) => IsForKey(action) || EnableAdByKind(action);
     bool ShowsTimer(AdAction action) => IsCoolingDown(action) && !IsForKey(action);
     Price PriceOf(AdAction action) => IsForKey(action) ? Price.Key(ChestType.Common, user.CommonKey.Current) : Price.Advert;
 

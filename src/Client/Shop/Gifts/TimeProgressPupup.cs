@@ -5,6 +5,7 @@ using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Platform;
 using Settings.Game.Entity;
+using Settings.Game.Enums;
 using Shared.Protocol.Lobby;
 using Shared.Types.Enums;
 
@@ -78,6 +79,7 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
     public bool CanClaim => info.CanClaim && !claimInProcess;
     public bool ShowIndication => info.Claimed || info.CanClaim;
     public bool ItemForAds => info is { AllowIncreaseByAd: true, Claimed: false };
+    public bool ShowsCrystals => !info.Claimed && info.Loot.Exists(loot => loot.Type == LootItemType.Crystal);
 
     RowState State => info.Claimed ? RowState.Done : CanClaim ? RowState.Ready : RowState.Plain;
 
@@ -124,7 +126,11 @@ public sealed class TimeProgressPupupItem : APropertyBindableBehaviour
 
         var card = root.AddPart("Card").AsListRow(() => info.IsTarget ? RowState.Own : State).Fill(left: 84);
         card.AddRowTitle(() => TimeText);
-        card.AddPart("Rewards").PreferredSize(120, 120).AddGrid(1, 120, 120).Fill().BindList(() => info.Loot, (LootItem cell, LootDescriptor loot) =>
+        var rewards = card.AddPart("Rewards").PreferredSize(120, 120);
+        var light = rewards.AddPart("Light").Fill(-90, -12, -90, -12).ShowIf(() => ShowsCrystals);
+        light.Object.Add<Mask>();
+        light.AddRays(Theme.Cream, count: 10).Anchor(Alignment.Centre, 0, 0, 300, 300);
+        rewards.AddGrid(1, 120, 120).Fill().BindList(() => info.Loot, (LootItem cell, LootDescriptor loot) =>
         {
             cell.Init(loot);
             cell.Marks = info.Claimed ? CardMarks.Muted : CardMarks.None;

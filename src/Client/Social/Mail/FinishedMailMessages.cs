@@ -62,8 +62,8 @@ static class CompetitionMails
     public static int? GetPlace(this MailDto mail, MailParam key) =>
         Enum.TryParse<PvpPlace>(mail.GetParameterValue(key), out var place) ? (int)place : null;
 
-    /// <summary>A cup for the first three places, as in the competitions' windows.</summary>
-    public static string EmblemOf(int place) => CompetitionPieces.MetalOf(place) == null ? "mail/medal" : "mail/cup";
+    /// <summary>The first three places have the cups of the competitions' windows.</summary>
+    public static string EmblemOf(int place) => CompetitionPieces.MetalOf(place) is { } metal ? $"competition/cup-{metal}" : "mail/medal";
 
     /// <summary>Letters of all three look alike, and may wait side by side for weeks.</summary>
     public static string GetCompetitionName(this MailDto mail) => mail.Type switch
