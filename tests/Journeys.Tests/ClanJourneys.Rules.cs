@@ -68,6 +68,18 @@ public partial class ClanJourneys
     }
 
     [Fact]
+    public void The_list_of_members_tells_when_they_were_here_as_of_its_opening()
+    {
+        StartStill(Account.Ready.InClan());
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Clan_Chat);
+        Server.MoveClock(TimeSpan.FromDays(1));
+        Player.Pass(TwoPolls);
+        Player.Tap(ScriptLocalization.Clan_Mine);
+        Player.Until(() => Clans.MyClanInfo!.Members.TrueForAll(member => Server.Now - member.Profile.LastActivity < TimeSpan.FromDays(1)));
+    }
+
+    [Fact]
     public void An_elder_is_offered_what_the_ranks_allow()
     {
         StartStill(Account.Ready.InClan(ClanMemberType.Elder));

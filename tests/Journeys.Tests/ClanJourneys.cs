@@ -344,7 +344,7 @@ public partial class ClanJourneys : Journey
 
         // What is refused comes back into the field.
         Server.SetFaults(new { Path = "*/clan/message/send", Code = 2 });
-        Fill("Message", "Back at the end");
+        Fill("Message", "  Back at the end ");
         Player.Press(Key.Enter);
         Player.Pass(1);
         Player.Press(Key.Enter);

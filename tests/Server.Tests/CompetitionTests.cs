@@ -290,10 +290,18 @@ public sealed class CompetitionTests : ServerTest
         await Start();
         Edit(player =>
         {
+            // One that has become too small for the cup stays out of it.
+            MadeUpClans.Populate(player);
+            var small = player.Work.AllClans()[0];
+            while (small.Members.Count >= Constants.CvcQualifiedMembers)
+                small.RemoveMember(small.Members[0].Id);
+
             // Into the two highest leagues no made-up clan gets.
             foreach (var league in Rules.ClanLeagues.Where(row => row.Type <= LeagueType.Gold))
             {
-                Assert.All(Draw(league.Type), clan => Assert.InRange(clan.Power, league.MinPower, league.MaxPower));
+                var drawn = Draw(league.Type);
+                Assert.All(drawn, clan => Assert.InRange(clan.Power, league.MinPower, league.MaxPower));
+                Assert.DoesNotContain(small, drawn);
                 var clans = player.Work.AllClans().Count;
                 Draw(league.Type);
                 Assert.Equal((league.Type, clans), (league.Type, player.Work.AllClans().Count));

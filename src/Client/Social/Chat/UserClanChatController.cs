@@ -34,7 +34,7 @@ public sealed class UserClanChatController : Controller
         if (string.IsNullOrWhiteSpace(text))
             return;
 
-        rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text.Trim()) }).Subscribe(result =>
+        rpcController.Rpc.Request(new ClanMessageSendRequest { Message = PlayerText.OnOneLine(text) }).Subscribe(result =>
         {
             if (!result.IsSuccess)
                 onFail();

@@ -75,9 +75,11 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
 
-        // No flag tells an applicant of a refusal.
+        // No flag tells an applicant of a refusal, or a member who is here.
         if (RequestSended)
             clans.GetAllMyRequest();
+        else if (IsMyClan)
+            clans.GetMyClanInfo();
         StartRoutine(CountDown());
     }
 

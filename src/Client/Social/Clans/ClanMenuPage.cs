@@ -8,7 +8,7 @@ namespace Game.Social;
 public sealed class ClanMenuPage : AMenuPageView
 {
     const float TabsHeight = 96, WelcomeHeight = 250, PanelOverlap = 16;
-    const int SearchTab = 0;
+    const int SearchTab = 0, MembersTab = 0;
 
     [Inject] readonly UserClanController clans = null!;
     [Inject] readonly ClanActions actions = null!;
@@ -22,7 +22,18 @@ public sealed class ClanMenuPage : AMenuPageView
     public bool InClan => clans.InClan;
 
     /// <summary>Which of the two tabs shows.</summary>
-    public int Tab { get; set => Change(ref field, value); }
+    public int Tab
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+
+            Change(ref field, value);
+            AskWhoIsHere();
+        }
+    }
 
     /// <summary>The search asks the server when it appears, which it need not do for a page that nobody has turned to.</summary>
     bool WasOpened { get; set => Change(ref field, value); }
@@ -48,7 +59,7 @@ public sealed class ClanMenuPage : AMenuPageView
         var header = inside.AddPart<ClanHeader>().AlongTop(10, ClanHeader.Height);
         header.Bind(() => clans.MyClanInfo, clan => header.Init(clan, highlighting: false));
         var rooms = AddTabbedPanel(inside, ClanHeader.Height + 14, () => ScriptLocalization.Clan_Mine, () => ScriptLocalization.Clan_Chat);
-        AddTab(rooms, new MyClanInfoTab()).ShowIf(() => Tab == 0);
+        AddTab(rooms, new MyClanInfoTab()).ShowIf(() => Tab == MembersTab);
         AddTab(rooms, new ClanChatTab()).ShowIf(() => Tab == 1);
     }
 
@@ -62,7 +73,11 @@ public sealed class ClanMenuPage : AMenuPageView
             tab.SetLifetime(Lifetime, updateOnEnable: true);
     }
 
-    protected override void OnOpen() => WasOpened = true;
+    protected override void OnOpen()
+    {
+        WasOpened = true;
+        AskWhoIsHere();
+    }
 
     protected override void OnUpdateView()
     {
@@ -93,6 +108,13 @@ public sealed class ClanMenuPage : AMenuPageView
     {
         tabs.Add(panel.AddPart(tab).Fill());
         return tab;
+    }
+
+    /// <summary>No flag tells when members come and go: whoever has just written in the chat would stay away for hours in their list.</summary>
+    void AskWhoIsHere()
+    {
+        if (IsOpened && InClan && Tab == MembersTab)
+            clans.GetMyClanInfo();
     }
 
     void ResetWhenGainedOrLost()

@@ -148,7 +148,7 @@ public sealed partial class UserClanController : Controller
         });
     }
 
-    static string AdaptClanName(string name) => PlayerText.OnOneLine(name.Trim());
+    static string AdaptClanName(string name) => PlayerText.OnOneLine(name);
 
     /// <summary>Writes the clan into its members' profiles, so that a view of a profile needs nothing else.</summary>
     static void FillClanDto(ClanDto? clan)

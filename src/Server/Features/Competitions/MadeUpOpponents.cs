@@ -39,7 +39,8 @@ sealed class MadeUpOpponents
     {
         var (least, most) = PowersOf(work.Settings.ClanLeagues, league, MadeUpClans.StrongestPower * UsualClanSize);
         var clans = work.AllClans()
-            .Where(clan => !taken.Contains(clan.Id) && clan.Members.All(member => member.IsMadeUp) && clan.Power >= least && clan.Power <= most)
+            .Where(clan => !taken.Contains(clan.Id) && clan.Members.Count >= work.Settings.Constants.CvcQualifiedMembers)
+            .Where(clan => clan.Members.All(member => member.IsMadeUp) && clan.Power >= least && clan.Power <= most)
             .Shuffle().Take(count).ToList();
 
         while (clans.Count < count)

@@ -43,7 +43,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
         launcher.WatchPrices(Lifetime, ReadBuddies);
         ReadBuddies();
 
-        // No flag tells of a changed power, and the server judges by the present ones.
+        // A changed power is told only with the next poll, and the server judges by the present ones.
         clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
         if (best >= 0)
