@@ -118,6 +118,16 @@ public sealed class PointerTests : ScreenTrial
         Frames(10);
         Host.Tap(pay);
         Assert.Equal(3, paid);
+
+        // A press while the machine was at work for long came as soon as any other.
+        cover.Active = true;
+        Frames(60);
+        Host.Tap(pay);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(pay.Object), isDown: true);
+        FrameLoop.Step(1.2);
+        Host.ReportPointer(0, Platform.Host.MiddleOf(pay.Object), isDown: false);
+        Frames(1);
+        Assert.Equal((false, 3), (cover.Active, paid));
     }
 
     [Fact]

@@ -135,6 +135,16 @@ public class InventoryJourneys : HeroJourney
     }
 
     [Fact]
+    public void Whoever_hurries_to_put_an_item_on_does_not_take_it_off_again()
+    {
+        StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Epic));
+        Player.Tap("SlotWeapon");
+        var bow = TapCard(card => card.Rarity == RarityKind.Epic);
+        Player.Hurry("Equip");
+        Assert.Equal(bow.ObjectId, Equipment.Weapon.EquipmentId);
+    }
+
+    [Fact]
     public void Quick_presses_upgrade_an_item_again_and_again()
     {
         StartAt(MenuPageType.Hero, Account.Ready.Gold(1_000_000).Wearing(SlotType.Weapon, Epic));

@@ -7,8 +7,11 @@ public struct QuickPresses
 
     public int Count { get; private set; }
 
-    /// <summary>The last one is so recent that an impatient player is still pressing.</summary>
-    internal readonly bool MayGoOn => Count > 0 && Clock.RealNow - last < Interface.PressingSeconds;
+    /// <summary>
+    /// The last one is so recent that an impatient player is still pressing. However long this frame took, it was no pause: what was pressed meanwhile is
+    /// heard of only now.
+    /// </summary>
+    internal readonly bool MayGoOn => Count > 0 && Clock.RealNow - Clock.RealFrameTime - last < Interface.PressingSeconds;
 
     /// <summary>When the first of them came, in real time.</summary>
     public float First { get; private set; }

@@ -100,7 +100,7 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
         frame.Footer.AddButton(EButtonColor.Gold, () => worn == null ? ScriptLocalization.Inventory_Equip : ScriptLocalization.Inventory_Replace, EquipItem)
             .Named("Equip").Tag(ElementType.MenuHeroEquipmentWindowDetailEquipButton)
             .ShowIf(() => CanEquip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
-        frame.Footer.AddButton(EButtonColor.Blue, () => ScriptLocalization.Inventory_Unequip, UnequipItem)
+        frame.Footer.AddButton(EButtonColor.Blue, () => ScriptLocalization.Inventory_Unequip, UnequipItem).IgnoreHurry()
             .ShowIf(() => CanUnequip).Bind(new ButtonNetworkBinder(), () => NetworkIsEnabled);
 
         // The question darkens all but the slots.
