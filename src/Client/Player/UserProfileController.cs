@@ -116,7 +116,9 @@ public sealed class UserProfileController : Controller
         });
         deposit.OnSendBattleComplete.Subscribe(Lifetime, (_, result) =>
         {
-            if (result.DidDepositReward || isCorrectionDue)
+            if (result.DidDepositReward)
+                TakeBackDuplicates();
+            else if (isCorrectionDue)
                 CorrectBalances();
         });
         deposit.OnRefused.Subscribe(Lifetime, CorrectBalances);
@@ -144,19 +146,23 @@ public sealed class UserProfileController : Controller
             deposit.SendBattleCompleteInfo();
     }
 
-    /// <summary>Fetches the balances anew: after an answer that has added what the device held already, or when one that may have paid never came.</summary>
-    public void CorrectBalances()
+    /// <summary>Fetches the balances anew after an answer that has added what the device held already. Nothing is spent: no number sinks.</summary>
+    public void TakeBackDuplicates() => FetchBalances(TakeBackDuplicates, character =>
+    {
+        hudEffects.Block();
+        Apply(character);
+        hudEffects.Release();
+    });
+
+    /// <summary>Fetches the balances anew when an answer that may have paid never came.</summary>
+    public void CorrectBalances() => FetchBalances(CorrectBalances, Apply);
+
+    void FetchBalances(Action askAgain, Action<CharacterDto> apply)
     {
         // While another result waits, a profile would take away what was given for that one.
         isCorrectionDue = !deposit.DepositStorageIsEmpty;
         if (!isCorrectionDue)
-            rpc.RequestState(new ProfileRequest(), CorrectBalances).OnSuccess(answer =>
-            {
-                // What it takes back was never lost: no number must sink from the top bar.
-                hudEffects.Block();
-                Apply(answer.Character);
-                hudEffects.Release();
-            });
+            rpc.RequestState(new ProfileRequest(), askAgain).OnSuccess(answer => apply(answer.Character));
     }
 
     void Apply(CharacterDto character)

@@ -108,6 +108,7 @@ public class BankJourneys : ShopJourney
         Server.SetFaults(new { Path = "*/market/*", Kind = "DropAfter" }, new { Path = "*/market/*", Status = 500 });
         Player.Tap("Price", near: ScriptLocalization.InsufCoinsText);
         Player.Until(() => User.Gold.Current > 0);
+        Player.Until(() => Sight.TextsIn("crystals counter").Exists(text => text.StartsWith("- ")));
         AssertClientAgrees();
     }
 

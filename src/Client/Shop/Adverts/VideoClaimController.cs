@@ -60,7 +60,7 @@ public sealed class VideoClaimController : Controller
                 lateGoods.Add(answer.InventoryDelta);
 
                 // The server may have granted it in the last run; then the answer repeats what this run's profile contained already.
-                profile.CorrectBalances();
+                profile.TakeBackDuplicates();
             });
 
     IAsyncResponse<T> Send<T>(VideoClaim claim, IRequest<T> request, RequestFlags flags)

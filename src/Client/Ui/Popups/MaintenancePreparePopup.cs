@@ -49,5 +49,8 @@ public sealed class MaintenanceTimerComponent : APropertyBindableBehaviour
     {
         var button = root.DefaultSize(250, 88).AddButton(EButtonColor.Red, () => TimerText, OnTimerClick, "glyph/clock", Theme.Number).Fill();
         button.ShowIf(() => IsVisible).Caption().EverySecond();
+
+        // The top bar has only a narrow line for it.
+        ((UiRect)button.Transform).AddPart("Reach").Anchor(Alignment.Bottom, 0, 0, 210, 84).Object.Add<Blank>();
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class MainMenuHud : UIView, IUIOverlay
 
         var timer = ((UiRect)Energy.Transform).AddPicture("bar/pill").Anchor(Alignment.Bottom, 0, 52, 210, 44).ShowIf(() => ShowRegenTimer).Rect;
         timer.AddText(() => string.Format(ScriptLocalization.Hud_NextEnergy, TimeToEnergyRegen), Theme.Small).Fill(10, 0, 10).EverySecond();
-        maintenance = root.AddPart<MaintenanceTimerComponent>().Anchor(Alignment.Top, 0, 92, 250, 84);
+        maintenance = ((UiRect)Crystals.Transform).AddPart<MaintenanceTimerComponent>().Anchor(Alignment.Bottom, -45, 40, 200, 46);
 
         Particles = root.Object.Add<ParticlePathComponent>()
             .AddPath(ParticleType.Coin, "currency/gold", Gold.Icon)
