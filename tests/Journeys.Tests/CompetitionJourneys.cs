@@ -226,6 +226,25 @@ public class CompetitionJourneys : Journey
     }
 
     [Fact]
+    public void Who_is_banned_in_the_lobby_opens_no_competition_until_the_ban_is_lifted()
+    {
+        Player.Start(Account.Ready.ChapterDone(1));
+        Server.Switch("Ban", true);
+        Player.See<BanPermanentPopup>();
+        Player.Back();
+        Player.SeeNo<BanPermanentPopup>();
+        Player.Tap(nameof(PvpHudButton));
+        Player.See<BanPermanentPopup>();
+        Assert.False(Player.Sees<PvpUpcomingWindow>());
+
+        Server.Switch("Ban", false);
+        Player.Back();
+        Player.Pass(2);
+        Player.Tap(nameof(PvpHudButton));
+        Player.See<PvpUpcomingWindow>();
+    }
+
+    [Fact]
     public void A_server_that_fails_after_a_stage_has_ended_is_asked_at_most_once_a_second()
     {
         type = CompetitionType.Ladder;

@@ -64,6 +64,21 @@ public class KitJourneys : Journey
         void Ask() => popup.Open(new InfoPopupData { AcceptEvent = () => isAgreed = true });
     }
 
+    [Fact]
+    public void Whoever_goes_on_pressing_Enter_sees_a_question_for_a_moment_before_it_is_answered()
+    {
+        Player.Start();
+        var isAgreed = false;
+        Player.Press(Key.Enter);
+        Player.Service<UIConfig>().InfoPopup.Open(new InfoPopupData { AcceptEvent = () => isAgreed = true });
+        Player.Pass(0.45);
+        Player.Press(Key.Enter);
+        Assert.False(isAgreed);
+        Player.Pass(0.45);
+        Player.Press(Key.Enter);
+        Assert.True(isAgreed);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(4)]

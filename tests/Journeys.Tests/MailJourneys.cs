@@ -16,8 +16,11 @@ public class MailJourneys : Journey
         Player.Start();
         Player.See(ScriptLocalization.MailWelcome_Text);
         Player.Picture("News");
+        var letters = Sight.All<NewsItem>();
+        Assert.All(letters, letter => Assert.True(letter.IsNew));
         Player.Tap(ScriptLocalization.NewsChapter1_Title);
         Player.See(ScriptLocalization.NewsChapter1_Text);
+        Assert.Single(letters, letter => letter.IsNew);
 
         var before = Player.OnServer.Inventory.Crystal;
         Server.SetFaults(new { Path = "*/mail/claim", Status = 500 });

@@ -131,14 +131,18 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void The_chest_of_a_quest_opens_at_once()
+    public void The_chest_of_a_quest_opens_at_once_and_leads_back_to_its_tab()
     {
         Player.Start(Account.Ready.With(character => character.QuestsData.Quests.ForEach(quest => quest.Tasks.ForEach(task => task.IsClaimed = true))));
         var items = Player.Service<UserEquipmentController>().Equipments.Count;
         Player.Tap(ScriptLocalization.Hud_Quests);
+        Player.Tap(ScriptLocalization.Quests_Weekly);
         Player.DoubleTap("Claim quest");
         Player.See<EquipmentPreviewWindow>();
         Player.Picture("QuestChest", after: 3);
+        Player.Tap("OpenChest");
+        Player.Tap("CloseChest");
+        Player.Until(() => Sight.All<QuestItem>() is [{ RewadrChestType: ChestType.Rare }]);
         Player.ReturnToLobby();
         Player.CheckBalances();
         Assert.True(Player.Service<UserEquipmentController>().Equipments.Count > items);

@@ -119,15 +119,19 @@ public sealed class PointerTests : ScreenTrial
         Host.Tap(pay);
         Assert.Equal(3, paid);
 
-        // A press while the machine was at work for long came as soon as any other.
+        // Nor is a long frame a pause, in which the first press ends and the second begins.
         cover.Active = true;
         Frames(60);
-        Host.Tap(pay);
-        Host.ReportPointer(0, Platform.Host.MiddleOf(pay.Object), isDown: true);
+        Press(true);
+        Frames(1);
+        Press(false);
+        Press(true);
         FrameLoop.Step(1.2);
-        Host.ReportPointer(0, Platform.Host.MiddleOf(pay.Object), isDown: false);
+        Press(false);
         Frames(1);
         Assert.Equal((false, 3), (cover.Active, paid));
+
+        void Press(bool isDown) => Host.ReportPointer(0, Platform.Host.MiddleOf(pay.Object), isDown);
     }
 
     [Fact]

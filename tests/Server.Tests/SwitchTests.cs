@@ -52,6 +52,7 @@ public sealed class SwitchTests : ServerTest
 
         Switch(new() { ["MaintenanceIn"] = TimeSpan.Zero });
         Assert.Equal(503, (await Player.Post(new ProfileRequest())).Status);
+        Assert.Equal(200, (await Player.Post(new PingRequest())).Status);
         SwitchFaults();
     }
 

@@ -52,7 +52,7 @@ public sealed class ServerChangesController : Controller
 
         time = 0;
         isAsking = true;
-        rpc.Rpc.Request(new ChangesRequest()).Subscribe(result =>
+        rpc.Rpc.Request(new ChangesRequest(), flags: RequestFlags.Repeated).Subscribe(result =>
         {
             isAsking = false;
             if (result.Result is { Flags: not 0 } changes)

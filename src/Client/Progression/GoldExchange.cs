@@ -1,4 +1,5 @@
 using Game.UI.Views;
+using Game.Utils.ExtensionMethods;
 using Platform;
 using Settings.Game;
 
@@ -24,7 +25,7 @@ public sealed class GoldExchange : Controller
         {
             // The server exchanges what is missing when it is asked, and an earlier purchase may still be on its way.
             var missing = Math.Max(1, price - gold.Gold.Current);
-            question.Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing);
+            question.Description = string.Format(ScriptLocalization.ShopMoreGold_Desc, missing.ToCommaString());
             question.CrystalCount = settings.GetCrystalAmountToExchange(missing, chapter);
         };
         question.CanBuy = () => !equipment.IsUpgrading;
@@ -42,7 +43,7 @@ public sealed class GoldExchange : Controller
     void OfferBank(int missingCrystals, BankWindowData? bankData) => uiConfig.BuyMoreCoinsPopup.Open(new BuyConfirmPopupData
     {
         Title = ScriptLocalization.ShopMoreCrystals_Title,
-        Description = string.Format(ScriptLocalization.ShopMoreCrystals_Desc, missingCrystals),
+        Description = string.Format(ScriptLocalization.ShopMoreCrystals_Desc, missingCrystals.ToCommaString()),
         Icon = Sprite.Of("currency/crystal-pile"),
         Buy = () => uiConfig.GoToBank(TypeBankTab.Crystal, bankData),
     });

@@ -3,6 +3,7 @@ using Microsoft.Data.Sqlite;
 using Server.OrvellId;
 using Server.Storage;
 using Shared.Protocol;
+using Shared.Protocol.Lobby;
 
 namespace Server.Http;
 
@@ -67,7 +68,9 @@ sealed class RequestGate(ServerContext context)
             return exchange.Send(Answer.Empty(StatusCodes.Status404NotFound));
         if (!exchange.IsJson)
             return exchange.Send(Answer.Empty(StatusCodes.Status415UnsupportedMediaType));
-        if (context.Switches.UntilMaintenance <= TimeSpan.Zero)
+
+        // A client that starts asks for a sign of life and for its other services first, and would take a refusal for a lost connection.
+        if (context.Switches.UntilMaintenance <= TimeSpan.Zero && route != null && route.Request != typeof(PingRequest))
             return exchange.Send(Answer.Empty(StatusCodes.Status503ServiceUnavailable));
 
         return exchange.ApplyFault() is { } instead ? exchange.Send(instead) : Run(exchange, route);

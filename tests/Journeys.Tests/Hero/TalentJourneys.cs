@@ -1,3 +1,4 @@
+using Game.UI;
 using Game.UI.Views;
 
 namespace Journeys.Tests;
@@ -37,6 +38,9 @@ public class TalentJourneys : HeroJourney
 
         Player.Tap($"Talent{first}");
         Player.Picture("Tooltip");
+        Assert.True(Player.Sees<ToolTipItem>());
+        Player.Back();
+        Player.Until(() => !Player.Sees<ToolTipItem>());
     }
 
     [Fact]

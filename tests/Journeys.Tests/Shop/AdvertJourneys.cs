@@ -1,4 +1,5 @@
 using Game.Shop;
+using Game.Social;
 using Game.UI.Views;
 using Game.Worlds;
 using Platform;
@@ -112,6 +113,21 @@ public class AdvertJourneys : ShopJourney
         Player.WatchAdvert();
         Player.Pass(1);
         Assert.Equal((expected, 100), (string.Join(' ', heard), Player.OnServer.Inventory.Gold));
+    }
+
+    [Fact]
+    public void A_wait_that_ends_without_a_connection_leaves_no_empty_clock()
+    {
+        Player.Start(Account.Ready.Energy(0));
+        Player.GoToBankTab(EnergyTab);
+        Player.Tap("Price", near: ScriptLocalization.Energy_NextBattle);
+        Player.WatchAdvert();
+        Player.See(ScriptLocalization.Energy_NextVideo);
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.SetFaults(new { Path = "*", Status = 504, Calls = 1000 });
+        Player.Await(Player.Service<MailController>().CheckMails());
+        Player.Skip(TimeSpan.FromMinutes(61));
+        Player.SeeNo(ScriptLocalization.Energy_NextVideo);
     }
 
     [Fact]

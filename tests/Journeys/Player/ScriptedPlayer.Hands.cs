@@ -66,7 +66,7 @@ public sealed partial class ScriptedPlayer
     void ClickOn(Func<Vector2> aim)
     {
         var place = aim();
-        Click(OutwaitLastClick(place, Interface.PressingSeconds) ? aim() : place);
+        Click(OutwaitLastClick(place, Interface.PressingSeconds + (float)FrameSeconds) ? aim() : place);
     }
 
     /// <summary>False when there was nothing to wait for.</summary>

@@ -15,7 +15,6 @@ public sealed class BanController : Controller
     [Inject] readonly UIConfig uiConfig = null!;
     [Inject] readonly IStateManager stateManager = null!;
 
-    /// <summary>Whether the player was banned when the profile was last fetched.</summary>
     public bool IsBanned => profile.Character is { Banned: true };
 
     /// <summary>The player has been told in the lobby. What opens before it is there closes with the way to it.</summary>
@@ -27,6 +26,8 @@ public sealed class BanController : Controller
     {
         serverChanges.OnServerChanges.Subscribe(Lifetime, flags =>
         {
+            if (flags.HasFlag(NotifyFlags.Unbanned))
+                profile.Character?.Banned = false;
             if (flags.HasFlag(NotifyFlags.Banned))
                 Tell();
         });
@@ -39,6 +40,7 @@ public sealed class BanController : Controller
 
     void Tell()
     {
+        profile.Character?.Banned = true;
         uiConfig.BanPermanentPopup.OpenOnce();
         IsTold |= stateManager.State.Is(GameState.Menu);
     }

@@ -91,6 +91,7 @@ public class AdvertisingTab : ATab
     {
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => SetActiveAdd());
         bank.OnChangeChestOffers.Subscribe(Lifetime!, SetActiveAdd);
+        timers.OnTimerIsOver.Subscribe(Lifetime!, (_, _) => SetActiveAdd());
         user.CommonKey.SubscribeOnChange(Lifetime!, _ => SetActiveAdd());
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         campaign.OnCampaignChanged.Subscribe(Lifetime!, RebindAll);

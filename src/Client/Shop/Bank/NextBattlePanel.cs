@@ -68,6 +68,7 @@ public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
     {
         energy.Energy.SubscribeOnChange(Lifetime!, _ => RebindAll());
         bank.OnAdvertisingOfferChanged.Subscribe(Lifetime!, (_, _) => RebindAll());
+        timers.OnTimerIsOver.Subscribe(Lifetime!, (_, _) => RebindAll());
         rpc.OnNetworkStateChanged.Subscribe(Lifetime!, _ => RebindAll());
         MakeBindReadyAndRebindAll();
     }

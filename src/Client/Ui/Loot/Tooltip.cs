@@ -33,7 +33,7 @@ public sealed class Tooltip : AValueBinder<string?>, ILocalised, IClicked
     protected override void Show(string? value) => text = value;
 }
 
-/// <summary>The bubble of a <see cref="Tooltip"/>. It goes with the next touch, or with what it explains.</summary>
+/// <summary>The bubble of a <see cref="Tooltip"/>. It goes with the next touch, with the back key, or with what it explains.</summary>
 public sealed class ToolTipItem : Component, IUpdate
 {
     /// <summary>What it keeps from the screen's edge when it has to be moved.</summary>
@@ -86,7 +86,7 @@ public sealed class ToolTipItem : Component, IUpdate
 
     public void Update()
     {
-        if (IsNewTouch || explained.Live() is not { Object.ActiveInScene: true })
+        if (IsNewTouch || Keys.WentDown(Key.Escape) || explained.Live() is not { Object.ActiveInScene: true })
             HideTooltip();
     }
 

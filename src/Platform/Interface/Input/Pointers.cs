@@ -147,6 +147,10 @@ static class Pointers
 
     static void Count(State state, SceneObject? target)
     {
+        // A click earlier in this frame may have changed what is there.
+        Watch(state);
+
+        // Whoever aims anew, or has paused, has seen what is there.
         var info = state.Info;
         var isElsewhere = Vector2.Distance(info.Position, info.PressedAt) >= DragDistance;
         var button = ButtonAt(info.Position);

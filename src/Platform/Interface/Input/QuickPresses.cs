@@ -13,6 +13,9 @@ public struct QuickPresses
     /// </summary>
     internal readonly bool MayGoOn => Count > 0 && Clock.RealNow - Clock.RealFrameTime - last < Interface.PressingSeconds;
 
+    /// <summary>Whether the last one came from a player who was pressing already.</summary>
+    public bool GoesOn { get; private set; }
+
     /// <summary>When the first of them came, in real time.</summary>
     public float First { get; private set; }
 
@@ -20,6 +23,7 @@ public struct QuickPresses
     internal void Add(bool isElsewhere = false)
     {
         var now = Clock.RealNow;
+        GoesOn = MayGoOn;
         if (Count == 0 || isElsewhere || now - last >= Interface.DoubleClickSeconds)
         {
             Count = 0;

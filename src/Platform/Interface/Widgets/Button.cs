@@ -2,10 +2,12 @@ namespace Platform;
 
 public class Button : Selectable, IClicked
 {
-    float shownAt;
     bool isShown;
 
     public UiEvent Clicked { get; } = new();
+
+    /// <summary>Since when it can be seen, in real time, whatever lies above it.</summary>
+    public float ShownAt { get; private set; }
 
     /// <summary>The second click of a double click does nothing, since it would undo the first.</summary>
     public bool IgnoresDoubleClicks { get; set; }
@@ -18,7 +20,7 @@ public class Button : Selectable, IClicked
 
     public virtual void OnClicked(PointerInfo pointer)
     {
-        var isHurried = pointer.Presses > 1 && (pointer.FirstTarget != Object || pointer.FirstPress < shownAt);
+        var isHurried = pointer.Presses > 1 && (pointer.FirstTarget != Object || pointer.FirstPress < ShownAt);
         var isIgnored = pointer.Clicks > 1 && IgnoresDoubleClicks || IgnoresHurry && (isHurried || pointer.IsSurprised);
         if (CanBeUsed && !isIgnored)
             Clicked.Raise();
@@ -28,7 +30,7 @@ public class Button : Selectable, IClicked
     {
         base.OnEnabled();
         if (!isShown)
-            shownAt = Clock.RealNow;
+            ShownAt = Clock.RealNow;
         isShown = true;
     }
 

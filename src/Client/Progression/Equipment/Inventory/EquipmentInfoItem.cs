@@ -79,7 +79,7 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
         AddCard(head).Anchor(Alignment.Left, 0, 0, 150, 156);
         var words = head.AddColumn(0, Alignment.Left).Fill(left: 170);
         words.AddText(() => Name, IsNarrow ? Theme.Number : Theme.Heading with { Size = 50 }, Alignment.Left, wraps: IsNarrow)
-            .PreferredSize(height: IsNarrow ? 80 : 64);
+            .PreferredSize(height: IsNarrow ? 92 : 64);
         if (IsNarrow)
         {
             words.AddText(() => RarityName.GetRarityColoredText(Rarity), Theme.Mark, Alignment.Left);

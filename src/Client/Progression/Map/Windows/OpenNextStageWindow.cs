@@ -1,7 +1,9 @@
+using System.Numerics;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Game.UI.Map;
 using Game.Worlds;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 
@@ -65,22 +67,26 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
     {
         yield return Wait.Seconds(AbilitiesDelay);
         var chapter = Data!.LocationToOpen;
-        var count = 0;
+        List<PlayerPassiveAbility> added =
+            [.. abilities.GetFullListPassiveAbilityForChapter(chapter).Except(abilities.GetFullListPassiveAbilityForChapter(chapter - 1))];
+        ShowsAbilities = added.Count > 0;
 
         // All take their places at once: none may move away from under its bubble.
-        foreach (var ability in abilities.GetFullListPassiveAbilityForChapter(chapter).Except(abilities.GetFullListPassiveAbilityForChapter(chapter - 1)))
+        foreach (var cell in added.ConvertAll(AddCell))
         {
-            ShowsAbilities = true;
-            var cell = grid.AddPart<PassiveAbilityItem>();
-            InjectParts(cell.Object);
-            cell.PopUp(AbilityPause * count++).Init(Lifetime, ability);
-        }
-
-        for (; count > 0; count--)
-        {
+            cell.PopUp();
             UiSound.Play(AudioId.RewardItem);
             yield return Wait.Seconds(AbilityPause);
         }
+    }
+
+    PassiveAbilityItem AddCell(PlayerPassiveAbility ability)
+    {
+        var cell = grid.AddPart<PassiveAbilityItem>();
+        InjectParts(cell.Object);
+        cell.Init(Lifetime, ability);
+        cell.Transform.LocalScale = Vector3.Zero;
+        return cell;
     }
 
     static void Fade(UIView? view, float from, float to, float seconds)

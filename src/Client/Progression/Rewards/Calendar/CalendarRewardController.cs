@@ -68,6 +68,10 @@ public sealed class CalendarRewardController : Controller
         onUpdateCalendars.Fire();
     }
 
+    /// <summary>Asks the server how the calendars stand.</summary>
+    public IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
+        rpc.RequestState(new CalendarRewardGetCalendarsRequest(), () => RequestCalendars()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
+
     public void CalendarRewardClaim(int dayNumber, bool firstUnclaimedDay, Action? onSuccess)
     {
         if (!HaveUnclaimedReward)
@@ -107,9 +111,6 @@ public sealed class CalendarRewardController : Controller
                 RequestCalendars();
         });
     }
-
-    public IAsyncResponse<CalendarRewardGetCalendarsResponse> RequestCalendars() =>
-        rpc.RequestState(new CalendarRewardGetCalendarsRequest(), () => RequestCalendars()).OnSuccess(answer => UpdateCalendars(answer.CalendarRewards));
 
     void Follow<T>(IAsyncResponse<T> claim, List<int> days, Action? onSuccess) where T : InventoryUpdatedResponse => claim.Subscribe(result =>
     {

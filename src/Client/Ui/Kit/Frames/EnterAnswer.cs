@@ -52,6 +52,7 @@ public sealed class EnterAnswer : Component, IUpdate
             Presses = presses.Count,
             FirstPress = presses.First,
             FirstTarget = presses.First == begunHere ? target : null,
+            IsSurprised = presses.GoesOn && target.Get<Button>() is { } answer && Clock.RealNow - answer.ShownAt < Interface.SurpriseSeconds,
         });
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Game.Utils.ExtensionMethods;
 using Platform;
 
 namespace Game.UI.Views;
@@ -10,7 +11,7 @@ public static class HudItemEffectComponent
 
     public static void SetText(int value, UiRect counter)
     {
-        var label = counter.AddText($"- {value}", Theme.Number).Anchor(Alignment.Centre, 0, 30, 220, 56);
+        var label = counter.AddText($"- {value.ToCommaString()}", Theme.Number).Anchor(Alignment.Centre, 0, 30, 220, 56);
         Motions.MoveAnchored(label.Rect, label.Rect.Anchored - Vector2.UnitY * Way, SinkSeconds).On(MotionClock.Real);
         Motions.Fade(label, 0, FadeSeconds).Delay(SinkSeconds).On(MotionClock.Real).Completed(() => Scene.Destroy(label.Object));
     }
