@@ -15,7 +15,7 @@ public class LootItem : LootHintBehaviour
     [Inject] readonly AvatarsPreset avatars = null!;
 
     public int LootCount => LootDescriptor?.Amount ?? 0;
-    public virtual string CountText => LootCount.ToResourceString(shortFormat: false);
+    public virtual string CountText => LootCount.ToCommaString();
     public LootItemType LootType => LootDescriptor?.Type ?? default;
     public bool EnableRarityBack => LootType == LootItemType.SpecificItem || LootType.IsEquipment();
     public virtual RarityKind Rarity => EnableRarityBack ? LootDescriptor!.Rarity.ToRarityKind() : LootType.ToRarity();
