@@ -156,6 +156,16 @@ public partial class BattleScreenJourneys : Journey
     }
 
     [Fact]
+    public void A_mission_that_the_server_refuses_says_why()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 3));
+        Server.SetFaults(new { Path = "*/battle/begin", Code = (int)ErrorCode.CampaignMissionClosed, Calls = 1 });
+        Player.Tap("Play button");
+        Player.Tap("Start");
+        Player.See(ScriptLocalization.CampaignMissionClosed);
+    }
+
+    [Fact]
     public void The_gold_of_a_mission_that_was_left_reaches_the_top_bar_though_its_result_is_closed_at_once()
     {
         Begin();

@@ -143,6 +143,8 @@ public sealed class SessionStartController : Controller
             sessionOptions.Reset();
             if (stateManager.State.Is(GameState.PlayBase))
                 LeaveWonRoom(answer.Error);
+            else
+                errors.ShowError(answer.Error);
         });
     }
 
