@@ -73,6 +73,20 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
+    public void A_chapter_stays_in_view_when_it_opens_and_the_one_above_it_closes()
+    {
+        Player.Start(Account.Ready.ChapterDone(1));
+        Player.Tap(ScriptLocalization.Hud_Rewards);
+        Player.See<StageRewardItem>();
+        Player.Pass(1.5);
+        var next = ScriptLocalization.LocationName2;
+        Player.ScrollTo(next);
+        Player.Tap(next);
+        Player.Pass(1);
+        Assert.True(Player.CanTap(next));
+    }
+
+    [Fact]
     public void A_closed_dungeon_names_the_mission_that_opens_it()
     {
         Player.Start(Account.Ready.MissionDone(1, 1));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.UI.Base.Components;
 using Game.UI.Base.Other;
 using Kalvo.Engine.Descriptions.Chapters;
@@ -35,7 +36,7 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         frame.Header.AddText(() => ReachInLocation, Theme.Label, Alignment.Left);
         column = frame.Body.AddScrollColumn(0);
         column.BindList(() => Chapters, (ChapterRewardItem block, ChapterRewardInfo info) =>
-            block.Init(info, Chapters.IndexOf(info) == Data!.ExpandedIndex, () => OnChapterClick((int)info.ChapterId - 1)));
+            block.Init(info, Chapters.IndexOf(info) == Data!.ExpandedIndex, () => OnChapterClick((UiRect)block.Transform, (int)info.ChapterId - 1)));
     }
 
     string ReachInLocation =>
@@ -56,10 +57,15 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         StartRoutine(ScrollToFirstReward());
     }
 
-    void OnChapterClick(int index)
+    /// <summary>The tapped chapter stays where it is, whatever closes above it.</summary>
+    void OnChapterClick(UiRect block, int index)
     {
+        var place = block.Upper.Y;
         Data!.ExpandedIndex = Data.ExpandedIndex == index ? -1 : index;
         Refresh();
+        Canvas.UpdateAll();
+        Motions.KillAll(column);
+        column.Anchored += new Vector2(0, place - block.Upper.Y);
     }
 
     void Refresh() => Chapters =

@@ -22,6 +22,7 @@ public sealed class QuestWindow : UIView<QuestWindowData>, IUIFullScreen
 
     List<QuestDataItem> questItems = [];
     QuestItem questItem = null!;
+    UiRect taskColumn = null!;
 
     public bool QuestsIsLoaded { get; private set; }
     public bool ShowTimer => QuestsIsLoaded && Data!.ActiveTab == 0 && Current != null;
@@ -37,9 +38,13 @@ public sealed class QuestWindow : UIView<QuestWindowData>, IUIFullScreen
 
     public void UpdateContent(int tab)
     {
-        // A tab can be chosen before its quest has come.
-        if (tab >= 0 && (tab < questItems.Count || !QuestsIsLoaded))
-            Data!.ActiveTab = tab;
+        // A tab can be chosen before its quest has come. Its list begins at the top, where the tasks are that can be claimed.
+        if (tab != Data!.ActiveTab && tab >= 0 && (tab < questItems.Count || !QuestsIsLoaded))
+        {
+            Data.ActiveTab = tab;
+            taskColumn.Object.Get<ScrollView>(Find.Parents | Find.Inactive)!.Normalised = new(0, 1);
+        }
+
         if (Current != null)
             questItem.Init(Current.CurrentQuest);
         RebindAll();
@@ -56,8 +61,8 @@ public sealed class QuestWindow : UIView<QuestWindowData>, IUIFullScreen
 
         var content = frame.Body.AddPart("Quest").Fill().ShowIf(() => Current != null);
         questItem = content.AddPart<QuestItem>().AlongTop(18, QuestItem.Height, margin: 6);
-        content.AddPart("Tasks").Fill(top: QuestItem.Height + 26).AddScrollColumn()
-            .BindList(() => Tasks, (TaskItem row, QuestTaskDto task) => row.Init(task, Current!.CurrentQuest.DescriptorId));
+        taskColumn = content.AddPart("Tasks").Fill(top: QuestItem.Height + 26).AddScrollColumn();
+        taskColumn.BindList(() => Tasks, (TaskItem row, QuestTaskDto task) => row.Init(task, Current!.CurrentQuest.DescriptorId));
         frame.Body.AddWaitingState().ShowIf(() => !QuestsIsLoaded);
         frame.Body.AddFailedState(Load).ShowIf(() => QuestsIsLoaded && Current == null);
     }
