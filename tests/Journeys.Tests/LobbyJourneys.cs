@@ -1,8 +1,10 @@
+using Game.Sessions;
 using Game.Social;
 using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
+using Kalvo.Engine.Descriptions.Roulette;
 using Settings.Game;
 using Settings.Game.Enums;
 
@@ -47,6 +49,25 @@ public class LobbyJourneys : Journey
         Player.SeeNo<LobbyMapViewPrefab>();
         Player.Back();
         Assert.True(Player.Sees<LobbyMapViewPrefab>() && Player.Sees<SettingsWindow>());
+    }
+
+    [Fact]
+    public void Crystals_that_were_spent_since_the_last_result_are_not_taken_again_after_the_next_battle()
+    {
+        Player.Start(Account.Ready.Crystals(100));
+        Player.StartMission(1, 1);
+        Player.Session.SubmitAndDepositWheel(new(new() { Type = RouletteItemType.Crystal, Count = 10 }, RouletteType.Advertising));
+        Player.Session.KillSession(GameTerminatingType.FromMenu);
+        Player.ReturnToLobby();
+        Player.CheckBalances();
+
+        Player.GoToBankTab("currency/gold");
+        Player.Tap("Price", near: "ShopGold_pack1");
+        Player.Tap("Price", near: ScriptLocalization.InsufCoinsText);
+        Player.Until(() => Player.OnServer.Inventory.Crystal < 110);
+        Player.StartMission(1, 1);
+        Player.Session.KillSession(GameTerminatingType.FromMenu);
+        Assert.Equal(Player.OnServer.Inventory.Crystal, Player.See<MainMenuHud>().Crystals.Amount);
     }
 
     [Theory]

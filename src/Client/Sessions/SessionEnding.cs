@@ -54,6 +54,8 @@ sealed class SessionEnding : Controller
             return;
         }
 
+        // The lobby may open before this battle has a result, and must not take an earlier one for it.
+        LastResult = null;
         var isCanceled = type != GameTerminatingType.Undefined;
         session.IsTerminating = true;
         GameTerminatingType = type;

@@ -7,6 +7,7 @@ using Game.UI.Base.Components;
 using Game.UI.Base.Controllers;
 using Game.UI.Base.Other;
 using Game.UI.Map;
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Chapters;
 using Platform;
 using Settings.Game;
@@ -51,7 +52,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     public int LevelNumber => Mission.Mission.ToInt();
     public string ChapterNumberText => string.Format(ScriptLocalization.ChapterNumber, Math.Max(Mission.Chapter.ToInt(), 1));
     public string MissionText => IsDungeon ? ScriptLocalization.SessionResult_Dungeon : string.Format(ScriptLocalization.SessionResult_Mission, LevelNumber);
-    public string XpText => $"{Result.Experience}";
+    public string XpText => Result.Experience.ToCommaString();
     public string RoomsCompletedText => string.Format(ScriptLocalization.Rooms_completed, Result.LevelsCompleted, RoomCount);
     public bool IsInGame => session.HasWorld;
     public bool IsDungeon => descriptions.GetMissionDescription(Mission)?.Type == MissionType.Dungeon;

@@ -1,3 +1,4 @@
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
 using static Game.UI.Views.WheelInLocationWindow;
@@ -22,10 +23,13 @@ public sealed class BonusWheelRewardText : APropertyBindableBehaviour
         IsVisible = true;
         GivesExperienceToo = item.GivesExperienceToo;
         RewardSprite = iconProvider.GetRouletteItemIcon(item.Description, item.Ability);
-        Show(item.Description.Type == RouletteItemType.Ability ? AbilityToDescriptionConverter.NameOf(item.Ability) : $"+{item.Description.Count}");
+        if (item.Description.Type == RouletteItemType.Ability)
+            Show(AbilityToDescriptionConverter.NameOf(item.Ability));
+        else
+            UpdateRewardCount(item.Description.Count);
     }
 
-    public void UpdateRewardCount(int count) => Show($"+{count}");
+    public void UpdateRewardCount(int count) => Show($"+{count.ToCommaString()}");
 
     protected override void Build(UiRect root)
     {

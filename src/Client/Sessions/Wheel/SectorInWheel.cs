@@ -1,3 +1,4 @@
+using Game.Utils.ExtensionMethods;
 using Kalvo.Engine.Descriptions.Roulette;
 using Platform;
 using static Game.UI.Views.WheelInLocationWindow;
@@ -20,7 +21,7 @@ public sealed class SectorInWheel : APropertyBindableBehaviour
     public bool IsSkill => Item.Description.Type == RouletteItemType.Ability;
     public Sprite? Icon => iconProvider.GetRouletteItemIcon(Item.Description, Item.Ability);
     public RaritySectorWheel SectorRarity => Item.Description.SectorRarity;
-    public string TextCount => IsSkill ? "" : $"{Item.Description.Count}";
+    public string TextCount => IsSkill ? "" : Item.Description.Count.ToCommaString();
 
     public void Init(RouletteItemData item, bool isWinning)
     {
