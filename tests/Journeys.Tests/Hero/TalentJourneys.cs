@@ -16,7 +16,9 @@ public class TalentJourneys : HeroJourney
         Player.Picture("Wheel");
         Player.DoubleTap("Roll");
         Player.Picture("Spinning", after: 1.2);
+        Player.Back();
         Player.Picture("Growing", after: 2.5);
+        Assert.False(Player.Sees<InfoPopup>());
         var first = Player.See<UpgradeTalentWindow>().Data!.TalentItem.Type;
         Assert.Equal(TalentWheel.AngleOf(first) - 1440, Player.See<TalentWheel>().ArrowAngle, 0.01);
         Player.Picture("Grown", after: 2);

@@ -131,7 +131,8 @@ public sealed class UIController : Controller
 
     /// <summary>
     /// The key belongs to the window in front; to none in the tutorial, behind the account overlay or a service popup, and while that
-    /// window comes or goes, or is still being decided on: a hasty press is not meant for what lies behind it.
+    /// window comes or goes, or is still being decided on: a hasty press is not meant for what lies behind it. Nor is a question asked that no touch
+    /// could answer yet.
     /// </summary>
     void OnBackPress()
     {
@@ -150,7 +151,7 @@ public sealed class UIController : Controller
             config.PauseWindow.Open();
         else if (stateManager.State.Is(GameState.PlaySnapshot))
             stateManager.SetState(GameState.Menu, usePreloader: true);
-        else if (stateManager.State.Is(GameState.Menu) && !preloaderController.IsOpen && !lobbyQueue.IsDeciding)
+        else if (stateManager.State.Is(GameState.Menu) && !preloaderController.IsOpen && !lobbyQueue.IsDeciding && uiRoots.EventSystem.enabled)
             AskWhetherToQuit();
     }
 
