@@ -42,6 +42,27 @@ public sealed class PointerTests : ScreenTrial
     }
 
     [Fact]
+    public void A_button_that_shrinks_is_clicked_at_its_edge_too()
+    {
+        var clicks = 0;
+        var card = Box("Card", screen, 100, 100, 400, 200);
+        card.Object.Add<Button>().Clicked.Add(() => clicks++);
+        card.Object.Add(new StateLook { Face = card });
+        var edge = Platform.Host.MiddleOf(card.Object) + new Vector2(98, 0);
+        Click(edge, edge);
+        Click(edge, edge + new Vector2(4, 0));
+        Assert.Equal(1, clicks);
+
+        void Click(Vector2 from, Vector2 to)
+        {
+            Host.ReportPointer(0, from, isDown: true);
+            Frames(1);
+            Host.ReportPointer(0, to, isDown: false);
+            Frames(30);
+        }
+    }
+
+    [Fact]
     public void A_double_click_undoes_nothing_and_hits_nothing_that_its_first_click_has_brought()
     {
         var taps = new List<string>();

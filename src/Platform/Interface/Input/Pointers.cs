@@ -92,16 +92,23 @@ static class Pointers
         info.Delta = change.Position - info.Position;
         info.Position = change.Position;
         info.Wheel = change.Wheel;
-        Enter(state, change.HasLeft ? null : DrawOrder.At(info.Position).FirstOrDefault()?.Object);
+        Look();
 
         if (change.IsDown == true && !state.IsDown)
             Press(state);
         else if (state.IsDown && info.Delta != Vector2.Zero)
             Drag(state);
         if (change.IsDown == false && state.IsDown)
+        {
+            // What has shrunk since its edge was pressed comes back under the pointer.
+            LetGo(state);
+            Look();
             Release(state);
+        }
         if (change.Wheel != Vector2.Zero)
             Turn(info);
+
+        void Look() => Enter(state, change.HasLeft ? null : DrawOrder.At(info.Position).FirstOrDefault()?.Object);
     }
 
     /// <summary>Tells the objects that the pointer has left and those that it has come to; what holds both is told nothing.</summary>
@@ -217,7 +224,6 @@ static class Pointers
         var info = state.Info;
         state.IsDown = false;
         var clicked = state.Clicks.Live() is { } target && Interface.Receiver<IClicked>(info.Entered) == target ? target : null;
-        LetGo(state);
         if (clicked != null && !HasComeUnderDoubleClick(state, clicked))
         {
             Interface.LastClick = Clock.RealNow;
