@@ -91,8 +91,7 @@ public sealed class PointerTests : ScreenTrial
     public void Quick_clicks_count_for_what_they_began_on_even_while_the_interface_rested()
     {
         var taps = 0;
-        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
-        pay.Clicked.Add(() => taps++);
+        var pay = AddPrice(() => taps++);
         Interface.Rest(0.2f);
         Hurry();
         Assert.InRange(taps, 1, 9);
@@ -118,8 +117,7 @@ public sealed class PointerTests : ScreenTrial
     public void Whoever_goes_on_pressing_pays_for_nothing_that_was_hardly_seen()
     {
         var paid = 0;
-        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
-        pay.Clicked.Add(() => paid++);
+        var pay = AddPrice(() => paid++);
         var cover = Box("Cover", screen, 0, 0, 100, 100).Object;
         cover.Add<Button>().Clicked.Add(() => cover.Active = false);
         List<int> afterEach = [];
@@ -159,16 +157,16 @@ public sealed class PointerTests : ScreenTrial
     public void A_button_that_was_only_covered_or_switched_off_meanwhile_can_be_pressed_at_once()
     {
         var paid = 0;
-        var pay = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
-        pay.Clicked.Add(() => paid++);
+        var pay = AddPrice(() => paid++);
+        Host.Tap(pay);
         var cover = Box("Cover", screen, 0, 0, 100, 100).Object;
-        foreach (var isBusy in (bool[])[false, true, false])
-        {
-            (cover.Active, pay.Enabled) = (isBusy, !isBusy);
-            Frames(12);
-            if (!isBusy)
-                Host.Tap(pay);
-        }
+        cover.Add<Button>();
+        pay.Enabled = false;
+        Frames(12);
+        cover.Active = false;
+        pay.Enabled = true;
+        Frames(12);
+        Host.Tap(pay);
 
         pay.Enabled = false;
         Frames(30);
@@ -177,6 +175,13 @@ public sealed class PointerTests : ScreenTrial
         Frames(25);
         Host.Tap(pay);
         Assert.Equal(3, paid);
+    }
+
+    Button AddPrice(Action onPaid)
+    {
+        var price = Box("Pay", screen, 0, 0, 100, 100).Object.Add(new Button { IgnoresHurry = true });
+        price.Clicked.Add(onPaid);
+        return price;
     }
 
     [Fact]

@@ -157,10 +157,11 @@ static class Pointers
         // A click earlier in this frame may have changed what is there.
         Watch(state);
 
-        // Whoever aims anew, or has paused, has seen what is there.
         var info = state.Info;
         var isElsewhere = Vector2.Distance(info.Position, info.PressedAt) >= DragDistance;
         var button = ButtonAt(info.Position);
+
+        // Whoever aims anew, or has paused, has seen what is there.
         if (isElsewhere || !state.Presses.MayGoOn)
             state.Next = (button, float.MinValue);
 
