@@ -1,3 +1,4 @@
+using System.Numerics;
 using Server.Players;
 using Settings.Game;
 using Shared.Types.Dtos.Profile;
@@ -5,7 +6,7 @@ using Shared.Types.Dtos.Profile;
 namespace Server.Features.Clans;
 
 /// <summary>
-/// The other players of a server that has only one. Each is an ordinary account without a device, and all about it follows from its number and from
+/// The other players of a server that has only one. Each is an ordinary account without a device, and all about it follows from its seed and from
 /// how far it has come in the game.
 /// </summary>
 static class MadeUpPlayers
@@ -46,7 +47,10 @@ static class MadeUpPlayers
     {
         var player = work.CreatePlayer();
         var character = player.Character;
-        var random = new Random(SeedOf(player));
+
+        // Seeds at equal distances draw at equal distances: from the bare numbers the same faces and items would come round every few players.
+        var random = new Random((int)BitOperations.Crc32C(0, (ulong)player.State.AnalyticsId));
+        player.State.Seed = random.Next();
 
         // There are some thousand names. When hardly any is left, the player keeps the first one, which has a number that nobody else has.
         var (firstName, tries) = (character.Name, 0);
@@ -97,7 +101,7 @@ static class MadeUpPlayers
         profile.LastActivity = now;
     }
 
-    static int SeedOf(Player player) => (int)player.State.AnalyticsId * 7919;
+    static int SeedOf(Player player) => player.State.Seed ?? (int)player.State.AnalyticsId * 7919;
 
     /// <param name="progress">From 0 for a beginner to 1 for the best that the game has.</param>
     static void Equip(Player player, double progress)
