@@ -47,9 +47,8 @@ static class MadeUpPlayers
     {
         var player = work.CreatePlayer();
         var character = player.Character;
-
-        // Seeds at equal distances draw at equal distances: from the bare numbers the same faces and items would come round every few players.
-        var random = new Random((int)BitOperations.Crc32C(0, (ulong)player.State.AnalyticsId));
+        var number = player.State.AnalyticsId;
+        var random = RandomOf(number);
         player.State.Seed = random.Next();
 
         // There are some thousand names. When hardly any is left, the player keeps the first one, which has a number that nobody else has.
@@ -58,9 +57,14 @@ static class MadeUpPlayers
             character.Name = tries++ < MostNameTries ? MadeUpNames.ForPlayer(random) : firstName;
         while (work.Database.Write("INSERT OR IGNORE INTO made_up_players (character, name) VALUES ($1, $2)", player.Id, character.Name) == 0);
 
-        var avatars = work.Settings.Avatars.FindAll(row => row.Type != AvatarType.AvatarFacebook);
-        if (avatars.Count > 0)
-            character.Avatar.CurrentAvatar = avatars[random.Next(avatars.Count)].Type;
+        // Dealt like cards: the members of a clan are made one after the other, and two alike in a row would look like one player.
+        var avatars = work.Settings.Avatars.Where(row => row.Type != AvatarType.AvatarFacebook).ToArray();
+        if (avatars.Length > 0)
+        {
+            RandomOf(number / avatars.Length).Shuffle(avatars);
+            character.Avatar.CurrentAvatar = avatars[number % avatars.Length].Type;
+        }
+
         character.TutorProgress.IsFinished = true;
         Train(player, power);
         return player;
@@ -100,6 +104,9 @@ static class MadeUpPlayers
         profile.OnlineStatus = true;
         profile.LastActivity = now;
     }
+
+    /// <summary>Seeds at equal distances draw at equal distances, so that the same comes round every few numbers. Mixed ones don't.</summary>
+    static Random RandomOf(long number) => new((int)BitOperations.Crc32C(0, (ulong)number));
 
     static int SeedOf(Player player) => player.State.Seed ?? (int)player.State.AnalyticsId * 7919;
 
