@@ -51,8 +51,8 @@ public sealed class ClanLifeTests : ServerTest
         }
 
         var said = (await Ask(new ClanMessageListRequest())).Messages.OfType<ClanChatMessageDto>().ToList();
-        var lately = said.FindAll(line => line.Created > Now.AddDays(-3)).ConvertAll(line => line.Message);
-        Assert.InRange(lately.Count, 3, 30);
+        var lately = said.FindAll(line => line.Created > Now.AddDays(-8)).ConvertAll(line => line.Message);
+        Assert.InRange(lately.Count, 6, 40);
         Assert.Distinct(lately);
         Assert.All(said, line => Assert.Matches(@"\p{IsCyrillic}", line.Message));
     }

@@ -303,7 +303,8 @@ public sealed class CompetitionTests : ServerTest
                 Assert.All(drawn, clan => Assert.InRange(clan.Power, league.MinPower, league.MaxPower));
                 Assert.DoesNotContain(small, drawn);
                 var clans = player.Work.AllClans().Count;
-                Draw(league.Type);
+                var later = Enumerable.Range(0, 4).SelectMany(_ => Draw(league.Type)).ToHashSet();
+                Assert.True(later.Count > drawn.Count, $"The same clans play in every cup of {league.Type}.");
                 Assert.Equal((league.Type, clans), (league.Type, player.Work.AllClans().Count));
             }
 

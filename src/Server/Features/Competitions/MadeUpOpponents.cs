@@ -41,10 +41,12 @@ sealed class MadeUpOpponents
         var clans = work.AllClans()
             .Where(clan => !taken.Contains(clan.Id) && clan.Members.Count >= work.Settings.Constants.CvcQualifiedMembers)
             .Where(clan => clan.Members.All(member => member.IsMadeUp) && clan.Power >= least && clan.Power <= most)
-            .Shuffle().Take(count).ToList();
+            .ToList();
 
-        while (clans.Count < count)
+        // Twice as many as are needed, so that about half of them change from week to week.
+        while (clans.Count < 2 * count)
             clans.Add(MadeUpClans.Create(work, language, MadeUpClans.MemberPowerOf(least / 2 + most / 2)));
+        clans = [.. clans.Shuffle().Take(count)];
         taken.UnionWith(clans.Select(clan => clan.Id));
         return clans;
     }

@@ -85,9 +85,8 @@ static class SpecialOffers
         // An item counts as the goods of a plain package; more than the chapter asks for would be of no use.
         var mostItems = Math.Min(expected.EquipmentRarityRequiredCount, lacking);
         var items = Math.Min(Math.Ceiling(worth * expected.EquipmentImportancePercent / 100 / PlainWorth), mostItems);
-        for (var i = 0; i < items; i++)
-            if (RandomChoice.Choose([.. settings.AllEquipment().Where(row => row.Rarity == expected.EquipmentRarity)]) is { } item)
-                bag.Items.Add(item.NewItem());
+        bag.Items.AddRange(settings.AllEquipment()
+            .Where(row => row.Rarity == expected.EquipmentRarity).Shuffle().Take((int)items).Select(row => row.NewItem()));
         return bag;
     }
 

@@ -15,6 +15,9 @@ sealed class PlayerState
     /// <summary>What the character's power has on top of its items and talents.</summary>
     public int BasePower { get; set; }
 
+    /// <summary>A made-up player's items and history follow from it; those of the earliest, who have none, follow from their number.</summary>
+    public int? Seed { get; set; }
+
     public Language Language { get; set; }
     public TimeSpan TimeZone { get; set; }
     public string? PushToken { get; set; }

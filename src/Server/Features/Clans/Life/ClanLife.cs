@@ -121,7 +121,8 @@ sealed class ClanLife : ITimedJob
 
                 // What the others earn in the clan cup follows from the clock alone, so nobody else tells of a goal that they have reached.
                 clan.Notify(NotifyFlags.CvcUpdate);
-                Say(Somebody(clan, random), MadeUpLines.SmallTalk, reader, random);
+                if (random.Next(2) == 0)
+                    Say(Somebody(clan, random), MadeUpLines.SmallTalk, reader, random);
                 break;
             case Deed.Apply:
                 Apply(clan, reader, random);
@@ -192,16 +193,23 @@ sealed class ClanLife : ITimedJob
         clan.Notify(NotifyFlags.ClanStateUpdated);
     }
 
-    /// <summary>Says one of the lines in the chat, but none that was said in the last days.</summary>
+    /// <summary>Says the line that was said longest ago, as far as the chat goes back, but none that was said in the last days.</summary>
     static void Say(Player? speaker, MadeUpLines.Line[] lines, Player reader, Random random)
     {
         if (speaker is null)
             return;
 
-        var said = speaker.OwnClan().ReadChat(after: speaker.Now - RepeatDelay).OfType<ClanChatMessageDto>().Select(it => it.Message);
-        var fresh = lines.Select(line => line.In(reader.State.Language, reader.Character.Name)).Except(said).ToList();
-        if (fresh.Count > 0)
-            ClanChat.Answer(speaker, new ClanMessageSendRequest { Message = random.Pick(fresh) });
+        var chat = speaker.OwnClan().ReadChat().OfType<ClanChatMessageDto>().ToList();
+        var line = lines.MinBy(it => (LastSaid(it), random.Next()));
+        if (LastSaid(line) < speaker.Now - RepeatDelay)
+            ClanChat.Answer(speaker, new ClanMessageSendRequest { Message = line.In(reader.State.Language, reader.Character.Name) });
+
+        // In either language, since the reader's may have changed.
+        DateTime LastSaid(MadeUpLines.Line line)
+        {
+            var (english, russian) = (line.In(Language.English, reader.Character.Name), line.In(Language.Russian, reader.Character.Name));
+            return chat.FindLast(it => it.Message == english || it.Message == russian)?.Created ?? default;
+        }
     }
 
     /// <summary>A made-up member who comes online to act; null when none fits.</summary>

@@ -60,10 +60,12 @@ static class MadeUpNames
     public static (string Name, Country Country, string Description) ForClan(int index, Language language)
     {
         var (name, country, english, russian) = Clans[index % Clans.Length];
+        if (index < Clans.Length)
+            return (name, country, language == Language.Russian ? russian : english);
+
+        // Without a description, as that of another clan would be recognised.
         var random = new Random(index);
-        if (index >= Clans.Length)
-            name = $"{random.Pick(Adjectives)} {random.Pick(Nouns)}";
-        return (name, country, language == Language.Russian ? russian : english);
+        return ($"{random.Pick(Adjectives)} {random.Pick(Nouns)}", country, "");
     }
 
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];

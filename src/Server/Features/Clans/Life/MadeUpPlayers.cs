@@ -1,3 +1,4 @@
+using System.Numerics;
 using Server.Players;
 using Settings.Game;
 using Shared.Types.Dtos.Profile;
@@ -5,7 +6,7 @@ using Shared.Types.Dtos.Profile;
 namespace Server.Features.Clans;
 
 /// <summary>
-/// The other players of a server that has only one. Each is an ordinary account without a device, and all about it follows from its number and from
+/// The other players of a server that has only one. Each is an ordinary account without a device, and all about it follows from its seed and from
 /// how far it has come in the game.
 /// </summary>
 static class MadeUpPlayers
@@ -46,7 +47,9 @@ static class MadeUpPlayers
     {
         var player = work.CreatePlayer();
         var character = player.Character;
-        var random = new Random(SeedOf(player));
+        var number = player.State.AnalyticsId;
+        var random = RandomOf(number);
+        player.State.Seed = random.Next();
 
         // There are some thousand names. When hardly any is left, the player keeps the first one, which has a number that nobody else has.
         var (firstName, tries) = (character.Name, 0);
@@ -54,9 +57,14 @@ static class MadeUpPlayers
             character.Name = tries++ < MostNameTries ? MadeUpNames.ForPlayer(random) : firstName;
         while (work.Database.Write("INSERT OR IGNORE INTO made_up_players (character, name) VALUES ($1, $2)", player.Id, character.Name) == 0);
 
-        var avatars = work.Settings.Avatars.FindAll(row => row.Type != AvatarType.AvatarFacebook);
-        if (avatars.Count > 0)
-            character.Avatar.CurrentAvatar = avatars[random.Next(avatars.Count)].Type;
+        // Dealt like cards: the members of a clan are made one after the other, and two alike in a row would look like one player.
+        var avatars = work.Settings.Avatars.Where(row => row.Type != AvatarType.AvatarFacebook).ToArray();
+        if (avatars.Length > 0)
+        {
+            RandomOf(number / avatars.Length).Shuffle(avatars);
+            character.Avatar.CurrentAvatar = avatars[number % avatars.Length].Type;
+        }
+
         character.TutorProgress.IsFinished = true;
         Train(player, power);
         return player;
@@ -97,7 +105,10 @@ static class MadeUpPlayers
         profile.LastActivity = now;
     }
 
-    static int SeedOf(Player player) => (int)player.State.AnalyticsId * 7919;
+    /// <summary>Seeds at equal distances draw at equal distances, so that the same comes round every few numbers. Mixed ones don't.</summary>
+    static Random RandomOf(long number) => new((int)BitOperations.Crc32C(0, (ulong)number));
+
+    static int SeedOf(Player player) => player.State.Seed ?? (int)player.State.AnalyticsId * 7919;
 
     /// <param name="progress">From 0 for a beginner to 1 for the best that the game has.</param>
     static void Equip(Player player, double progress)
