@@ -23,6 +23,7 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
         {
             CheckParent(plan);
             CheckSteps(plan);
+            CheckRooms(plan);
             CheckEnd(plan);
             if (plan.Coins < 1 || plan.Experience < 1)
                 Refuse(plan, $"the fights of {plan.Number} bring nothing; give it \"coins\" and \"xp\" above 0");
@@ -69,6 +70,21 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
 
         foreach (var index in plan.LevelUps.Where(index => plan.Steps.SkipLast(1).ElementAtOrDefault(index)?.Kind != StepKind.Fight))
             Refuse(plan, "level-ups", $"no window offers a perk after step {index}; give \"level-ups\" only fights before the last step, counted from 0");
+    }
+
+    /// <summary>Nobody walks out of a room and into the same one, nor meets it twice on the way.</summary>
+    void CheckRooms(MissionPlan plan)
+    {
+        var fights = plan.Steps.Where(step => step.Kind == StepKind.Fight).ToList();
+        var rooms = new HashSet<Room>();
+        foreach (var step in fights)
+            foreach (var room in step.Rooms.Where(room => !rooms.Add(room)))
+                Refuse(step.Place, $"\"{room.Name}\" could come twice in {plan.Number}; name it in one step only");
+
+        // Whoever has won a mission often goes straight on to what it has opened.
+        if (plan.After is { } parent && missions.TryGetValue(parent, out var before) && fights is [var first, ..])
+            foreach (var room in first.Rooms.Intersect(before.Steps[^1].Rooms))
+                Refuse(first.Place, $"\"{room.Name}\" can be the last room of {parent} and the first of {plan.Number}; begin in another one");
     }
 
     void CheckEnd(MissionPlan plan)
