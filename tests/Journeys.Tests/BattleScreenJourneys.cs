@@ -42,8 +42,8 @@ public partial class BattleScreenJourneys : Journey
         Assert.True(wheel.UnderArrow.WinningSector);
         Assert.Equal(1, Player.Session.AccumulativeSummary.WheelSpinCount);
         Player.Picture("Wheel stopped");
-        if (Player.Sees(ScriptLocalization.Wheel_Leave))
-            Player.DoubleTap(ScriptLocalization.Wheel_Leave);
+        if (Player.Sees(ScriptLocalization.Wheel_Take))
+            Player.DoubleTap(ScriptLocalization.Wheel_Take);
         Player.Until(() => wheel.Live() == null);
 
         Player.FightUntil(Player.Sees<LevelUpWindow>);

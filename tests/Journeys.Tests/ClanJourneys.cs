@@ -310,6 +310,20 @@ public partial class ClanJourneys : Journey
     }
 
     [Fact]
+    public void Who_changes_clans_in_another_window_of_the_game_finds_the_new_ones_chat_in_this_one()
+    {
+        StartStill(Account.Ready.InClan().Says("Good night!"));
+        Player.GoTo(MenuPageType.Clan);
+        Player.Tap(ScriptLocalization.Clan_Chat);
+        Player.See("Good night!");
+        Server.Prepare(Player.DeviceId, Account.New.LeavesClan().Founded("Owls").Says("Good morning!"));
+        Player.See("Owls");
+        Player.Tap(ScriptLocalization.Clan_Chat);
+        Player.See("Good morning!");
+        Assert.False(Player.Sees("Good night!"));
+    }
+
+    [Fact]
     public void What_players_write_shows_as_it_is_and_a_reader_keeps_the_place_in_a_long_chat()
     {
         string[] odd = ["{1}", "<size=900>big</size>", string.Concat(Enumerable.Repeat("😀", 200)), "مرحبا بكم في العشيرة שלום", new('W', 200)];

@@ -272,6 +272,19 @@ public class CompetitionJourneys : Journey
     }
 
     [Fact]
+    public void A_late_word_that_there_is_no_clan_closes_no_duels()
+    {
+        Player.Expect(RandomJourneys.FaultMessages);
+        Server.Start();
+        Server.SetFaults(new { Path = "*/clan/status", Status = 500, Calls = 3 });
+        Player.Start(Account.Ready.ChapterDone(1));
+        Player.Tap(nameof(PvpHudButton));
+        Player.See<PvpUpcomingWindow>();
+        Player.Pass(30);
+        Assert.True(Player.Sees<PvpUpcomingWindow>());
+    }
+
+    [Fact]
     public void The_players_own_points_come_though_the_first_answer_fails()
     {
         Announce(CompetitionType.Cvc);

@@ -5,7 +5,6 @@ using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
 using Kalvo.Engine.Descriptions.Roulette;
-using Settings.Game;
 using Settings.Game.Enums;
 
 namespace Journeys.Tests;
@@ -115,11 +114,10 @@ public class LobbyJourneys : Journey
         Assert.False(Player.Sees<MissionRewardsPopup>());
         Assert.True(Player.MapPoint(1, 51).IsBurning && !Player.MapPoint(1, 52).IsBurning);
 
-        Player.Service<GameSettings>().CampaignMissions.Find(row => row is { Chapter: 1, Mission: 2 })!.HintEpicKeyChance = 0.05;
-        Player.TapMission(1, 2);
-        Player.See($"{ScriptLocalization.Mission_Title} 2");
+        Player.TapMission(1, 4);
+        Player.See($"{ScriptLocalization.Mission_Title} 4");
         Player.Picture("Mission");
-        Player.Tap(Sight.All<MissionRewardItem>().Find(item => item.LootType == LootItemType.EpicKey)!);
+        Player.Tap(Sight.All<MissionRewardItem>().Find(item => item.LootType == LootItemType.CommonKey)!);
         Player.See<ChestDropInfoPopup>();
         Player.Back();
         Player.SeeNo<ChestDropInfoPopup>();

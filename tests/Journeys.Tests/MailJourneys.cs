@@ -22,6 +22,13 @@ public class MailJourneys : Journey
         Player.See(ScriptLocalization.NewsChapter1_Text);
         Assert.Single(letters, letter => letter.IsNew);
 
+        // A look at something else takes no mark away.
+        Player.Tap(nameof(AvatarHudButton));
+        Player.See<UserProfileWindow>();
+        Player.Back();
+        Player.SeeNo<UserProfileWindow>();
+        Assert.Single(Sight.All<NewsItem>(), letter => letter.IsNew);
+
         var before = Player.OnServer.Inventory.Crystal;
         Server.SetFaults(new { Path = "*/mail/claim", Status = 500 });
         Player.Tap(ScriptLocalization.Button_Claim);

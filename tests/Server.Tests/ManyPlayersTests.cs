@@ -79,11 +79,14 @@ public sealed class ManyPlayersTests : ServerTest
         Host.EditPlayer("another device", player =>
         {
             player.Character.Name = "Marian";
+            var first = player.Settings.GetCampaignDescriptor(1, 1);
+            player.Advance(first, first.NumberOfLevels);
             var profiles = player.Work.ReadProfiles([character.Id, ObjectId.New(), player.Id]);
             Assert.Equal([("Robin", false), ("Marian", true)], profiles.Select(profile => (profile.Name, profile.OnlineStatus)));
 
             var robin = profiles[0];
             Assert.Equal((1, 2, 2, 0, 0), (robin.CampaignChapter, robin.CampaignMission, robin.CampaignLevel, robin.Gold, robin.Crystal));
+            Assert.Equal((1, 2, 0), (profiles[1].CampaignChapter, profiles[1].CampaignMission, profiles[1].CampaignLevel));
             Assert.Equal(bow.DescriptorId, Assert.Single(robin.Equipments).DescriptorId);
             Assert.Null(player.Work.FindLoaded<Player>(Player.Account.AccountId));
         });

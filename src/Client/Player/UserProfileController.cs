@@ -40,7 +40,9 @@ public sealed class UserProfileController : Controller
     [Inject] readonly EquipmentDataToProfileEquipmentDto toProfileEquipment = null!;
 
     Signal onProfileReceived = null!, onStatisticsUpdated = null!;
-    bool isCorrectionDue;
+
+    /// <summary>Was asked for while a result waited, and must wait as well.</summary>
+    Action? correctionDue;
 
     /// <summary>None until the profile has arrived. Later changes go to the models, not here.</summary>
     public CharacterDto? Character { get; private set; }
@@ -118,8 +120,8 @@ public sealed class UserProfileController : Controller
         {
             if (result.DidDepositReward)
                 TakeBackDuplicates();
-            else if (isCorrectionDue)
-                CorrectBalances();
+            else
+                correctionDue?.Invoke();
         });
         deposit.OnRefused.Subscribe(Lifetime, CorrectBalances);
     }
@@ -160,8 +162,8 @@ public sealed class UserProfileController : Controller
     void FetchBalances(Action askAgain, Action<CharacterDto> apply)
     {
         // While another result waits, a profile would take away what was given for that one.
-        isCorrectionDue = !deposit.DepositStorageIsEmpty;
-        if (!isCorrectionDue)
+        correctionDue = deposit.DepositStorageIsEmpty ? null : askAgain;
+        if (correctionDue == null)
             rpc.RequestState(new ProfileRequest(), askAgain).OnSuccess(answer => apply(answer.Character));
     }
 

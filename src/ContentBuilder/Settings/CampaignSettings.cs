@@ -40,7 +40,7 @@ sealed class CampaignSettings(ContentBuild content)
     {
         var record = campaign.Descriptions.GetMissionById((ChapterId)plan.Number.Chapter, (MissionId)plan.Number.Mission)!;
         var gold = record.Steps.Sum(step => step.Coins);
-        var wheels = plan.Chapter!.Wheels.Values.Where(wheel => record.Steps.Any(step => step.RouletteId == wheel.Id)).ToList();
+        var wheels = record.Steps.SelectMany(step => plan.Chapter!.Wheels.Values.Where(wheel => wheel.Id == step.RouletteId)).ToList();
         var mission = new CampaignMissionDescriptor
         {
             Id = settings.CampaignMissions.Count + 1,
@@ -55,9 +55,24 @@ sealed class CampaignSettings(ContentBuild content)
             HintGoldExpectedAmount = gold,
             HintGoldPossibleAmount = gold + wheels.Sum(wheel => Largest([wheel], RouletteItemType.Coin, RouletteItemType.CoinAndExp)),
             HintEquipmentChance = Math.Round(1 - Math.Pow(1 - campaign.Rules.DropChance, ItemSlot.All.Length * Kills(plan)), 2),
+            HintCommonKeyChance = Chance(RouletteItemType.CommonKey),
+            HintUncommonKeyChance = Chance(RouletteItemType.UncommonKey),
+            HintRareKeyChance = Chance(RouletteItemType.RareKey),
+            HintEpicKeyChance = Chance(RouletteItemType.EpicKey),
+            HintLegendaryKeyChance = Chance(RouletteItemType.LegendaryKey),
+            HintMythicKeyChance = Chance(RouletteItemType.MythicKey),
         };
         settings.CampaignMissions.Add(mission);
         return mission;
+
+        // At least one of the wheels must stop at it.
+        double Chance(RouletteItemType key)
+        {
+            var missed = 1.0;
+            foreach (var items in wheels.Select(wheel => wheel.Items))
+                missed *= (double)items.Where(item => item.Type != key).Sum(item => item.Weight) / items.Sum(item => item.Weight);
+            return Math.Round(1 - missed, 2);
+        }
     }
 
     /// <summary>In an average run.</summary>

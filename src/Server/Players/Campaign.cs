@@ -12,19 +12,22 @@ static class Campaign
         || player.IsDone(parent);
 
     /// <summary>The furthest chapter with an open mission; gold and prices go by it.</summary>
-    public static int CurrentChapter(this Player player) =>
-        player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign && player.IsOpen(row)).Max(row => (int?)row.Chapter) ?? 1;
+    public static int CurrentChapter(this Player player) => player.FurthestRecord().Chapter;
 
     /// <summary>All missions of all chapters, whatever remains of their dungeons.</summary>
     public static bool HasFinishedCampaign(this Player player) =>
         player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).All(player.IsDone);
 
-    /// <summary>The record of the last campaign mission that the player has fought in; for a new player the first mission at level 0.</summary>
-    public static CampaignMissionDto FurthestRecord(this Player player) =>
-        player.Character.Campaign.Missions
-            .Where(row => player.Settings.GetCampaignDescriptorOrNull(row.Chapter, row.Mission)?.Type == MissionType.Campaign)
-            .MaxBy(row => (row.Chapter, row.Mission))
-        ?? new() { Chapter = 1, Mission = 1 };
+    /// <summary>The last open mission of the campaign, with the levels that the player has passed in it.</summary>
+    public static CampaignMissionDto FurthestRecord(this Player player)
+    {
+        var (chapter, mission) = player.Settings.CampaignMissions
+            .Where(row => row.Type == MissionType.Campaign && player.IsOpen(row))
+            .Select(row => (row.Chapter, row.Mission))
+            .DefaultIfEmpty((1, 1))
+            .Max();
+        return new() { Chapter = chapter, Mission = mission, Level = player.LevelsPassed(chapter, mission) };
+    }
 
     /// <summary>The most levels that the player has ever passed in one battle of the mission.</summary>
     public static int LevelsPassed(this Player player, int chapter, int mission) => player.FindRecord(chapter, mission)?.Level ?? 0;

@@ -37,6 +37,8 @@ public sealed partial class Account
 
     public Account Joins(ObjectId clan) => Then(player => Applications.Answer(player, new ClanJoinRequest { ClanId = clan }));
 
+    public Account LeavesClan() => Then(player => Membership.Answer(player, new ClanLeaveRequest()));
+
     public Account TurnsAway(ObjectId applicant) => Then(player => Applications.Answer(player, new ClanJoinRejectRequest { CharacterId = applicant }));
 
     public Account Promotes(ObjectId member) => Then(player => Membership.Answer(player, new ClanMemberPromoteRequest { CharacterId = member }));

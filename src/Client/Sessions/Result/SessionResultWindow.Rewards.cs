@@ -34,7 +34,8 @@ public sealed partial class SessionResultWindow
         card.AddText(() => ScriptLocalization.SessionResult_Loot, Theme.Number).AlongTop(14, 56);
         var well = card.AddPicture("panel/well").Fill(20, 76, 20, 24).Rect;
         largeCells = well.AddGrid(FewPrizes, 240, 240, spacing: 36, centresLastRow: true).Fill(0, 66, 0, 0);
-        var list = well.AddList(padding: new Margins(0, 14, 0, 14)).Fill(12, 4, 12, 4).ShowIf(() => HasManyLoot);
+        var list = well.AddList(padding: new Margins(ListRows.BarRoom, 10, ListRows.BarRoom, 10)).WithBar();
+        list.Fill(12, 4, 12, 4).ShowIf(() => HasManyLoot);
         list.Bind(() => HasManyLoot && Prizes().Count() <= PrizesInRow, isOneRow => list.Fill(12, isOneRow ? 96 : 4, 12, 4));
         smallCells = list.Content!.AddGrid(PrizesInRow, 168, 168, centresLastRow: true);
 

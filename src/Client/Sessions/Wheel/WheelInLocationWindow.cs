@@ -45,6 +45,9 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
     public bool IsActiveButtonWatchSpin => IsAdvertising && !isSpinTaken && !isWatching;
     public bool ShowCloseButton => IsActiveButtonWatchSpin || IsAddAvailable;
 
+    /// <summary>A prize that is not doubled is the player's all the same.</summary>
+    public string CloseText => hasStopped ? ScriptLocalization.Wheel_Take : ScriptLocalization.Wheel_Leave;
+
     RouletteDescription Roulette => Data!.RouletteDescription;
 
     public override void OnBackPress() { }
@@ -67,7 +70,7 @@ public sealed partial class WheelInLocationWindow : UIView<WheelInLocationWindow
         rewardText = stage.AddPart<BonusWheelRewardText>().Place(40, 1290, 1000, 190);
 
         var buttons = stage.AddRow(28, Alignment.Centre).Place(40, 1590, 1000, 150);
-        buttons.AddButton(EButtonColor.Gray, () => ScriptLocalization.Wheel_Leave, CloseSelf, sound: AudioId.Close)
+        buttons.AddButton(EButtonColor.Gray, () => CloseText, CloseSelf, sound: AudioId.Close)
             .PreferredSize(380).ShowIf(() => ShowCloseButton);
         buttons.AddButton(EButtonColor.Gold, () => ScriptLocalization.Wheel_Spin, OnClickStartRotateWheel, style: Theme.Title)
             .PreferredSize(560).ShowIf(() => IsActiveButtonSpin);

@@ -194,6 +194,10 @@ public sealed partial class UserClanController : Controller
 
     void Apply(ClanDto? clan)
     {
+        // The player may have changed clans in another window of the game: all that belongs to the old one must go first.
+        if (clan != null && InClan && !IsMyClan(clan))
+            Apply(null);
+
         FillClanDto(clan);
         var wasInClan = InClan;
         MyClanInfo = clan;

@@ -18,6 +18,9 @@ public sealed class MailMessageContainer(MailDto mail)
     /// <summary>Its card in the news can't be folded.</summary>
     public bool HideRestoreButton;
 
+    /// <summary>The player has folded or claimed its card in the news.</summary>
+    public bool WasTurnedTo;
+
     public bool HasUnclaimedReward => MailDto is { Attachment: not null, Claimed: false };
 }
 

@@ -60,8 +60,11 @@ public sealed class NewsPopup : UIView<NewsPopupData>
         IEnumerator<Wait> WhenLaidOut()
         {
             yield return Wait.Frame;
-            var top = card.Anchored.Y + card.Local.Top;
-            cards.Object.Get<ScrollView>(Find.Parents)!.Normalised = new(0, 1 - MathF.Abs(top / cards.Size.Y));
+            var top = -card.Anchored.Y - card.Local.Top;
+            var list = cards.Object.Get<ScrollView>(Find.Parents)!;
+            var hidden = cards.Size.Y - list.Viewport.Size.Y;
+            if (hidden > 0)
+                list.Normalised = new(0, 1 - Math.Min(top / hidden, 1));
         }
     }
 
@@ -81,10 +84,9 @@ public sealed class NewsItem : MailCard
     MailCompetitionRewardListItem rewards = null!;
     Action<UiRect> onClick = null!;
     Action onClaimed = null!;
-    bool isNew;
 
-    /// <summary>Showing the letters marks them as read, so the mark of each stays until the player turns to it.</summary>
-    public override bool IsNew => isNew;
+    /// <summary>All letters here were unread. Showing them has marked them as read, but the mark of each stays until the player turns to it.</summary>
+    public override bool IsNew => !Mail.WasTurnedTo;
 
     public string CreationDate => Mail.MailDto.CreatedOn.ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
     public bool ShowRewards => Mail.MailDto.Attachment != null && IsRestored;
@@ -99,8 +101,6 @@ public sealed class NewsItem : MailCard
     {
         if (SetLifetime(lifetime))
             mailbox.OnMailChange.Subscribe(Lifetime!, RebindAll);
-        if (Mail != mail)
-            isNew = !mail.MailDto.Read;
         Mail = mail;
         onClick = onTapped;
         onClaimed = onRewardClaimed;
@@ -114,7 +114,7 @@ public sealed class NewsItem : MailCard
         if (!CanBeFolded)
             return;
 
-        isNew = false;
+        Mail.WasTurnedTo = true;
         Mail.Restored = !Mail.Restored;
         RebindAll();
         onClick((UiRect)Transform);
@@ -122,7 +122,8 @@ public sealed class NewsItem : MailCard
 
     public void ClaimReward()
     {
-        isNew = ClaimButtonIsActive = false;
+        Mail.WasTurnedTo = true;
+        ClaimButtonIsActive = false;
         RebindAll();
         mailbox.ClaimMailReward(Mail.MailDto.Id).Subscribe(answer =>
         {

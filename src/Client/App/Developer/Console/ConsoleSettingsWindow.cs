@@ -43,7 +43,7 @@ public sealed class ConsoleSettingsWindow : UIView, IUIFullScreen
         column.AddSettingRow("menu/quests", () => ScriptLocalization.Console_Log).AddSettingButton(() => ScriptLocalization.Console_Open, OnConsoleClick);
         column.AddSettingRow("settings/speed", () => ScriptLocalization.Console_Times)
             .AddSettingButton(() => ScriptLocalization.Console_Open, OnTimeReportWindowClick);
-        var sending = column.AddSettingRow("menu/mail", () => ScriptLocalization.Console_SendLog);
+        var sending = column.AddSettingRow("menu/mail", () => ScriptLocalization.Console_SendLog).ShowIf(() => SettingsHelper.LogUploadToken != "");
         sending.AddSettingButton(() => ScriptLocalization.Console_Send, sending.Object.Add<SendLogsComponent>().Send);
         column.AddSettingRow("settings/picture", () => ScriptLocalization.SettingsWindow_FrameRate)
             .AddSettingSwitch(() => model.FPSEnabled, on => model.FPSEnabled = on);

@@ -205,7 +205,6 @@ public sealed class EquipmentListWindow : UIView<EquipmentListWindowData>, IUIFu
 
                 StartRoutine(EndWaiting());
 
-
                 // A late answer must not take the player away from what was chosen since.
                 if (result.IsSuccess && shown == (ComparisonData?.Data.ObjectId, FocusSlot))
                     onSuccess();

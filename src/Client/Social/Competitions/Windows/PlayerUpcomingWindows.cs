@@ -66,10 +66,14 @@ public sealed class PvpUpcomingWindow() : PlayerUpcomingWindow<PvpTournamentsCon
     protected override void OnOpen()
     {
         Competition.OnMilestonesChanged.Subscribe(ContentLifetime, FillData);
+
+        // An answer that comes late may only confirm that there is no clan.
+        var wasInClan = clans.InClan;
         clans.OnClanChange.Subscribe(ContentLifetime, _ =>
         {
-            if (!clans.InClan)
+            if (wasInClan && !clans.InClan)
                 CloseSelf();
+            wasInClan = clans.InClan;
         });
         base.OnOpen();
     }

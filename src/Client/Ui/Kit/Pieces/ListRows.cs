@@ -19,16 +19,20 @@ public enum RowState
 /// <summary>The rows of lists, with their titles and buttons.</summary>
 public static class ListRows
 {
+    public const float BarRoom = 34;
+
     const string Value = "value";
-    const float BarRoom = 34;
 
     /// <summary>A column that fills its parent and scrolls, with a bar while there is more. For hundreds of rows take a recycling list.</summary>
-    public static UiRect AddScrollColumn(this UiRect parent, float spacing = 16)
+    public static UiRect AddScrollColumn(this UiRect parent, float spacing = 16) =>
+        parent.AddList(spacing, new Margins(6, 20, BarRoom, 20)).Fill().WithBar().Content;
+
+    /// <summary>Adds a bar that shows while there is more. The list's padding leaves <see cref="BarRoom"/> for it.</summary>
+    public static ScrollView WithBar(this ScrollView list)
     {
-        var list = parent.AddList(spacing, new Margins(6, 20, BarRoom, 20)).Fill();
         list.VerticalBar = ((UiRect)list.Transform).AddScrollBar();
         list.Object.Add(new ScrollBarHider { List = list });
-        return list.Content;
+        return list;
     }
 
     /// <summary>A scrolling column in a well, for a popup: as high as its rows, until it has to scroll.</summary>

@@ -28,7 +28,8 @@ public sealed partial class MainMenuHud
         ShowBalances();
 
         // The crystals of the last battle are counted up from here when its result has closed, which may have been before this bar came.
-        if (NeedToShowPlus && session.LastResult is { Crystal: > 0 })
+        // Until they are paid, the last change may have been what a revival has cost.
+        if (NeedToShowPlus && session.LastResult is { Crystal: > 0 } && user.Crystal > user.Crystal.Prev)
         {
             Crystals.Show(user.Crystal.Prev);
             parked[user.Crystal] = OnCrystalsChanged;
