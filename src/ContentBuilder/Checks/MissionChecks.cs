@@ -83,8 +83,8 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
 
         // Whoever has won a mission often goes straight on to what it has opened.
         if (plan.After is { } parent && missions.TryGetValue(parent, out var before) && fights is [var first, ..])
-            foreach (var room in first.Rooms.Intersect(before.Steps[^1].Rooms))
-                Refuse(first.Place, $"\"{room.Name}\" can be the last room of {parent} and the first of {plan.Number}; begin in another one");
+            foreach (var room in first.Rooms.Intersect([.. before.Steps[0].Rooms, .. before.Steps[^1].Rooms]))
+                Refuse(first.Place, $"{parent} can also begin or end in \"{room.Name}\"; begin {plan.Number} in another room");
     }
 
     void CheckEnd(MissionPlan plan)
