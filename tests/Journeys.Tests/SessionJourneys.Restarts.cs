@@ -88,6 +88,50 @@ public partial class SessionJourneys
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mission_goes_on_though_a_new_version_lacks_the_interrupted_room_or_the_one_before(bool isInterrupted)
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Player.Service<GameSessionModel>().Change(stored =>
+        {
+            if (isInterrupted)
+                stored.CurrentMissionLevel.LevelId = stored.NextLevelId = 99;
+            else
+                stored.RestoreMissionLevel.LevelId = 99;
+        });
+        Kill();
+
+        Resume();
+        WinTheRest();
+    }
+
+    [Fact]
+    public void A_battle_goes_on_and_is_paid_though_a_new_version_lacks_its_mission_the_companions_items_and_levels_of_the_heros()
+    {
+        Player.Start(Account.Ready.MissionDone(1, 4).Strong().Level(30).With(character =>
+        {
+            foreach (var item in character.Inventory.Items.OfType<EquipmentItemDto>())
+                item.Level = 99;
+        }));
+        before = Player.OnServer;
+        Player.StartMission(1, 51);
+        Player.FightUntil(() => HasCome(Moment.InARoom));
+        Player.Service<SessionBuddyModel>().Values =
+            [new() { Id = 1, Weapon = new() { Id = 999, Level = 99 }, Armor = new() { Id = 10, Level = 99 }, Totem1 = new() { Id = 999, Level = 99 } }];
+        Player.Kill();
+        Server.Stop();
+        Server.Settings.CampaignMissions.RemoveAll(row => row is { Chapter: 1, Mission: 51 });
+        Server.Start();
+        Player.Start();
+
+        Resume();
+        Player.PlayMission();
+        Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
+    }
+
+    [Theory]
     [InlineData(Moment.HeroDead)]
     [InlineData(Moment.BossDead)]
     [InlineData(Moment.BossRoomWon)]
@@ -109,6 +153,18 @@ public partial class SessionJourneys
         var result = AssertPaidOnce(Session.LastResult!);
         Assert.Equal((!isLost, isLost ? won : Mission.GetLevelCount()), (result.DidCompleteChapter, result.LevelsCompleted));
         Assert.Equal(isLost ? 0 : 1, result.BattleStatistics.KilledBosses);
+    }
+
+    [Fact]
+    public void A_dead_boss_wins_the_mission_though_a_new_version_has_one_step_less()
+    {
+        Begin();
+        Player.FightUntil(() => HasCome(Moment.BossDead), seconds: 900);
+        Player.Service<GameSessionModel>().Change(stored => stored.CurrentMissionLevel.Step.Index++);
+        Kill();
+
+        Player.Until(() => Session.IsNewGame);
+        Assert.True(AssertPaidOnce(Session.LastResult!).DidCompleteChapter);
     }
 
     [Fact]

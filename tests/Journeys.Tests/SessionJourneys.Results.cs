@@ -29,6 +29,24 @@ public partial class SessionJourneys
         AssertPaidOnce(result);
     }
 
+    [Fact]
+    public void A_victory_that_waits_for_the_server_stays_one_though_a_new_version_has_a_longer_mission()
+    {
+        Begin();
+        Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1000 });
+        Player.PlayMission();
+        var results = Player.Service<SessionResultStorage<SessionResult>>();
+        var (id, result) = results.Single();
+        result.LevelsCompleted--;
+        results.UpdateElement(id, result.Clone());
+        Player.Kill();
+
+        Server.SetFaults();
+        Player.Start();
+        Player.See<SessionResultWindow>();
+        Assert.Equal(Mission.GetLevelCount(), Player.OnServer.Campaign.Missions.Single(record => record is { Chapter: 1, Mission: 5 }).Level);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

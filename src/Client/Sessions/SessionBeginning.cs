@@ -62,11 +62,10 @@ sealed class SessionBeginning : Controller
     public bool ValidateAndFix()
     {
         var (level, lastWon) = (record.Session.CurrentMissionLevel, record.Session.RestoreMissionLevel);
-        if (CanLoadLevel(level))
-            return true;
 
-        // Between two rooms the step has moved on while the level's id has not; the room behind is the one that will be loaded.
-        if (level is { NpcType: 0, NpcInteracted: false } && lastWon.ChapterMission == level.ChapterMission && CanLoadLevel(lastWon))
+        // Without an encounter, the last won room is the one that will be loaded.
+        var goesBack = level is { NpcType: 0, NpcInteracted: false } && lastWon.ChapterMission == level.ChapterMission;
+        if (CanLoadLevel(goesBack ? lastWon : level))
             return true;
         if (session.Mission is not { } mission || mission.FindStep(summary.Summary.BattlesCompleted) is not { } step)
             return false;

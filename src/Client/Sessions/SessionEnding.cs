@@ -95,8 +95,7 @@ sealed class SessionEnding : Controller
         if (uncounted <= 0)
             return;
 
-        var level = record.Session.CurrentMissionLevel;
-        var step = session.Mission!.Steps[level.Step.Index];
+        var step = session.Mission!.Steps[^1];
         summary.Add(new StageSummary
         {
             BattlesCompleted = uncounted,
@@ -104,7 +103,7 @@ sealed class SessionEnding : Controller
             Experience = step.Experience,
             BattleStatistics = session.HasWorld ? default : record.Session.LastRoomStatistics,
         });
-        if (!level.NpcInteracted && descriptions.GetRoulette(step.RouletteId) is { } wheel)
+        if (!record.Session.CurrentMissionLevel.NpcInteracted && descriptions.GetRoulette(step.RouletteId) is { } wheel)
             summary.Add(SpinUnseen(wheel));
     }
 

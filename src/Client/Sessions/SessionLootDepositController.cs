@@ -23,6 +23,7 @@ public sealed class SessionLootDepositController : Controller
     [Inject] readonly SessionResultStorage<SessionResult> storage = null!;
     [Inject] readonly GameSessionController session = null!;
     [Inject] readonly SessionEnding ending = null!;
+    [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly IStateManager stateManager = null!;
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
@@ -153,7 +154,7 @@ public sealed class SessionLootDepositController : Controller
         BattleId = result.BattleId,
         Chapter = result.ChapterMission.Chapter.ToInt(),
         Mission = result.ChapterMission.Mission.ToInt(),
-        Level = result.LevelsCompleted,
+        Level = Math.Max(result.LevelsCompleted, result.DidCompleteChapter ? LevelsIn(result.ChapterMission) : 0),
         GainedXp = result.Experience,
         GainedGold = result.Gold,
         GainedCrystal = result.Crystal,
@@ -161,6 +162,9 @@ public sealed class SessionLootDepositController : Controller
         Statistics = statisticsConverter.Convert(result),
         GainedItems = [.. result.Equipment.Select(Convert).OfType<InventoryItemDto>(), .. Keys(result).Where(keys => keys.Count > 0)],
     };
+
+    /// <summary>A new version of the game may have made the mission longer while its victory waited.</summary>
+    int LevelsIn(ChapterMission mission) => descriptions.GetMissionDescription(mission)?.GetLevelCount() ?? 0;
 
     EquipmentItemDto? Convert(EquipmentData item)
     {

@@ -103,7 +103,7 @@ static class Battles
         // This holds as well for an id that comes twice.
         var knownIds = inventory.Equipment.Select(item => item.Id).ToHashSet();
         var items = (request.GainedItems ?? []).FindAll(gain => gain is ResourceItemDto || (gain is EquipmentItemDto item && knownIds.Add(item.Id)));
-        if (battle is not null && player.Settings.GetCampaignDescriptorOrNull(battle.Chapter, battle.Mission) is { } mission)
+        if (battle is not null)
         {
             battle.Completed = true;
             inventory.AddXp(xp);
@@ -111,10 +111,14 @@ static class Battles
             inventory.AddCrystals(crystals);
             TakeItems(player, items, answer.IgnoredItems!);
 
-            var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
-            player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new(), battle.WithBuddy);
-            player.ScoreBattle(mission, levels, request.Statistics ?? new(), battle.WithBuddy);
-            player.Advance(mission, levels, battle.WithBuddy);
+            // An update may have taken the mission away since the battle began; what was won there stays the player's.
+            if (player.Settings.GetCampaignDescriptorOrNull(battle.Chapter, battle.Mission) is { } mission)
+            {
+                var levels = Math.Clamp(request.Level, 0, mission.NumberOfLevels);
+                player.FinishBattle(levels, request.UsedWeapon, request.Statistics ?? new(), battle.WithBuddy);
+                player.ScoreBattle(mission, levels, request.Statistics ?? new(), battle.WithBuddy);
+                player.Advance(mission, levels, battle.WithBuddy);
+            }
         }
         else
         {

@@ -77,6 +77,8 @@ static class StartUp
     {
         // Days turn by it.
         player.State.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
+        player.FollowMissionLengths();
+        Talents.ReplaceLostRoll(player);
         player.CatchUp();
         CountSignIn(player, request);
         var answer = new AuthenticationResponse

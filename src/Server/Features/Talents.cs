@@ -23,7 +23,8 @@ static class Talents
         }
         else if (talents.RolledId is null)
         {
-            var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == talents.SumTalentLevel + 1);
+            var reached = player.Settings.Talents.Sum(row => LevelOf(player, row));
+            var roll = player.Settings.TalentLevelupInfo.Find(row => row.Level == reached + 1);
             var talent = Draw(player);
             if (roll is null || talent is null)
                 throw new Refusal(ErrorCode.MaxLevelWasAlreadyReached);
@@ -53,15 +54,29 @@ static class Talents
         return new() { TalentsWithConfirmed = talents };
     }
 
+    /// <summary>
+    /// An update of the game may have taken away the talent that was rolled, or the level that it was to reach. The roll is paid for, so another comes in its
+    /// place.
+    /// </summary>
+    public static void ReplaceLostRoll(Player player)
+    {
+        var talents = player.Character.Talents;
+        if (talents.RolledId is { } rolled && !player.Settings.Talents.Exists(row => row.Id == rolled && LevelOf(player, row) < row.MaxLevel))
+            talents.RolledId = Draw(player)?.Id;
+    }
+
     /// <summary>The first roll of all is fixed. Later, the higher a talent the rarer it comes, and one at its maximum never.</summary>
     static TalentDescriptor? Draw(Player player, int? except = null)
     {
-        int Level(TalentDescriptor row) => player.Character.Talents.Items.Find(it => it.DescriptorId == row.Id)?.Level ?? 0;
         var constants = player.Settings.Constants;
-        var open = player.Settings.Talents.Where(row => row.Id != except && Level(row) < row.MaxLevel).ToArray();
+        var open = player.Settings.Talents.Where(row => row.Id != except && LevelOf(player, row) < row.MaxLevel).ToArray();
         var isFirstRoll = player.Character.Talents.SumTalentLevel == 0 && except is null;
         return isFirstRoll && Array.Find(open, row => row.Id == constants.FirstTalentToUpgradeId) is { } first
             ? first
-            : RandomChoice.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * Level(row), MinWeight));
+            : RandomChoice.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * LevelOf(player, row), MinWeight));
     }
+
+    /// <summary>As the client counts it, which shows the price of the next roll: an update may have lowered the highest level.</summary>
+    static int LevelOf(Player player, TalentDescriptor row) =>
+        Math.Min(player.Character.Talents.Items.Find(it => it.DescriptorId == row.Id)?.Level ?? 0, row.MaxLevel);
 }

@@ -42,6 +42,9 @@ static class Calendars
     static void OpenDays(Player player, RewardsCalendarDescriptor descriptor, CalendarRewardDataDto calendar, int[] days)
     {
         var (run, today) = (player.State.Calendars[descriptor.Id], player.State.Today);
+
+        // An update may have taken days away, which nobody could claim: the calendar would never begin anew.
+        calendar.UnclaimedDays.RemoveAll(day => !days.Contains(day));
         var isAllClaimed = calendar.CurrentDayNumber >= days[^1] && calendar.UnclaimedDays.Count == 0;
         calendar.IsActive = player.Now < descriptor.FinishTime && !(isAllClaimed && descriptor.FinishWhenEndReached);
         if (!calendar.IsActive || run.LastDay >= today)

@@ -56,6 +56,29 @@ static class Campaign
             player.CompleteChapter(mission.Chapter);
     }
 
+    /// <summary>
+    /// An update of the game may have changed a mission's length. Whoever had won it stays its winner, and its reward waits on; whoever had not still has to
+    /// reach its end. The client takes a mission for done only when the record equals the number of levels, and would close all that lies behind it.
+    /// </summary>
+    public static void FollowMissionLengths(this Player player)
+    {
+        var (settings, rewards) = (player.Settings, player.Character.Campaign.Rewards);
+        foreach (var mission in settings.CampaignMissions)
+        {
+            var (name, levels) = ($"{mission.Chapter}/{mission.Mission}", mission.NumberOfLevels);
+            var levelsBefore = player.State.MissionLengths.GetValueOrDefault(name, levels);
+            player.State.MissionLengths[name] = levels;
+            if (player.FindRecord(mission) is { } record)
+                record.Level = record.Level >= levelsBefore ? levels : Math.Min(record.Level, levels - 1);
+            foreach (var reward in rewards.Where(row => (row.Chapter, row.Mission, row.Level) == (mission.Chapter, mission.Mission, levelsBefore)))
+                reward.Level = levels;
+        }
+
+        // What nobody could claim would wait for ever.
+        rewards.RemoveAll(reward => !settings.CampaignRewards.Exists(
+            row => (row.Chapter, row.Mission, row.Level) == (reward.Chapter, reward.Mission, reward.Level)));
+    }
+
     static bool IsDone(this Player player, CampaignMissionDescriptor mission) => player.FindRecord(mission)?.Level >= mission.NumberOfLevels;
 
     static CampaignMissionDto? FindRecord(this Player player, CampaignMissionDescriptor mission) => player.FindRecord(mission.Chapter, mission.Mission);

@@ -1,4 +1,5 @@
 using Game.Descriptions;
+using Game.Worlds;
 using Kalvo.Engine.Descriptions;
 using Shared.Types.Dtos;
 using SlotType = Shared.Types.Enums.SlotType;
@@ -8,8 +9,6 @@ namespace Game.Net;
 /// <summary>The hero of a clan member, to fight along. An item that the settings don't know counts as not worn.</summary>
 public sealed class ClanMemberDtoToBuddyConverter : Controller, IConverter<ClanMemberDto, Buddy>
 {
-    const int NoTotem = -1;
-
     [Inject] readonly GDDescriptions descriptions = null!;
     [Inject] readonly IItemDescriptionProvider items = null!;
     [Inject] readonly ProfileEquipmentDtoToEquipmentDataConverter toItem = null!;
@@ -18,8 +17,8 @@ public sealed class ClanMemberDtoToBuddyConverter : Controller, IConverter<ClanM
     {
         var weapon = Worn(SlotType.Weapon, items.PlainWeaponId());
         var armor = Worn(SlotType.Armor, items.PlainArmorId());
-        var left = Worn(SlotType.LeftTotem, NoTotem);
-        var right = Worn(SlotType.RightTotem, NoTotem);
+        var left = Worn(SlotType.LeftTotem, WorldHelper.NoTotem);
+        var right = Worn(SlotType.RightTotem, WorldHelper.NoTotem);
         return new Buddy
         {
             Id = descriptions.DescriptionsProvider.Buddies[0].Id,

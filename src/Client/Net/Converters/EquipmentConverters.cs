@@ -1,6 +1,7 @@
 using Game.Extensions;
 using Platform;
 using Settings.Game;
+using Settings.Game.Entity;
 using Shared.Types.Dtos;
 using Shared.Types.Dtos.Profile;
 using Shared.Types.Enums;
@@ -27,7 +28,10 @@ public sealed class ItemDataToItemDtoConverter : Controller, IConverter<Equipmen
     public EquipmentData? Convert(EquipmentItemDto record)
     {
         if (settings.Items.Find(row => row.Id == record.DescriptorId) is { } descriptor)
-            return new EquipmentData { ObjectId = record.Id, Id = descriptor.ClientId, Type = record.ItemType.ToEquipmentType(), Level = record.Level };
+            return new EquipmentData
+            {
+                ObjectId = record.Id, Id = descriptor.ClientId, Type = record.ItemType.ToEquipmentType(), Level = descriptor.CapLevel(record.Level),
+            };
 
         Log.Write(LogType.Error, $"The settings have no item {record.DescriptorId}; it is left out.");
         return null;
@@ -44,7 +48,7 @@ public sealed class ProfileEquipmentDtoToEquipmentDataConverter : Controller, IC
     [Inject] readonly GameSettings settings = null!;
 
     public EquipmentData? Convert(ProfileEquipmentDto record) => settings.Items.Find(row => row.Id == record.DescriptorId) is { } descriptor
-        ? new EquipmentData { Id = descriptor.ClientId, Type = descriptor.Type.ToEquipmentType(), Level = record.Level }
+        ? new EquipmentData { Id = descriptor.ClientId, Type = descriptor.Type.ToEquipmentType(), Level = descriptor.CapLevel(record.Level) }
         : null;
 }
 
@@ -60,4 +64,10 @@ public sealed class EquipmentDataToProfileEquipmentDto : Controller, IConverter<
         Level = item.Level,
         Slot = Array.Find(equipment.GetAllSlots(), slot => slot.HasItem && slot.EquipmentId == item.ObjectId)?.SlotType ?? SlotType.None,
     };
+}
+
+static class ItemLevels
+{
+    /// <summary>A new version of the game may have fewer levels than an item has reached. The server keeps what was reached.</summary>
+    public static int CapLevel(this ItemDescriptor descriptor, int level) => descriptor is EquipmentDescriptor row ? Math.Min(level, row.MaxLevel) : level;
 }

@@ -153,7 +153,10 @@ public sealed class UserTalentController : Controller
         onTalentRoll.Fire(Rolled);
     }
 
-    TalentData? Convert(TalentDto talent) => FindDescriptor(talent.DescriptorId) is { } row ? new TalentData(row.ClientId, talent.Level, row.MaxLevel) : null;
+    /// <summary>A new version of the game may have fewer levels than the player has reached.</summary>
+    TalentData? Convert(TalentDto talent) => FindDescriptor(talent.DescriptorId) is { } row
+        ? new TalentData(row.ClientId, Math.Min(talent.Level, row.MaxLevel), row.MaxLevel)
+        : null;
 
     TalentDescriptor? FindDescriptor(int id)
     {

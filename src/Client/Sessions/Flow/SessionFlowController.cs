@@ -71,8 +71,11 @@ public sealed class SessionFlowController : Controller
     /// <summary>After the won room of a resumed session comes the level that was interrupted: ending the game draws no easier one.</summary>
     void PickLevel(GameSession session)
     {
-        var pool = PoolOf(StepsOf(session)[session.CurrentMissionLevel.Step.Index]);
-        if (session.IsRestoring && session.NextLevelId >= 0)
+        var step = StepsOf(session)[session.CurrentMissionLevel.Step.Index];
+        var pool = PoolOf(step);
+
+        // A new version of the game may lack that level.
+        if (session.IsRestoring && step.LevelsDescription.Any(range => range.InRange(session.NextLevelId)))
         {
             Log.Write(LogType.Log, $"RestorationFlag, reload level {session.NextLevelId}");
             pool.Remove(session.NextLevelId);

@@ -68,7 +68,11 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     ChapterMission Mission => Result.ChapterMission;
     bool IsWon => Data!.FinishChapter || IsTutorial;
     bool IsTutorial => Mission.Chapter.Type == ChapterType.Tutorial;
-    int RoomCount => IsTutorial ? Result.LevelsCompleted : descriptions.GetCountLevelsInMission(Mission.Chapter, Mission.Mission.Id);
+
+    /// <summary>A new version of the game may lack the mission of a battle that waited for it.</summary>
+    int RoomCount => IsTutorial || descriptions.GetMissionDescription(Mission) == null
+        ? Result.LevelsCompleted
+        : descriptions.GetCountLevelsInMission(Mission.Chapter, Mission.Mission.Id);
 
     public override void OnBackPress()
     {

@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.Descriptions;
 using Game.Shop;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
@@ -22,6 +23,7 @@ sealed class WorldConfigurator(World world)
     [Inject] readonly WorldPassiveAbilityController abilities = null!;
     [Inject] readonly SessionHealthController health = null!;
     [Inject] readonly SessionBuddyController buddies = null!;
+    [Inject] readonly IItemDescriptionProvider items = null!;
     [Inject] readonly WorldLootLimitationController lootLimitation = null!;
     [Inject] readonly RewardedVideoController rewardedVideo = null!;
     [Inject] readonly ABTestConfiguration abTests = null!;
@@ -111,7 +113,7 @@ sealed class WorldConfigurator(World world)
             Armors = WorldHelper.GetArmors(equipment),
             Totems = WorldHelper.GetTotems(equipment),
             Pets = WorldHelper.GetPets(equipment, playType),
-            Buddies = WorldHelper.GetBuddies(buddies.Buddies),
+            Buddies = WorldHelper.GetBuddies(buddies.Buddies, items),
         };
     }
 

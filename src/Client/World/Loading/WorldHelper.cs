@@ -1,3 +1,4 @@
+using Game.Descriptions;
 using Game.Shop;
 using Kalvo.Engine;
 using Kalvo.Engine.Descriptions;
@@ -9,6 +10,9 @@ namespace Game.Worlds;
 /// <summary>Turns what the player owns into the engine's records of it.</summary>
 public static class WorldHelper
 {
+    /// <summary>The id in a buddy's slot without a totem.</summary>
+    public const int NoTotem = -1;
+
     /// <summary>The player counts an item's levels from 1, the engine from 0.</summary>
     public static int ConvertItemLevel(int level) => Math.Max(level - 1, 0);
 
@@ -25,13 +29,18 @@ public static class WorldHelper
     public static Pet[] GetPets(UserEquipmentController equipment, PlayType playType) =>
         playType == PlayType.Buddy ? [] : Worn(equipment, EquipmentType.Pet, (id, level) => new Pet { Id = id, Level = level });
 
-    public static Buddy[] GetBuddies(Buddy[]? buddies) => Array.ConvertAll(buddies ?? [], buddy =>
+    /// <summary>They are stored with the session: a new version of the game may lack an item, which then counts as not worn, or its level.</summary>
+    public static Buddy[] GetBuddies(Buddy[]? buddies, IItemDescriptionProvider items) => Array.ConvertAll(buddies ?? [], buddy =>
     {
-        buddy.Weapon.Level = ConvertItemLevel(buddy.Weapon.Level);
-        buddy.Armor.Level = ConvertItemLevel(buddy.Armor.Level);
-        buddy.Totem1.Level = ConvertItemLevel(buddy.Totem1.Level);
-        buddy.Totem2.Level = ConvertItemLevel(buddy.Totem2.Level);
+        var weapon = items.GetWeapon(buddy.Weapon.Id) ?? items.GetWeapon(items.PlainWeaponId())!;
+        var armor = items.GetArmor(buddy.Armor.Id) ?? items.GetArmor(items.PlainArmorId())!;
+        buddy.Weapon = new() { Id = weapon.Id, Level = LevelOf(weapon, buddy.Weapon.Level) };
+        buddy.Armor = new() { Id = armor.Id, Level = LevelOf(armor, buddy.Armor.Level) };
+        buddy.Totem1 = Worn(buddy.Totem1);
+        buddy.Totem2 = Worn(buddy.Totem2);
         return buddy;
+
+        Totem Worn(Totem worn) => items.GetTotem(worn.Id) is { } totem ? worn with { Level = LevelOf(totem, worn.Level) } : new() { Id = NoTotem };
     });
 
     public static PlayerAbilities GetPassiveAbilities(WorldPassiveAbilityController controller)
@@ -66,6 +75,8 @@ public static class WorldHelper
         Log.Write(LogType.Log, $"World.HasAdsToShow: {hasAds}");
         return hasAds;
     }
+
+    static int LevelOf(IEquipmentDescription item, int level) => Math.Min(ConvertItemLevel(level), item.Levels.Count - 1);
 
     static T[] Worn<T>(UserEquipmentController equipment, EquipmentType type, Func<int, int, T> record) =>
         [.. equipment.GetEquipmentDataForSlot(type).Select(item => record(item.Id, ConvertItemLevel(item.Level)))];

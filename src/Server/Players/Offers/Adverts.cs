@@ -15,7 +15,7 @@ static class Adverts
     public static TimeSpan AdvertWait(this Player player, AdAction action)
     {
         var earliest = player.AdvertsLeft(action) > 0 ? player.Now : player.Character.QuestsData.NextQuestUpdateTimeUtc;
-        var pauseEnd = player.State.Adverts.GetValueOrDefault(action)?.Last + player.FindAdvert(action)?.RefreshPeriod;
+        var pauseEnd = player.State.Adverts.GetValueOrDefault($"{action}")?.Last + player.FindAdvert(action)?.RefreshPeriod;
         return (pauseEnd > earliest ? pauseEnd.Value : earliest) - player.Now;
     }
 
@@ -27,11 +27,11 @@ static class Adverts
         if (player.AdvertWait(action) > TimeSpan.Zero)
             throw new Refusal(ErrorCode.AdAlreadyUsedNeedWaitRefresh);
 
-        player.State.Adverts[action] = new AdvertUse { Last = player.Now, Day = player.State.Today, Count = player.UsedToday(action) + 1 };
+        player.State.Adverts[$"{action}"] = new AdvertUse { Last = player.Now, Day = player.State.Today, Count = player.UsedToday(action) + 1 };
         player.State.AdvertsWatched++;
         player.Score(CompetitionTaskType.AdWatched, 1);
     }
 
     static int UsedToday(this Player player, AdAction action) =>
-        player.State.Adverts.TryGetValue(action, out var use) && use.Day == player.State.Today ? use.Count : 0;
+        player.State.Adverts.TryGetValue($"{action}", out var use) && use.Day == player.State.Today ? use.Count : 0;
 }

@@ -35,9 +35,15 @@ sealed class PlayerState
     /// <summary>The highest number of a battle that is no longer among <see cref="Battles"/>.</summary>
     public int LastDroppedBattle { get; set; }
 
-    public Dictionary<AdAction, AdvertUse> Adverts { get; set; } = [];
+    /// <summary>By the name of the <see cref="AdAction"/>: one that an update has taken away must not make the account unreadable.</summary>
+    public Dictionary<string, AdvertUse> Adverts { get; set; } = [];
+
     public int AdvertsWatched { get; set; }
     public HashSet<AnalyticsEvent> Milestones { get; set; } = [];
+
+    /// <summary>How many levels each mission had at the last sign-in, such as 5 for "1/2": see <see cref="Campaign.FollowMissionLengths"/>.</summary>
+    public Dictionary<string, int> MissionLengths { get; set; } = [];
+
     public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
     public List<ScoreEvent> ScoreEvents { get; set; } = [];
 

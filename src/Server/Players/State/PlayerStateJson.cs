@@ -9,7 +9,7 @@ namespace Server.Players;
 static class PlayerStateJson
 {
     /// <summary>What brings a state from each version to the next. Only ever add to it; a new property whose default will do needs no step.</summary>
-    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent, AddToday];
+    static readonly Action<JObject>[] Upgrades = [ReplaceWireTypeNames, MoveRolledTalent, AddToday, AddMissionLengths];
 
     static readonly string CurrentPrefix = $$"""{"{{nameof(PlayerState.Version)}}":{{Version}},""";
 
@@ -62,6 +62,19 @@ static class PlayerStateJson
         state["Today"] = state.SelectToken("Character.QuestsData.NextQuestUpdateTimeUtc")?.ToObject<DateTime>() is { Year: > 1 } end
             ? end.Date.AddDays(-1)
             : default;
+
+    /// <summary>In version 3 only a milestone or a waiting reward told that a mission was won. Such a one was as long as the player had come in it.</summary>
+    static void AddMissionLengths(JObject state)
+    {
+        var campaign = state["Character"]!["Campaign"]!;
+        HashSet<int> milestones = [.. state["Milestones"]!.Values<int>()];
+        HashSet<string> rewarded = [.. campaign["Rewards"]!.Select(NameOf)];
+        state[nameof(PlayerState.MissionLengths)] = new JObject(campaign["Missions"]!
+            .Where(mission => rewarded.Contains(NameOf(mission)) || milestones.Contains(1000 * (int)mission["Chapter"]! + (int)mission["Mission"]!))
+            .Select(mission => new JProperty(NameOf(mission), mission["Level"])));
+
+        static string NameOf(JToken row) => $"{row["Chapter"]}/{row["Mission"]}";
+    }
 
     /// <summary>A garbled key leaves valid JSON with a part missing.</summary>
     static bool IsComplete(PlayerState state) => state.Character is
