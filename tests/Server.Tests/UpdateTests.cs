@@ -92,6 +92,17 @@ public sealed class UpdateTests : ServerTest
     }
 
     [Fact]
+    public async Task A_level_that_got_dearer_stays_reached_and_the_next_one_comes_after_its_own_experience()
+    {
+        await Start();
+        await Edit(player => player.Inventory.AddXp(XpFor(3) + 5));
+        foreach (var row in Rules.Levelups.Take(Rules.Levelups.Count - 1))
+            row.CumulativeXp *= 2;
+        var character = await Start();
+        Assert.Equal((3, XpFor(3)), (character.Level, character.Xp));
+    }
+
+    [Fact]
     public async Task A_calendar_that_lost_the_day_of_a_waiting_gift_begins_anew()
     {
         await Start();

@@ -78,6 +78,7 @@ static class StartUp
         // Days turn by it.
         player.State.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
         player.FollowMissionLengths();
+        player.FollowLevelCurve();
         Talents.ReplaceLostRoll(player);
         player.CatchUp();
         CountSignIn(player, request);

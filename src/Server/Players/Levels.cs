@@ -40,6 +40,14 @@ static class Levels
         return levelups;
     }
 
+    /// <summary>An update may ask more experience for the player's level. It stays reached, and the way to the next one begins at its start.</summary>
+    public static void FollowLevelCurve(this Player player)
+    {
+        var start = player.Settings.Levelups.Find(row => row.Level == player.Character.Level)?.CumulativeXp;
+        if (start <= player.MaxXp())
+            player.Character.Xp = Math.Max(player.Character.Xp, start.Value);
+    }
+
     /// <summary>Finishes an answer with a null delta, for changes that the client has received before.</summary>
     public static void LeaveDeltaOut(this InventoryUpdatedResponse answer) => answer.Levelups = [];
 }
