@@ -1,3 +1,4 @@
+using Server.Features.Clans;
 using Shared.Protocol.Chat;
 using Shared.Protocol.Clans;
 using Shared.Types.Dtos.Profile;
@@ -81,6 +82,37 @@ public sealed class ClanLifeTests : ServerTest
         await Ask(new ClanLeaveRequest());
         members = (await friend.Ask(new ClanStatusRequest())).Clan!.Members;
         Assert.Equal(friend.Account.CharacterId, members.Single(member => member.MemberType == ClanMemberType.Leader).Profile.CharacterId);
+    }
+
+    [Fact]
+    public async Task A_clanmate_has_about_the_past_of_a_real_player_and_loses_nothing_of_it_by_growing()
+    {
+        await Start();
+        Host.EditPlayer(Player.Account.CharacterId, player =>
+        {
+            var mate = MadeUpPlayers.Create(player.Work, 200);
+            Assert.InRange(mate.Character.Level, 15, 26);
+            Assert.InRange(mate.Character.Statistics.Campaign.TotalBattles, 22, 36);
+
+            // An earlier version made veterans of beginners.
+            mate.Character.Statistics.Campaign = new() { TotalBattles = 160, TotalPassedLevels = 900, KilledMonsters = 9000, KilledBosses = 53 };
+            mate.Character.Statistics.Snapshot = new() { TotalBattles = 20, TotalPassedMissions = 13, KilledMonsters = 1100 };
+            for (var power = 250; power < MadeUpPlayers.HighestPower; power += 50)
+            {
+                var before = Past(mate.Character);
+                MadeUpPlayers.Train(mate, power);
+                Assert.All(before.Zip(Past(mate.Character)), number => Assert.True(number.First <= number.Second));
+            }
+
+            Assert.True(mate.Character.Statistics.Campaign.TotalBattles > 160);
+        });
+
+        static int[] Past(CharacterDto character) =>
+        [
+            character.Level, character.Xp, character.Campaign.Missions.Count,
+            .. new[] { character.Statistics.Campaign, character.Statistics.Snapshot }.SelectMany(it =>
+                (int[])[it.TotalBattles, it.TotalPassedMissions, it.TotalPassedLevels, it.KilledMonsters, it.KilledBosses]),
+        ];
     }
 
     [Fact]

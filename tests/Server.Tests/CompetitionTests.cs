@@ -20,10 +20,10 @@ public sealed class CompetitionTests : ServerTest
     [InlineData(CompetitionType.Ladder, 12, 2, 25)]
     [InlineData(CompetitionType.Ladder, 20, 1, 1)]
     [InlineData(CompetitionType.Pvp, 0, 8, 8)]
-    [InlineData(CompetitionType.Pvp, 12, 2, 4)]
+    [InlineData(CompetitionType.Pvp, 17, 1, 2)]
     [InlineData(CompetitionType.Pvp, 20, 1, 1)]
     [InlineData(CompetitionType.Cvc, 0, 5, 8)]
-    [InlineData(CompetitionType.Cvc, 12, 2, 4)]
+    [InlineData(CompetitionType.Cvc, 17, 1, 2)]
     [InlineData(CompetitionType.Cvc, 20, 1, 1)]
     public async Task The_place_follows_from_the_battles_of_a_day(CompetitionType type, int battlesADay, int best, int worst)
     {
@@ -48,6 +48,8 @@ public sealed class CompetitionTests : ServerTest
     [Fact]
     public async Task No_reward_is_given_early_or_twice_and_what_is_left_comes_by_mail()
     {
+        // Less than the laziest opponent earns.
+        Rules.PvpMilestones.ForEach(row => row.Points /= 10);
         await Enter(CompetitionType.Pvp);
         var first = new PvpMilestoneRewardClaimRequest { TournamentId = edition.Id, Stage = PvpStage.Stage1 };
         var final = new PvpTournamentRewardClaimRequest { TournamentId = edition.Id };
@@ -80,6 +82,32 @@ public sealed class CompetitionTests : ServerTest
         await Refused(ErrorCode.PvpTournamentNotFound, final);
 
         async Task<PvpTournamentDto> Tournament() => (await Ask(new PvpActiveTournamentsRequest())).Tournaments[0];
+    }
+
+    [Fact]
+    public async Task First_opponents_change_from_week_to_week_and_the_keenest_waits_in_the_other_half()
+    {
+        await Start();
+        Edit(player =>
+        {
+            PassCampaign(player);
+            var firstOpponents = new HashSet<int>();
+            for (var week = 1; week <= 20; week++)
+            {
+                edition = Competition.All(Rules)[(int)CompetitionType.Pvp].EditionAt(Now.AddDays(7 * week))!;
+                Matchmaking.Draw(player.Work, edition, [player]);
+                var state = player.Work.FindTournament(edition, player.Id)!.State;
+                var seats = state.Bracket[0].SelectMany(pair => (ObjectId[])[pair.First, pair.Second]).ToList();
+                Assert.Equal(state.Sides.Select(side => side.Id).ToHashSet(), seats.ToHashSet());
+
+                var (middling, keenest) = (state.Sides[4], state.Sides[^1]);
+                Assert.True(keenest.Entrants[0].Targets!.Min() > middling.Entrants[0].Targets!.Max());
+                Assert.NotEqual(seats.IndexOf(player.Id) / 4, seats.IndexOf(keenest.Id) / 4);
+                firstOpponents.Add(state.Sides.FindIndex(side => side.Id == seats[seats.IndexOf(player.Id) ^ 1]));
+            }
+
+            Assert.True(firstOpponents.Count > 1);
+        });
     }
 
     [Fact]

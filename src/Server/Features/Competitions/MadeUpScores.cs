@@ -27,7 +27,7 @@ static class MadeUpScores
     /// </summary>
     public static long Target(Edition edition, int stage, double zeal, ObjectId side)
     {
-        var form = 0.94 + 0.12 * RandomOf(edition, stage, side).NextDouble();
+        var form = 0.88 + 0.24 * RandomOf(edition, stage, side).NextDouble();
         var battlesADay = form * double.Lerp(LeastBattlesADay, MostBattlesADay, Math.Pow(zeal, 1.15));
         return (long)(battlesADay * (edition.EndOf(stage) - edition.StartOf(stage)).TotalDays * PointsOfBattle(edition));
     }

@@ -7,12 +7,6 @@ namespace Server.Features.Competitions;
 /// <summary>Draws the tournaments of an edition: the real players or their clans, league by league, with made-up ones in all free seats.</summary>
 static class Matchmaking
 {
-    /// <summary>
-    /// How keen a made-up side is in each seat of a bracket. A real one has the first, and meets a
-    /// middling, a keen and the keenest opponent.
-    /// </summary>
-    static readonly double[] ZealBySeat = [0, 0.5, 0.83, 0.17, 1, 0, 0.62, 0.33];
-
     /// <param name="present">The real players who have been here lately.</param>
     public static void Draw(UnitOfWork work, Edition edition, List<Player> present)
     {
@@ -26,7 +20,7 @@ static class Matchmaking
 
         var opponents = new MadeUpOpponents(work, present[0].State.Language);
         foreach (var league in applicants)
-            foreach (var real in league.Chunk(competition.Capacity))
+            foreach (var real in league.Shuffle().Chunk(competition.Capacity))
             {
                 var free = competition.Capacity - real.Length;
                 var sides = competition.IsForClans
@@ -34,8 +28,19 @@ static class Matchmaking
                     : SeatPlayers(edition, real, opponents.TakePlayers(league.Key, free));
                 var tournament = work.AddTournament(edition, league.Key, sides);
                 if (competition.IsKnockout)
-                    tournament.AddRound(sides.Select(side => side.Id));
+                    tournament.AddRound(DrawSeats([.. sides.Select(side => side.Id)]));
             }
+    }
+
+    /// <summary>
+    /// By lot, or whoever plays as much every week would always end at the same place. Only the first side, a real one, can't meet the last, which is the
+    /// keenest, before the final.
+    /// </summary>
+    static ObjectId[] DrawSeats(ObjectId[] sides)
+    {
+        ObjectId[] others = [.. sides[1..^1].Shuffle()];
+        var half = sides.Length / 2;
+        return [sides[0], .. others[..(half - 1)], sides[^1], .. others[(half - 1)..]];
     }
 
     static List<Side> SeatPlayers(Edition edition, ObjectId[] real, List<ObjectId> madeUp)
@@ -83,5 +88,6 @@ static class Matchmaking
             MadeUpScores.Share(edition, stage, member.Id) / members.Where(it => it.IsMadeUp).Sum(it => MadeUpScores.Share(edition, stage, it.Id));
     }
 
-    static double ZealOf(Edition edition, int seat) => edition.Competition.IsKnockout ? ZealBySeat[seat] : seat / (edition.Competition.Capacity - 1.0);
+    /// <summary>The made-up sides have the last places of the list, each a little keener than the one before.</summary>
+    static double ZealOf(Edition edition, int place) => (place - 1) / (edition.Competition.Capacity - 2.0);
 }

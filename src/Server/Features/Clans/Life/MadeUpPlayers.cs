@@ -85,7 +85,7 @@ static class MadeUpPlayers
         }
 
         Equip(player, high);
-        WriteHistory(player, high);
+        WriteHistory(player);
         player.Save();
     }
 
@@ -147,35 +147,41 @@ static class MadeUpPlayers
         return item;
     }
 
-    static void WriteHistory(Player player, double progress)
+    /// <summary>
+    /// Real players have about a level for each 10 of their power and a battle for each 7, and have won half as many missions. Nothing of it ever falls when
+    /// a player is trained again.
+    /// </summary>
+    static void WriteHistory(Player player)
     {
         var (settings, character) = (player.Settings, player.Character);
+        var random = new Random(SeedOf(player));
+        var pace = 0.8 + 0.4 * random.NextDouble();
         if (settings.Levelups.OrderBy(row => row.Level).SkipLast(1).ToList() is [_, ..] levels)
         {
-            var level = levels[(int)((levels.Count - 1) * Math.Pow(progress, 2.8))];
+            var level = levels[Math.Min(Math.Max((int)(character.Power * pace / 10), character.Level), levels.Count) - 1];
             character.Level = level.Level;
             character.Xp = level.CumulativeXp;
         }
 
-        var missions = settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).OrderBy(row => (row.Chapter, row.Mission)).ToList();
+        var won = character.Campaign.Missions.Count;
+        var battles = Math.Max((int)(character.Power * pace / 7), won);
         character.Campaign.Missions =
         [
-            .. missions.Take(1 + (int)(missions.Count * progress * 1.6))
+            .. settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).OrderBy(row => (row.Chapter, row.Mission))
+                .Take(Math.Max(battles / 2, won))
                 .Select(row => new CampaignMissionDto { Chapter = row.Chapter, Mission = row.Mission, Level = row.NumberOfLevels }),
         ];
-
-        var random = new Random(SeedOf(player));
-        var battles = 3 + (int)(Math.Pow(progress, 1.6) * random.Next(700, 1300));
-        character.Statistics.Campaign = Totals(battles, character.Campaign.Missions.Count, random);
-        character.Statistics.Snapshot = Totals(battles / 8, battles / 12, random);
+        won = character.Campaign.Missions.Count;
+        Raise(character.Statistics.Campaign, battles, won, random);
+        Raise(character.Statistics.Snapshot, battles / 8, won / 8, random);
     }
 
-    static StatisticsByModeDto Totals(int battles, int missions, Random random) => new()
+    static void Raise(StatisticsByModeDto totals, int battles, int missions, Random random)
     {
-        TotalBattles = battles,
-        TotalPassedMissions = missions,
-        TotalPassedLevels = battles * random.Next(6, 10),
-        KilledMonsters = battles * random.Next(35, 60),
-        KilledBosses = battles / 3,
-    };
+        totals.TotalBattles = Math.Max(totals.TotalBattles, battles);
+        totals.TotalPassedMissions = Math.Max(totals.TotalPassedMissions, missions);
+        totals.TotalPassedLevels = Math.Max(totals.TotalPassedLevels, battles * random.Next(6, 10));
+        totals.KilledMonsters = Math.Max(totals.KilledMonsters, battles * random.Next(35, 60));
+        totals.KilledBosses = Math.Max(totals.KilledBosses, battles / 3);
+    }
 }
