@@ -85,6 +85,22 @@ public sealed class CompetitionTests : ServerTest
     }
 
     [Fact]
+    public async Task A_milestone_that_waits_for_its_letter_is_paid_though_an_update_has_changed_its_reward()
+    {
+        await Enter(CompetitionType.Pvp);
+        await GoTo((int)PvpStage.Stage1);
+        await Fight(new() { Statistics = new() { KilledMonsters = edition.Rules.Milestones[LeagueType.Copper].First().Points } });
+        await GoTo((int)PvpStage.Stage2);
+        await Ask(new PvpActiveTournamentsRequest());
+
+        var reward = Reward(Some(LootItemType.Crystal, 7));
+        Rules.PvpMilestones.ForEach(row => row.Bundle = reward);
+        await Start();
+        await TravelTo(edition.EndOf((int)PvpStage.Finished) + Minute);
+        Assert.Equal(7, (await Mails()).Single(mail => mail.Type == MailType.PvpStageReward).Attachment!.Crystals);
+    }
+
+    [Fact]
     public async Task First_opponents_change_from_week_to_week_and_the_keenest_waits_in_the_other_half()
     {
         await Start();

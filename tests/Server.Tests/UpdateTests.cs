@@ -92,14 +92,26 @@ public sealed class UpdateTests : ServerTest
     }
 
     [Fact]
-    public async Task A_level_that_got_dearer_stays_reached_and_the_next_one_comes_after_its_own_experience()
+    public async Task A_level_that_got_dearer_stays_reached_and_cheaper_ones_come_at_once()
     {
         await Start();
         await Edit(player => player.Inventory.AddXp(XpFor(3) + 5));
-        foreach (var row in Rules.Levelups.Take(Rules.Levelups.Count - 1))
-            row.CumulativeXp *= 2;
+        Rules.Levelups.ForEach(row => row.CumulativeXp *= 2);
         var character = await Start();
         Assert.Equal((3, XpFor(3)), (character.Level, character.Xp));
+
+        Rules.Levelups.ForEach(row => row.CumulativeXp /= 4);
+        character = await Start();
+        Assert.Equal(Rules.Levelups.Last(row => row.CumulativeXp <= character.Xp).Level, character.Level);
+        Assert.True(character.Level > 3);
+    }
+
+    [Fact]
+    public async Task A_new_calendar_comes_in_the_place_of_one_that_went()
+    {
+        await Start();
+        Rules.RewardsCalendars[0].Id = 9;
+        Assert.Equal((9, 1), (await Start()).CalendarRewards.Select(calendar => (calendar.CalendarId, calendar.CurrentDayNumber)).Single());
     }
 
     [Fact]

@@ -12,6 +12,7 @@ namespace ContentBuilder.Checks;
 sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 {
     const string Shop = "settings/shop.txt";
+    const int ForgePlaces = 3;
 
     /// <summary>The adverts that pay for an offer, and what that offer must give.</summary>
     static readonly Dictionary<AdAction, LootItemType> advertGoods = new()
@@ -58,6 +59,8 @@ sealed class SettingsChecks(ContentBuild content) : ContentChecks(content)
 
     void CheckConstants()
     {
+        if (Constants.RequiredNumberOfItemsToFuse != ForgePlaces)
+            Refuse(Constants, nameof(Constants.RequiredNumberOfItemsToFuse), $"the forge has {ForgePlaces} places; write {ForgePlaces}");
         if (Constants.EnergyRegenPeriod <= TimeSpan.Zero)
             Refuse(Constants, nameof(Constants.EnergyRegenPeriod), "energy is divided by this period; write one above 0");
         if (Constants.GoldRoundUpToNFirstDigits < 1)

@@ -8,6 +8,8 @@ static class Calendars
     /// <summary>Starts those that are due and opens the days that have come. A finished one stays in the list, or the client would go on showing it.</summary>
     public static void AdvanceCalendars(this Player player)
     {
+        // The client shows the first one that runs, and nobody could claim a day of one that an update has taken away.
+        player.Character.CalendarRewards.RemoveAll(calendar => !player.Settings.RewardsCalendars.Exists(row => row.Id == calendar.CalendarId));
         foreach (var descriptor in player.Settings.RewardsCalendars)
         {
             int[] days = [.. player.CalendarDays(descriptor).Select(row => row.Day)];

@@ -40,12 +40,16 @@ static class Levels
         return levelups;
     }
 
-    /// <summary>An update may ask more experience for the player's level. It stays reached, and the way to the next one begins at its start.</summary>
+    /// <summary>
+    /// An update may have changed what the levels take. The player's own stays reached, and the way to the next one begins at its start. Those that are reached
+    /// by now come at once, as the client counts them so.
+    /// </summary>
     public static void FollowLevelCurve(this Player player)
     {
         var start = player.Settings.Levelups.Find(row => row.Level == player.Character.Level)?.CumulativeXp;
         if (start <= player.MaxXp())
             player.Character.Xp = Math.Max(player.Character.Xp, start.Value);
+        player.GainLevels();
     }
 
     /// <summary>Finishes an answer with a null delta, for changes that the client has received before.</summary>

@@ -2,6 +2,7 @@ using Game.UI;
 using Game.UI.Map;
 using Game.UI.Views;
 using Kalvo.Engine.Descriptions.Chapters;
+using Settings.Game;
 using static Game.Tutorials.ElementType;
 using static Game.Tutorials.TutorialStep;
 
@@ -14,11 +15,15 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
     const float AdmireSeconds = 5, RetrySeconds = 3;
 
     [Inject] readonly UserEquipmentController equipment = null!;
+    [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIContext uiContext = null!;
+
+    /// <summary>The forge asks for an item at its highest level. The gold for that is missing when an update has raised the prices since the lessons began.</summary>
+    bool CanFuse => equipment.Equipments.Exists(item => equipment.CanToFuse(item.ObjectId) && item.Level >= settings.RowOf(item)?.MaxLevel);
 
     protected override bool OnBeforeStart()
     {
-        if (CurrentStep < Fused && equipment.CanToFuse())
+        if (CurrentStep < Fused && CanFuse)
             return true;
 
         // The game may have been closed just after the fusion.

@@ -68,14 +68,16 @@ static class Results
         foreach (var milestone in tournament.Milestones.Where(it => it.Points <= points && !entrant.Milestones.Contains(new(stage, it.Index))))
         {
             entrant.Milestones.Add(new(stage, milestone.Index));
-            entrant.Unclaimed.Add(milestone.Bundle);
+            entrant.Unclaimed.Add(milestone.Index);
         }
     }
 
     static void MailMilestones(Tournament tournament, Side side, Entrant entrant)
     {
-        if (entrant.Unclaimed.Count > 0)
-            Mail(tournament, side, entrant, MailType.CvcStageReward, entrant.Unclaimed, entrant.Milestones[^1].Stage);
+        // An earlier version stored the bundles themselves. Their numbers are far higher, but another reward has another one.
+        var bundles = entrant.Unclaimed.ConvertAll(index => tournament.Milestones.FirstOrDefault(it => it.Index == index)?.Bundle ?? index);
+        if (bundles.Count > 0)
+            Mail(tournament, side, entrant, MailType.CvcStageReward, bundles, entrant.Milestones[^1].Stage);
         entrant.Unclaimed.Clear();
     }
 

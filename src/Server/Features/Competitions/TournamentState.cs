@@ -38,7 +38,7 @@ sealed class Entrant
     /// <summary>The milestones that were claimed, or whose reward waits for the letter.</summary>
     public List<PaidMilestone> Milestones { get; set; } = [];
 
-    /// <summary>The bundles of milestones that were not claimed in their round. They come as one letter.</summary>
+    /// <summary>The indices of milestones that were not claimed in their round. They come as one letter.</summary>
     public List<int> Unclaimed { get; set; } = [];
 
     public bool HasFinalReward { get; set; }
