@@ -95,6 +95,7 @@ sealed class SessionEnding : Controller
         if (uncounted <= 0)
             return;
 
+        // In a new version of the game, the last step may stand elsewhere than the record says.
         var step = session.Mission!.Steps[^1];
         summary.Add(new StageSummary
         {

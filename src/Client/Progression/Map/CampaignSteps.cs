@@ -26,6 +26,10 @@ public sealed class ShowDungeonOpen : LobbyStep
         if (!hasOpened || progress.ChapterId != ChapterId.Chapter1 || !dungeons.TryGetValue(progress.MissionId, out var dungeon))
             return;
 
+        // The campaign may have it elsewhere by now, or not at all.
+        if (progress.GetChapterProgress(ChapterId.Chapter1).Find(state => state.MissionId == dungeon) is not { State: MissionState.Opened })
+            return;
+
         campaign.SetSelectedMission(ChapterId.Chapter1, dungeon);
         Queue.Insert(Views.DungeonPopup, new DungeonPopupData(ChapterId.Chapter1, dungeon));
     }

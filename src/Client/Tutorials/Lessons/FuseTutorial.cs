@@ -18,7 +18,7 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
     [Inject] readonly GameSettings settings = null!;
     [Inject] readonly UIContext uiContext = null!;
 
-    /// <summary>The forge asks for an item at its highest level. The gold for that is missing when an update has raised the prices since the lessons began.</summary>
+    /// <summary>The forge asks for an item at its highest level. Gold for that is missing if an update has raised the prices since the lessons began.</summary>
     bool CanFuse => equipment.Equipments.Exists(item => equipment.CanToFuse(item.ObjectId) && item.Level >= settings.RowOf(item)?.MaxLevel);
 
     protected override bool OnBeforeStart()
