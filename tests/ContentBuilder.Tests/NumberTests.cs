@@ -75,7 +75,7 @@ public sealed class NumberTests
     /// <param name="steps">A small letter ends with a perk.</param>
     [Theory]
     [InlineData(1, "SsSsS", 4, 8, "22 Gold")]
-    [InlineData(2, "SsSASS", 4, 5, "33 Gold, 5 Crystal")]
+    [InlineData(2, "SsSAsS", 4, 5, "33 Gold, 5 Crystal")]
     [InlineData(3, "SsSASsS", 4, 5, "44 Gold")]
     [InlineData(4, "SsSWSsAS", 5, 6, "55 Gold, 5 Crystal")]
     [InlineData(5, "SsSWSsAsB", 5, 7, "66 Gold")]

@@ -112,6 +112,24 @@ public class FrameTests : Trial
         Assert.Equal(["sent True", "awaited 3 True"], steps);
     }
 
+    sealed class Caller : SynchronizationContext
+    {
+        public int AwaitedCalls;
+        public override void OperationStarted() => AwaitedCalls++;
+    }
+
+    [Fact]
+    public void Who_runs_the_frames_need_not_wait_for_what_they_begin()
+    {
+        var caller = new Caller();
+        SynchronizationContext.SetSynchronizationContext(caller);
+        FrameLoop.Post(WaitForEver);
+        Frames(1);
+        Assert.Equal(0, caller.AwaitedCalls);
+
+        static async void WaitForEver() => await new Promise<int>();
+    }
+
     class Runner : Component
     {
         public readonly List<string> Said = [];

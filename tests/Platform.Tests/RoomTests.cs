@@ -48,7 +48,7 @@ public class RoomTests : Trial
         var random = new Random(height);
         var cells = (from x in Enumerable.Range(0, room.Width) from z in Enumerable.Range(0, height) select (x, z)).ToList();
         foreach (var (x, z) in cells)
-            room[x, z] = (CellKind)random.Next(4);
+            room[x, z] = (CellKind)random.Next(5);
 
         var build = new RoomBuild(room, PixelsPerCell);
         foreach (var (x, z) in cells)
@@ -77,12 +77,14 @@ public class RoomTests : Trial
         Assert.Equal([0, 0, 255], PixelAt(build, 2.5f, 3.3f)[..3]);
     }
 
-    [Fact]
-    public void The_path_finds_the_gap_in_a_wall()
+    [Theory]
+    [InlineData(CellKind.Pit)]
+    [InlineData(CellKind.Shunned)]
+    public void The_path_finds_the_gap_in_a_wall(CellKind kind)
     {
         var room = NewRoom(Read(Small.Replace("path #00FF00", "path #FFFFFF")));
         for (var x = 3; x < room.Width; x++)
-            room[x, 7] = CellKind.Pit;
+            room[x, 7] = kind;
         var build = new RoomBuild(room, PixelsPerCell);
         Assert.All((Vector2[])[new(5.5f, 0.1f), new(2.4f, 7.5f), new(5.5f, 14.9f)], place =>
             Assert.True(PixelAt(build, place.X, place.Y)[2] > 200, $"{place}"));

@@ -182,6 +182,9 @@ public static class FrameLoop
 
     static void RunFrame()
     {
+        // A test has a context of its own, which waits at its end for all that a frame has begun, also for what only another frame could end.
+        SynchronizationContext.SetSynchronizationContext(mainThread);
+
         if (paused)
         {
             Notifications.RunFrame(isMinimised: true);

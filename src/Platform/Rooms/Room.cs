@@ -3,8 +3,8 @@ using Platform.Models;
 
 namespace Platform.Rooms;
 
-/// <summary>What fills a cell of a room.</summary>
-public enum CellKind { Floor, Wall, Water, Pit }
+/// <summary>What fills a cell of a room. A shunned one looks like floor, but no path is worn across it.</summary>
+public enum CellKind { Floor, Wall, Water, Pit, Shunned }
 
 /// <summary>
 /// A room of a battle: the ground, what grows round it, and the walls and waters of the cells that are told to it. Cells that meet grow

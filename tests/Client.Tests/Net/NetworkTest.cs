@@ -30,8 +30,7 @@ public abstract class NetworkTest : ClientTest
     })
     {
         Scene.Load("Game");
-        Frames(2);
-        Player.Until(() => Program.IsReady);
+        Player.WaitUntilLoaded();
 
         // The player's scope ends with its timers, and outside the menu the server is not polled.
         Program.UserContext!.Lifetime.Terminate();

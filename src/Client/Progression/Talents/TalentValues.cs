@@ -1,4 +1,6 @@
+using System.Globalization;
 using Kalvo.Engine.Descriptions.Talents;
+using Platform;
 
 namespace Game.UI.Views;
 
@@ -11,6 +13,8 @@ static class TalentValues
     public static string GainText(this UserTalentController talents, TalentType type, int from, int to)
     {
         var (lower, higher) = (talents.GetTalentLevelDescription(type, from), talents.GetTalentLevelDescription(type, to));
-        return talents.IsPercentTalent(type) ? $"{Math.Round((higher.Percent - lower.Percent) * 100, 1)}%" : $"{higher.Value - lower.Value}";
+        return talents.IsPercentTalent(type)
+            ? string.Create(CultureInfo.GetCultureInfo(Terms.Code), $"{Math.Round((higher.Percent - lower.Percent) * 100, 1)}%")
+            : $"{higher.Value - lower.Value}";
     }
 }

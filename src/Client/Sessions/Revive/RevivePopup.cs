@@ -65,8 +65,9 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     /// <summary>The one that was just watched is counted before the popup has closed.</summary>
     bool HasVideoLeft => isVideoWatched || videos.AdIsAvailable(AdAction.Resurrect);
 
-    /// <summary>Below a video that came too late, the hint about later rooms would pass for the reason.</summary>
-    string VideoNote => ads.EnableAdButton ? ReviveAdCountText : ScriptLocalization.Revive_VideoOver;
+    /// <summary>Below a video that can't be chosen now, the hint about later rooms would pass for the reason.</summary>
+    string VideoNote => !ads.EnableAdButton ? ScriptLocalization.Revive_VideoOver
+        : HasRoomsWithoutVideo && (NetworkIsEnabled || !MaskReviveVideo) ? ReviveAdCountText : "";
 
     int Cost => Data!.ReviveData.CrystalCost;
     bool IsBusy => isClicked || isVideoWatched || isDecided;
@@ -135,7 +136,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         video.ShowIf(() => MaskReviveVideo).EnableIf(() => NetworkIsEnabled && ads.EnableAdButton);
         choices.AddPriceButton(() => Price.Crystals(Cost, crystals.Crystal.Current), OnClickReviveForCrystals, () => ScriptLocalization.Revive_GetUp);
 
-        body.AddText(() => VideoNote, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && HasRoomsWithoutVideo);
+        body.AddText(() => VideoNote, Theme.Note, wraps: true).ShowIf(() => ReviveAdCountEnabled && VideoNote != "");
         body.AddRow(0, Alignment.Centre).PreferredSize(height: 104)
             .AddButton(EButtonColor.Gray, () => ScriptLocalization.Revive_GiveUp, OnClickClose, style: Theme.Number, sound: AudioId.Close)
             .PreferredSize(380, 104).EnableIf(() => !isAsking).IgnoreHurry();

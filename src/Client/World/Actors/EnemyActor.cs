@@ -120,12 +120,18 @@ public partial class EnemyActor : LivingActor
 
         if (description.Type == EnemyType.ShootingWall)
             AimTurret();
+        if (description.Type == EnemyType.Spikes)
+            ShunCell();
         (view as LevelSawComponent)?.Init(Id, Level, MoveRange, ToScene(Position));
         if (view is LevelInteractiveNpcComponent character)
             character.Init(Roots.CurrentCamera, uiRoots.UICamera, CreateBubble(), fadesIn: World.LevelType == LevelType.Boss);
         else if (!description.IgnoreToTarget)
             view.Appear();
     }
+
+    /// <summary>No path is painted across it. Its view can't see to that: copies of it are shown before the battle, at other places.</summary>
+    void ShunCell() =>
+        Lifetime.AddAction(Factory.Instantiate(levelPreset.ShunnedCell.Asset!, ToScene(Position), Quaternion.Identity, Roots.Obstacles).ReturnToPool);
 
     SpeechBubbleComponent? CreateBubble() =>
         MiscEffects.TryGetObject(MiscWorldEffectKind.BublicNpc, out var template) ? (SpeechBubbleComponent)Factory.Instantiate(template, uiRoots.Menu) : null;

@@ -19,6 +19,9 @@ public sealed class LevelPreset
 
     public Obstacle[] Obstacles { get; init; } = [];
 
+    /// <summary>Keeps the painted path away from what hurts on the ground.</summary>
+    public LevelObstacleReference ShunnedCell { get; } = EnvironmentTemplates.Obstacle(CellKind.Shunned);
+
     /// <param name="style">The name of a chapter in <c>content/chapters</c>.</param>
     public static LevelPreset Standard(string style) => new()
     {

@@ -41,12 +41,16 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         QualificationWindowState.NotQualified => ("pause/campfire", ScriptLocalization.ClanCup_NotQualified),
         _ when Competition.IsNewClanMember => ("pause/campfire", ScriptLocalization.Competition_NewMember),
         QualificationWindowState.Upcoming => ("competition/horn", ScriptLocalization.Competition_Upcoming),
+        QualificationWindowState.Qualification when HasQualified => ("menu/friends", ScriptLocalization.ClanCup_Qualified),
         QualificationWindowState.Qualification => ("menu/friends", string.Format(ScriptLocalization.ClanCup_Qualification, NeededMembers, NeededScore)),
         _ => ("competition/target", ScriptLocalization.Competition_Matchmaking),
     };
 
     int NeededScore => settings.Constants.CvcQualificationScore;
     int NeededMembers => settings.Constants.CvcQualifiedMembers;
+
+    /// <summary>All members are in then, also those who have earned little.</summary>
+    bool HasQualified => Competition.QualifiedMembers >= NeededMembers;
 
     public string QualificationScoreLeftText(long points) => points >= NeededScore
         ? ScriptLocalization.competition_qualification_player_qualified
@@ -58,7 +62,8 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
     {
         var status = column.AddColumn(14).Named("Qualification").ShowIf(() => WindowState == QualificationWindowState.Qualification);
 
-        var own = status.AddPart("Own").AsListRow(() => RowState.Own, height: 164).ShowIf(() => !Competition.IsNewClanMember);
+        var own = status.AddPart("Own").AsListRow(() => RowState.Own, height: 164);
+        own.ShowIf(() => !Competition.IsNewClanMember && (!HasQualified || MyPoints >= NeededScore));
         own.AddPicture(CompetitionPieces.PointsIcon).PreferredSize(110, 110);
         own.AddRowTitle(() => QualificationScoreLeftText(MyPoints)).AddProgressBar(() => (MyPoints, NeededScore));
 
