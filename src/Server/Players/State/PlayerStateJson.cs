@@ -63,7 +63,7 @@ static class PlayerStateJson
             ? end.Date.AddDays(-1)
             : default;
 
-    /// <summary>In version 3 only a milestone or a waiting reward told that a mission was won. Such a one was as long as the player had come in it.</summary>
+    /// <summary>In version 3 only a milestone or a waiting reward told that a mission was won. Its record is as high as it was long.</summary>
     static void AddMissionLengths(JObject state)
     {
         var campaign = state["Character"]!["Campaign"]!;
