@@ -77,9 +77,12 @@ static class StartUp
     {
         // Days turn by it.
         player.State.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
+
+        // The content may have changed since the last sign-in.
         player.FollowMissionLengths();
         player.FollowLevelCurve();
         Talents.ReplaceLostRoll(player);
+
         player.CatchUp();
         CountSignIn(player, request);
         var answer = new AuthenticationResponse

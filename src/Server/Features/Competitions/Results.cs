@@ -74,7 +74,7 @@ static class Results
 
     static void MailMilestones(Tournament tournament, Side side, Entrant entrant)
     {
-        // An earlier version stored the bundles themselves. Their numbers are far higher, but another reward has another one.
+        // An earlier version stored the bundles' own numbers, which are far higher than any index.
         var bundles = entrant.Unclaimed.ConvertAll(index => tournament.Milestones.FirstOrDefault(it => it.Index == index)?.Bundle ?? index);
         if (bundles.Count > 0)
             Mail(tournament, side, entrant, MailType.CvcStageReward, bundles, entrant.Milestones[^1].Stage);
