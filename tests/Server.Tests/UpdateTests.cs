@@ -92,18 +92,21 @@ public sealed class UpdateTests : ServerTest
     }
 
     [Fact]
-    public async Task A_level_that_got_dearer_stays_reached_and_cheaper_ones_come_at_once()
+    public async Task A_level_that_got_dearer_or_cheaper_keeps_what_was_earned_since_it_began()
     {
         await Start();
-        await Edit(player => player.Inventory.AddXp(XpFor(3) + 5));
-        Rules.Levelups.ForEach(row => row.CumulativeXp *= 2);
-        var character = await Start();
-        Assert.Equal((3, XpFor(3)), (character.Level, character.Xp));
+        await Edit(player => player.Inventory.AddXp(XpFor(9) + 5));
+        foreach (var factor in (double[])[2, 0.5, 0.25, 4])
+        {
+            Rules.Levelups.ForEach(row => row.CumulativeXp = (int)(row.CumulativeXp * factor));
+            var character = await Start();
+            Assert.Equal((9, XpFor(9) + 5), (character.Level, character.Xp));
+        }
 
-        Rules.Levelups.ForEach(row => row.CumulativeXp /= 4);
-        character = await Start();
-        Assert.Equal(Rules.Levelups.Last(row => row.CumulativeXp <= character.Xp).Level, character.Level);
-        Assert.True(character.Level > 3);
+        // What was earned is enough for the next one now.
+        await Edit(player => player.Inventory.AddXp(XpFor(10) - 1 - player.Character.Xp));
+        Rules.Levelups.ForEach(row => row.CumulativeXp /= 2);
+        Assert.Equal(10, (await Start()).Level);
     }
 
     [Fact]

@@ -32,6 +32,7 @@ static class Levels
                 continue;
 
             player.Character.Level = level.Level;
+            player.State.LevelStart = level.CumulativeXp;
             player.GiveReward(level.BundleGroup, scaleGold: false);
             player.ReachLevel(level.Level);
             levelups.Add(new LevelupDto { GainedLevel = level.Level, InventoryDelta = player.Inventory.CloseDelta() });
@@ -40,15 +41,16 @@ static class Levels
         return levelups;
     }
 
-    /// <summary>
-    /// An update may have changed what the levels take. The player's own stays reached, and the way to the next one begins at its start. Those that are reached
-    /// by now come at once, as the client counts them so.
-    /// </summary>
+    /// <summary>An update may have changed what the levels take. The player keeps the level, and the experience that was earned since its start.</summary>
     public static void FollowLevelCurve(this Player player)
     {
-        var start = player.Settings.Levelups.Find(row => row.Level == player.Character.Level)?.CumulativeXp;
-        if (start <= player.MaxXp())
-            player.Character.Xp = Math.Max(player.Character.Xp, start.Value);
+        var (character, state) = (player.Character, player.State);
+        if (player.Settings.Levelups.Find(row => row.Level == character.Level) is not { CumulativeXp: var start } || start > player.MaxXp())
+            return;
+
+        var earned = Math.Max(character.Xp - (state.LevelStart ?? start), 0);
+        character.Xp = Math.Min(start + earned, player.MaxXp());
+        state.LevelStart = start;
         player.GainLevels();
     }
 

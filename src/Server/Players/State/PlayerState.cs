@@ -44,6 +44,9 @@ sealed class PlayerState
     /// <summary>How many levels each mission had at the last sign-in, such as 5 for "1/2": see <see cref="Campaign.FollowMissionLengths"/>.</summary>
     public Dictionary<string, int> MissionLengths { get; set; } = [];
 
+    /// <summary>The experience at which the player's level began: see <see cref="Levels.FollowLevelCurve"/>.</summary>
+    public int? LevelStart { get; set; }
+
     public Dictionary<int, CalendarRun> Calendars { get; set; } = [];
     public List<ScoreEvent> ScoreEvents { get; set; } = [];
 
