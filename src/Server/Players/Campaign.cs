@@ -14,7 +14,7 @@ static class Campaign
     /// <summary>The furthest chapter with an open mission; gold and prices go by it.</summary>
     public static int CurrentChapter(this Player player) => player.FurthestRecord().Chapter;
 
-    /// <summary>All missions of all chapters, whatever remains of their dungeons.</summary>
+    /// <summary>Whether all missions of all chapters are won; dungeons don't count.</summary>
     public static bool HasFinishedCampaign(this Player player) =>
         player.Settings.CampaignMissions.Where(row => row.Type == MissionType.Campaign).All(player.IsDone);
 
@@ -31,6 +31,10 @@ static class Campaign
 
     /// <summary>The most levels that the player has ever passed in one battle of the mission.</summary>
     public static int LevelsPassed(this Player player, int chapter, int mission) => player.FindRecord(chapter, mission)?.Level ?? 0;
+
+    /// <summary>Compares with the mission's length at the last sign-in: the player's record follows an update of the game only at the next sign-in.</summary>
+    public static bool HasWon(this Player player, int chapter, int mission) =>
+        player.State.MissionLengths.TryGetValue($"{chapter}/{mission}", out var levels) && player.LevelsPassed(chapter, mission) >= levels;
 
     /// <summary>Keeps the highest level ever reached, with the rewards on the way to it.</summary>
     public static void Advance(this Player player, CampaignMissionDescriptor mission, int level, bool withBuddy = false)
@@ -57,7 +61,7 @@ static class Campaign
     }
 
     /// <summary>
-    /// An update of the game may have changed a mission's length. Whoever had won it stays its winner, and its reward waits on; whoever had not still has to
+    /// An update of the game may have changed a mission's length. A player who had won it stays its winner, and its reward waits on; any other still has to
     /// reach its end. The client takes a mission for done only when the record equals the number of levels, and would close all that lies behind it.
     /// </summary>
     public static void FollowMissionLengths(this Player player)
@@ -74,7 +78,7 @@ static class Campaign
                 reward.Level = levels;
         }
 
-        // What nobody could claim would wait for ever.
+        // A reward that nobody could claim would wait for ever.
         rewards.RemoveAll(reward => !settings.CampaignRewards.Exists(
             row => (row.Chapter, row.Mission, row.Level) == (reward.Chapter, reward.Mission, reward.Level)));
     }

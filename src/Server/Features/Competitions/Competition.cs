@@ -86,9 +86,7 @@ sealed class Competition
         return null;
     }
 
-    public bool Admits(Player player) =>
-        RequiredMission is not var (chapter, mission)
-        || player.LevelsPassed(chapter, mission) >= player.Settings.GetCampaignDescriptorOrNull(chapter, mission)?.NumberOfLevels;
+    public bool Admits(Player player) => RequiredMission is not var (chapter, mission) || player.HasWon(chapter, mission);
 
     /// <summary>How much of what a task counts makes one completion.</summary>
     public int UnitOf(CompetitionTaskDescriptor task) => Math.Max(1, task.Type switch
