@@ -1,6 +1,7 @@
 using Game.Sessions;
 using Game.UI.Views;
 using Game.Worlds;
+using Kalvo.Engine.Descriptions;
 using Kalvo.Engine.Descriptions.Chapters;
 using Shared.Types;
 
@@ -30,7 +31,7 @@ public partial class SessionJourneys
     }
 
     [Fact]
-    public void A_victory_that_waits_for_the_server_stays_one_though_a_new_version_has_a_longer_mission()
+    public void A_victory_that_waits_for_the_server_stays_one_though_a_new_version_has_a_longer_mission_and_lacks_an_item()
     {
         Begin();
         Server.SetFaults(new { Path = Complete, Status = 500, Calls = 1000 });
@@ -38,12 +39,15 @@ public partial class SessionJourneys
         var results = Player.Service<SessionResultStorage<SessionResult>>();
         var (id, result) = results.Single();
         result.LevelsCompleted--;
+        result.Equipment = [.. result.Equipment, new() { ObjectId = ObjectId.New(), Id = 999, Type = EquipmentType.Weapon, Level = 1 }];
         results.UpdateElement(id, result.Clone());
         Player.Kill();
 
         Server.SetFaults();
+        Player.Expect("Item will be ignored");
         Player.Start();
         Player.See<SessionResultWindow>();
+        Player.Frames(300);
         Assert.Equal(Mission.GetLevelCount(), Player.OnServer.Campaign.Missions.Single(record => record is { Chapter: 1, Mission: 5 }).Level);
     }
 

@@ -13,7 +13,7 @@ namespace Game.Sessions;
 /// <summary>
 /// Delivers the results of sessions. A result stays on the device until the server has confirmed it, and the server pays each battle
 /// once however often it is told. While it can't be reached, the reward is credited here, once. A result waits for the account that
-/// fought, whatever game is played on this device meanwhile.
+/// fought, even if another account plays on this device meanwhile.
 /// </summary>
 public sealed class SessionLootDepositController : Controller
 {
@@ -124,7 +124,7 @@ public sealed class SessionLootDepositController : Controller
         });
     }
 
-    /// <summary>Sends after a pause whatever still waits.</summary>
+    /// <summary>After a pause, sends the first result that still waits.</summary>
     void TryAgainLater()
     {
         nextAttempt?.Terminate();
@@ -192,6 +192,9 @@ public sealed class SessionLootDepositController : Controller
     /// <summary>Whether the result is paid, by the server or here.</summary>
     bool Settle(int id, SessionResult result, RequestResult<BattleCompleteResponse> answer)
     {
+        // A new version of the game may lack an item. It was not sent then, and can't be shown or credited here.
+        result.Equipment = Array.FindAll(result.Equipment, item => descriptions.GetEquipmentDescription(item.Id, item.Type) != null);
+
         var isForgotten = IsOfUnknownBattle(answer.Result);
         if (answer is { IsSuccess: true, Result: { } confirmation } && !isForgotten)
         {
