@@ -90,7 +90,7 @@ public sealed class GameServer : IAsyncDisposable
             }
 
             // It may be starting, or closing its data.
-            if (waiting.Elapsed >= StartTimeout)
+            if (waiting.Elapsed >= StartTimeout || options.Ending.IsCancellationRequested)
                 throw new ServerException(ServerNews.InUse, $"{options.DataFolder} belongs to a server that does not answer.");
 
             await Task.Delay(WatchPeriod);
@@ -171,7 +171,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>The folder is given back last: whoever takes over finds the data closed and the port free.</summary>
+    /// <summary>The folder is given back last, so that the next server finds the data closed and the port free.</summary>
     async Task Close()
     {
         gate?.Close();

@@ -18,7 +18,15 @@ if (args is ["--help"])
 
 // The same folder as that of the server inside the game, so that both know the same accounts.
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-var options = new ServerOptions { DataFolder = Path.Combine(home, "Tolvane", "server"), Log = Console.WriteLine, Warn = Console.Error.WriteLine };
+using var end = new CancellationTokenSource();
+var options = new ServerOptions
+{
+    DataFolder = Path.Combine(home, "Tolvane", "server"),
+    Log = Console.WriteLine,
+    Warn = Console.Error.WriteLine,
+    Delayed = _ => Console.WriteLine("Another program is using the saved game. The server waits until that is done. Ctrl+C ends it."),
+    Ending = end.Token,
+};
 foreach (var option in args.Chunk(2))
 {
     options = option switch
@@ -37,7 +45,6 @@ foreach (var option in args.Chunk(2))
     }
 }
 
-var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 try
@@ -50,7 +57,11 @@ try
     }
 
     Console.WriteLine($"Listening at {server.Address}. Ctrl+C ends it.");
-    await end.Task;
+    end.Token.WaitHandle.WaitOne();
+    return 0;
+}
+catch (ServerException) when (end.IsCancellationRequested)
+{
     return 0;
 }
 catch (ServerException exception)
@@ -62,5 +73,5 @@ catch (ServerException exception)
 void Stop(PosixSignalContext signal)
 {
     signal.Cancel = true;
-    end.TrySetResult();
+    end.Cancel();
 }

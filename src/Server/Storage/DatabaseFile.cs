@@ -73,7 +73,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
     {
         try
         {
-            // Whoever else reads the database keeps a part of the log from being written back. The next copy will have it.
+            // Another program that reads the database keeps a part of the log from being written back. The next copy will have it.
             if (Execute(connection, "PRAGMA wal_checkpoint(FULL)") is not 0L)
                 return;
 
@@ -182,18 +182,22 @@ sealed class DatabaseFile(string path, ServerOptions options)
         FileRetry.Run(() => File.Move(UnfinishedPath, path, overwrite: true));
     }
 
-    /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Whatever else is wrong with it is found later.</summary>
+    /// <summary>A backup or a virus scanner may hold the file, for minutes if it is slow. Any other fault of the file is found later.</summary>
     void AwaitOthers(Func<bool> isHeld)
     {
-        while (!IsEmpty(path) && isHeld())
+        if (IsEmpty(path) || !isHeld())
+            return;
+
+        options.Delayed(new(ServerNews.Busy));
+        do
         {
-            options.Delayed(new(ServerNews.Busy));
             options.Ending.WaitHandle.WaitOne(RetryPeriod);
             options.Ending.ThrowIfCancellationRequested();
         }
+        while (!IsEmpty(path) && isHeld());
     }
 
-    /// <summary>On Windows, whoever opens a file can keep all others from writing or even reading it.</summary>
+    /// <summary>On Windows, a program that opens a file can keep all others from writing or even reading it.</summary>
     bool IsKept()
     {
         try
