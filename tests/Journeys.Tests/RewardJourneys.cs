@@ -35,7 +35,7 @@ public class RewardJourneys : Journey
     }
 
     [Fact]
-    public void Whoever_goes_on_clicking_a_reward_starts_no_mission_and_then_can()
+    public void Whoever_goes_on_clicking_a_reward_starts_no_mission_until_the_window_opens_again()
     {
         Player.Start(Account.Ready.MissionDone(1, 1));
         Player.Tap(ScriptLocalization.Hud_Rewards);
@@ -44,11 +44,13 @@ public class RewardJourneys : Journey
         for (var i = 0; i < 6; i++)
         {
             Player.Click(place);
-            Player.Pass(0.9);
+            Player.Pass(i);
         }
 
         Player.See(ScriptLocalization.daily_RewardClaimed);
         Player.Picture("Claimed and clicked", after: 0);
+        Player.Back();
+        Player.Tap(ScriptLocalization.Hud_Rewards);
         Player.Tap(ScriptLocalization.Button_Play, near: $"{ScriptLocalization.Mission_Title} 1");
         Player.SeeNo<StageRewardWindow>();
     }

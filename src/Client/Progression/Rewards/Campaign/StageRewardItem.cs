@@ -16,9 +16,6 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
 {
     public const float Height = 274;
 
-    /// <summary>Whoever hasn't clicked for so long has read what the button says now.</summary>
-    const float PauseSeconds = 1.2f;
-
     [Inject] readonly UIErrorMessageController errors = null!;
     [Inject] readonly UserCampaignController campaign = null!;
     [Inject] readonly RpcController rpc = null!;
@@ -31,11 +28,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     MissionRewardInfo info = null!;
     Action onClaimed = null!;
 
-    /// <summary>The reward that the server is being asked for.</summary>
-    CampaignRewardDescriptor? claiming;
-
-    /// <summary>Runs from a claim until the player stops clicking.</summary>
-    Routine? pause;
+    /// <summary>Set by the click that claims it, and cleared if the claim fails.</summary>
+    CampaignRewardDescriptor? claimedReward;
 
     public MissionItemState ItemState =>
         !chapter.IsReached ? MissionItemState.NeedCompleteChapter
@@ -48,8 +42,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     public bool PlayButtonIsActive => ItemState is MissionItemState.CanPlay or MissionItemState.Claimed;
     public bool IsLocked => !CanClaim && !PlayButtonIsActive;
 
-    /// <summary>Clicks are still meant for the button that has claimed. A tick takes them, before the one that plays comes there.</summary>
-    public bool IsJustClaimed => pause is { IsDone: false } && ItemState == MissionItemState.Claimed;
+    /// <summary>A tick stands in the button's place until the window opens again: a player who goes on clicking must not start a battle.</summary>
+    public bool IsJustClaimed => ItemState == MissionItemState.Claimed && claimedReward == info.Descriptor;
 
     public string Title => IsDungeon ? ScriptLocalization.Dungeon_Title : $"{ScriptLocalization.Mission_Title} {info.Descriptor.Mission}";
 
@@ -86,14 +80,15 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
             return;
         }
 
-        if (claiming == info.Descriptor || PendingReward(campaign, info) is not { } reward)
+        if (claimedReward == info.Descriptor || PendingReward(campaign, info) is not { } reward)
             return;
 
-        claiming = info.Descriptor;
-        campaign.ClaimCampaignReward(reward).Subscribe(_ =>
+        claimedReward = info.Descriptor;
+        campaign.ClaimCampaignReward(reward).Subscribe(result =>
         {
-            claiming = null;
-            Pause();
+            if (!result.IsSuccess)
+                claimedReward = null;
+            RebindAll();
             onClaimed();
         });
     }
@@ -128,26 +123,8 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
         action.AddButton(EButtonColor.Green, () => ScriptLocalization.Button_Claim, OnClameClick).Fill(0, 14, 0, 14).Pulses().ShowIf(() => CanClaim);
         action.AddPriceButton(() => launcher.Price, OnPlayClick, () => ScriptLocalization.Button_Play, EButtonColor.Blue)
             .Fill().ShowIf(() => PlayButtonIsActive && !IsJustClaimed);
-        var tick = action.AddPart("Just claimed").Fill().ShowIf(() => IsJustClaimed);
-        tick.AddPicture("mark/done").Anchor(Alignment.Centre, 0, 0, 96, 96);
-        tick.Object.Add<Blank>();
-        tick.Object.Add<PointerEvents>().Clicked.Wire(_ => Pause());
+        action.AddPicture("mark/done").Anchor(Alignment.Centre, 0, 0, 96, 96).ShowIf(() => IsJustClaimed);
         action.AddPicture("mark/lock").Anchor(Alignment.Centre, 0, 0, 96, 96).ShowIf(() => IsLocked);
-    }
-
-    /// <summary>Begins anew with each click: however long the player goes on clicking, that must not start a battle.</summary>
-    void Pause()
-    {
-        pause?.Stop();
-        pause = StartRoutine(EndPause());
-        RebindAll();
-    }
-
-    IEnumerator<Wait> EndPause()
-    {
-        yield return Wait.RealSeconds(PauseSeconds);
-        pause = null;
-        RebindAll();
     }
 
     CardMarks MarksOf(LootDescriptor loot) =>
