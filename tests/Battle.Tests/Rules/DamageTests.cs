@@ -129,6 +129,17 @@ public class DamageTests
         Assert.Equal(0, room.State.Damages.Count);
     }
 
+    [Fact]
+    public void Burning_ground_strikes_at_once_and_after_each_interval_of_its_time()
+    {
+        var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
+        room.Player.Health = room.Player.TotalHealth = 1000;
+        room.State.Damages.GeneratePointDamage(new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), 0,
+            0, 1f, 100, 50, 0);
+        room.Run(150);
+        Assert.Equal(970, room.Health);
+    }
+
     internal static void Hit(Room room, int damage, DamageKind kind = DamageKind.Undefined) =>
         DamageHelpers.DamageToPlayer(room.State, room.Hero, new DamageInfo { Damage = damage, Kind = kind }, EntityId.Empty);
 
