@@ -57,7 +57,7 @@ sealed class CallRunner(ServerContext context)
         player.Notify(isBanned ? NotifyFlags.Banned : NotifyFlags.Unbanned);
     }
 
-    static bool HoldsSecret(object response) => response is SocialConnectResponse { Secret: not null } or RegistrationResponse or AuthenticationResponse;
+    static bool HoldsSecret(object response) => response is SocialConnectResponse { Secret: not null };
 
     /// <summary>With the path, so that an id which is used again never gets an answer of another kind.</summary>
     static string? KeyOf(Route route, string? callId) => callId switch

@@ -62,7 +62,7 @@ public sealed partial class EquipmentMovementAnalyticsController : Controller
 
     void OnFuseEquipment(FuseEquipmentResponse answer, FuseEquipmentRequest request)
     {
-        if (answer.InventoryDelta is { Created: [EquipmentItemDto fused, ..] } delta && request.ItemIds is [_, var second, var third])
+        if (answer.InventoryDelta is { Created: [EquipmentItemDto fused, ..] } && request.ItemIds is [_, var second, var third])
             SendEvent(fused, "Fuse", $"{LevelOf(second)}_{LevelOf(third)}");
 
         int LevelOf(ObjectId id) => Items(answer.InventoryDelta!.Deleted).FirstOrDefault(item => item.Id == id)?.Level ?? 0;
