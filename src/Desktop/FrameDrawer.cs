@@ -103,7 +103,7 @@ sealed class FrameDrawer : IDisposable
         forWindow.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Canvases are drawn over all scenes, whatever their cameras are told.</summary>
+    /// <summary>Canvases are drawn over all scenes, so the order and target of their cameras have no effect.</summary>
     static bool IsOfCanvas(Camera camera)
     {
         for (var i = 0; i < Canvas.Tops.Count; i++)

@@ -91,7 +91,7 @@ sealed class Input(Host host)
         TakeLostModifiersAgain();
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
-            // In many games Alt+Enter is the full screen: who tries it here gives no answer.
+            // Alt+Enter means full screen in many games, so here it gives no answer to a question.
             if (pressed == KeyboardKey.Enter && held.ContainsValue(Key.Alt))
                 continue;
 

@@ -90,7 +90,7 @@ sealed class LocalServer : OwnServer, IDisposable
         }
         catch (ServerException exception)
         {
-            // Whoever has closed the window misses nothing.
+            // A player who has closed the window needs no server any more, so this is no error.
             if (!ending.IsCancellationRequested)
                 Log.Write(LogType.Error, exception.Message);
             fault = exception.Report;

@@ -4,7 +4,7 @@ namespace Desktop;
 
 /// <summary>
 /// What the program says without a window, before it ends. For Windows it is shipped without a console, and borrows that from which it was started,
-/// but never while the game runs: whoever closes a console ends all programs that have it.
+/// but never while the game runs: closing a console ends all programs that have it.
 /// </summary>
 static partial class Terminal
 {

@@ -16,7 +16,7 @@ public sealed class FolderLock : IDisposable
     {
         try
         {
-            // Whoever can open it can keep the owner out.
+            // Only the owner may open the file: any other user could keep the owner out with it.
             var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
             if (!OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

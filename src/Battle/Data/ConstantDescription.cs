@@ -12,7 +12,7 @@ public sealed class ConstantDescription
     public int PlayerHealth = 100; // the hero's base health
     public float PlayerSizeRadius = 0.4f; // radius of the player's body (also read by the non-player-character rules) (cells)
     public float PlayerAttackRadius = 7f; // how far the bullets of heroes, pets and buddies fly (cells)
-    public float PlayerMoveDistancePerTick = 10f; // a speed, in cells per second, whatever its name says
+    public float PlayerMoveDistancePerTick = 10f; // a speed, in cells per second, despite its name
     public float PlayerHeadShootPercent = 0.1f; // chance of a head shot per count of HeadShot
     public float PlayerCriticalChance = 0.1f; // base critical-hit chance of the player
     public float PlayerMinorCriticalChance = 0.05f; // critical chance added per count of CriticalMinor

@@ -145,8 +145,8 @@ public sealed class Engine : IEngine, IDisposable
     }
 
     /// <summary>
-    /// Replays the run up to a tick, and tells only of its end: a new start with everything as it stands there. The player's inputs beyond
-    /// the tick are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
+    /// Replays the run up to a tick. Its only outputs are a new start and everything as it stands at that tick. The player's later inputs
+    /// are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
     /// </summary>
     void Rewind(int tick)
     {

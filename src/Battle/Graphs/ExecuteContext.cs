@@ -49,7 +49,7 @@ public sealed class ExecuteContext
         }
     }
 
-    /// <summary>One node deeper, through flow or through a value. Only the way back by <see cref="Ascend"/> needs counting: an error ends the run.</summary>
+    /// <summary>Goes one node deeper, through flow or through a value. An exception needs no <see cref="Ascend"/>, since it ends the run.</summary>
     internal void Descend()
     {
         RuntimeHelpers.EnsureSufficientExecutionStack();

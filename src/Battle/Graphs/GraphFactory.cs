@@ -3,7 +3,7 @@ using Kalvo.Engine.ECS.Entities;
 
 namespace Kalvo.Engine.Graphs;
 
-/// <summary>Makes graphs that run out of stored ones. Whatever is wrong with a stored graph ends in an error that names the place.</summary>
+/// <summary>Makes runnable graphs from stored ones. Any mistake in a stored graph ends in an error that names the place.</summary>
 public static partial class GraphFactory
 {
     public const int StartNodeIndex = 0;

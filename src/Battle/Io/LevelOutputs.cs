@@ -81,7 +81,7 @@ public sealed class NpcWillSpawnedOutput : Output
     public override void Reset() => EnemyType = default;
 }
 
-/// <summary>A player has reached someone to meet.</summary>
+/// <summary>A player has reached a character.</summary>
 public sealed class NpcInteractionOutput : Output
 {
     public UniqueId Npc;

@@ -4,7 +4,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Outputs;
 
-/// <summary>An enemy, or someone to meet, appeared during play.</summary>
+/// <summary>An enemy or a character appeared during play.</summary>
 public sealed class SpawnEnemyOutput : Output
 {
     public UniqueId UniqueId;

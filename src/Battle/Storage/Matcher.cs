@@ -76,7 +76,7 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
 
     /// <summary>
     /// Finds the ids without copying them, to be read only and given back to the pool like any borrowed list. Until then the list stays
-    /// as it is, whatever comes or goes.
+    /// as it is, even when entities come or go.
     /// </summary>
     public EntityList Lend(out T arrays)
     {

@@ -13,8 +13,8 @@ namespace Kalvo.Engine.Utils;
 
 /// <summary>
 /// The game-data bundle and the JSON of all descriptions. A bundle is one gzip stream: the length of the JSON as a 32-bit number,
-/// the JSON, and the level pack up to the end. Whatever is wrong with one ends in an error.
-/// Zeros are not written, and what is not there keeps the default that the record's constructor gives it.
+/// the JSON, and the level pack up to the end. Any damage to a bundle ends in an error.
+/// Zeros are not written, and a missing field keeps the default that the record's constructor gives it.
 /// </summary>
 public static class Parser
 {

@@ -6,8 +6,8 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Kalvo.Engine.Game;
 
 /// <summary>
-/// Lends the rules what they need for a moment, always empty. Whoever borrows returns it in the same call;
-/// returning something twice is an error.
+/// Lends the rules the lists and arrays that they need for a moment, always empty. The borrower returns each in the same call;
+/// returning one twice is an error.
 /// </summary>
 public sealed class GamePool(EntityStatePool statePool)
 {

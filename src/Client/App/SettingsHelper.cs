@@ -63,7 +63,7 @@ public static class SettingsHelper
     public static string BugsnagKey => Setting(nameof(BugsnagKey));
     public static string BugsnagReleaseStage => Game.Context.IsDebug ? "debug" : "production";
 
-    // What the SDK's two files are encrypted with: 16 letters and digits each.
+    // The two keys and the vector that encrypt the SDK's two files: 16 letters and digits each.
     public static string RemoteConfigsPassword => InstallationSecret(nameof(RemoteConfigsPassword));
     public static string OrvellIdPassword => InstallationSecret(nameof(OrvellIdPassword));
     public static string SdkFileVector => InstallationSecret(nameof(SdkFileVector));

@@ -59,7 +59,7 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     }
 
     /// <summary>
-    /// An enemy that appears in a wave must not hurt whoever stands there. It wakes once. One of several that a death leaves in one place
+    /// An enemy that appears in a wave must not hurt a hero who stands there. It wakes once. One of several that a death leaves in one place
     /// may step aside before it waits.
     /// </summary>
     void CheckWaking()

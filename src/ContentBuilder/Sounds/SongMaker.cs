@@ -1,7 +1,7 @@
 namespace ContentBuilder.Sounds;
 
 /// <summary>
-/// Plays the notes of a song into its two channels. Whatever still rings at the end is heard at the beginning,
+/// Plays the notes of a song into its two channels. Notes that still ring at the end are heard at the beginning,
 /// so that the song can be repeated without a seam.
 /// </summary>
 static class SongMaker

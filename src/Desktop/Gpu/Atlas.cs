@@ -6,7 +6,7 @@ namespace Desktop.Gpu;
 
 /// <summary>
 /// Packs painted pictures into a few large textures, so that a whole screen is drawn in a few calls. When there are too many
-/// pages it starts anew: whoever keeps pictures looks at <see cref="Generation"/>.
+/// pages it starts anew: code that keeps pictures must look at <see cref="Generation"/>.
 /// </summary>
 sealed unsafe class Atlas : IDisposable
 {

@@ -25,7 +25,7 @@ public class Assets : PlatformObject
 
     internal Assets(FileStore files) => this.files = files;
 
-    /// <summary>Where what has no file here is looked for.</summary>
+    /// <summary>Where to look for a thing that has no file here.</summary>
     private protected Assets[] Fallbacks { get; set; } = [];
 
     /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
@@ -87,7 +87,7 @@ public class Assets : PlatformObject
     {
         var post = FrameLoop.Poster;
 
-        // What needs no file takes no other thread, so that it always comes in the next frame.
+        // A thing that needs no file takes no other thread, so that it always comes in the next frame.
         if (file == null && lastRead.IsCompleted)
         {
             post(() => use(null, null));
@@ -218,7 +218,7 @@ public class Assets : PlatformObject
         loaded.Clear();
     }
 
-    /// <summary>Forgets what nobody else holds. Those who still hold a thing keep getting the same one.</summary>
+    /// <summary>Forgets the things that nobody else holds. Code that still holds a thing gets the same one when it loads it again.</summary>
     internal void ForgetUnused()
     {
         var weak = loaded.Select(entry => (entry.Key, Thing: new WeakReference(entry.Value))).ToList();

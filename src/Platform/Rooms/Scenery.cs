@@ -68,7 +68,7 @@ sealed class Scenery
             yield return (new Vector2(x, float.Lerp(from, to, (i + 0.5f) / count)), side * Quarter);
     }
 
-    /// <summary>What is built ends with the room's corner; what has grown goes on, and the farther the wider, as the camera sees it.</summary>
+    /// <summary>A built row ends at the room's corner. A grown one goes on: the farther away it is, the longer, as the camera sees more there.</summary>
     IEnumerable<(Vector2 Place, float Turn)> FromMiddle(EdgeRow row, int side)
     {
         var leavesWay = row.Edge == Edge.Near || row.Distance < WayEnd;

@@ -61,7 +61,7 @@ public sealed class SignIn
         return asking;
     }
 
-    /// <summary>A further token for whoever is signed in, without a question; when nobody is, it asks.</summary>
+    /// <summary>Gets another token for the user who is signed in, without a question. When nobody is signed in, it asks.</summary>
     public Operation<SignInAnswer> Renew()
     {
         if (Current is not { } current)

@@ -16,7 +16,7 @@ public sealed record Purchase(StoreProduct Product, string Transaction, string R
 public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2 }
 
 /// <summary>
-/// The store that real money is spent in. Here none is: whoever plays chooses how a purchase ends. Purchases that nobody has confirmed are
+/// The store for purchases with real money. Here no money is spent: the player chooses how a purchase ends. Purchases that nobody has confirmed are
 /// kept on disk and handed out again, with their receipts, at the next start.
 /// </summary>
 public static class Store

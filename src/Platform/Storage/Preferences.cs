@@ -25,7 +25,7 @@ public sealed class Preferences
     bool marked, changed, isCopyBehind;
     double writtenAt;
 
-    /// <summary>Tells whether it worked; what did not is tried again the next time.</summary>
+    /// <summary>Tells whether the last writing worked; one that failed is tried again the next time.</summary>
     Task<bool> writing = Task.FromResult(true);
 
     Preferences(string name, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)

@@ -4,7 +4,7 @@ namespace Server.Players;
 
 /// <summary>
 /// A player's days turn at night, at the hours that the settings name, in the zone of the last sign-in. The quests' hour begins the next day for
-/// quests and calendars, and each day has a date of its own: who travels gets none twice and loses none.
+/// quests and calendars, and each day has a date of its own: a player who travels gets none twice and loses none.
 /// </summary>
 static class PlayerDays
 {

@@ -69,7 +69,7 @@ sealed class CopySum(string database, string copy)
         return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length ? head[place..] : [];
     }
 
-    /// <summary>On Windows, whoever doesn't share writing can't open what another program may write to.</summary>
+    /// <summary>On Windows, a program that doesn't share writing can't open a file that another program may write to.</summary>
     static FileStream OpenShared(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 }
 

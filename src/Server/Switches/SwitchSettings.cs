@@ -19,7 +19,7 @@ sealed class SwitchSettings
     /// <summary>From the reading of the file. Until then answers announce it; afterwards every call gets 503.</summary>
     public TimeSpan? MaintenanceIn { get; set; }
 
-    /// <summary>Bans whoever calls, or lifts the ban; without a value everybody stays as they are.</summary>
+    /// <summary>Bans every player who calls, or lifts the ban; without a value nothing changes.</summary>
     public bool? Ban { get; set; }
 
     /// <summary>Added to the answer of the next poll for changes.</summary>

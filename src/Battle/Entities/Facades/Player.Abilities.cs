@@ -92,7 +92,7 @@ public static partial class Player
         return true;
     }
 
-    /// <summary>True when the perk had something in the battle, or is one that could have had.</summary>
+    /// <summary>True when the perk may have put something into the battle.</summary>
     static bool RemoveAbilityInternal(GameState gameState, EntityId player, PlayerPassiveAbility perk)
     {
         RemoveMoveAbility(gameState, player, perk.ToMoveAbility());

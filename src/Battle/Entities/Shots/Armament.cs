@@ -20,7 +20,7 @@ readonly struct Armament(DescriptionsProvider data, Weapon weapon)
         ? attack.Levels[weapon.Level].BaseDps
         : throw new InvalidOperationException($"There is no base damage for weapons of the rarity {Description.Rarity}");
 
-    /// <summary>What the time between two shots is worth, at the base damage per second and so much more.</summary>
+    /// <summary>The damage of one shot: the base damage per second and <paramref name="extraDps"/>, for the time between two shots.</summary>
     public int DamagePerShot(int extraDps) => (int)(Level.PerkMod * (BaseDps + extraDps) * Description.DelayAttackTicks / data.Constants.TicksPerSecond);
 
     /// <summary>The damage of a shot, without its chances and elements.</summary>

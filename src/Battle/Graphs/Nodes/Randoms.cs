@@ -15,7 +15,7 @@ public sealed class RandomChanceNode : Node
 {
     [Slot(0)] public readonly OutputSlot<bool> Result = new();
 
-    /// <summary>From 0 to 1, which is always.</summary>
+    /// <summary>From 0 to 1; with 1 the result is always true.</summary>
     [Field(0)] public float Chance;
 
     public override void GetValue(OutputSlot slot, ExecuteContext context, ref SlotValue value) =>

@@ -26,7 +26,7 @@ static class RandomTile
         return Draw(state, (Point2)low, end, new Choice(target, 0f, radius, ability, IsCentreIncluded: true));
     }
 
-    /// <summary>A random tile, whatever stands on it.</summary>
+    /// <summary>A random tile; something may stand on it.</summary>
     public static Point2F? Any(GameState state, Point2F centre, float radius)
     {
         var (low, high) = Bounds(state, centre, radius);
@@ -69,7 +69,7 @@ static class RandomTile
             return isNear && (Ability is not { } ability || IsPassable(tile, ability));
         }
 
-        // Unlike a way, which those who pass walls may take over a shooting wall, a place is never on one.
+        // A place is never on a shooting wall, although the way of an actor that passes walls may lead over one.
         static bool IsPassable(TilePathNode tile, MoveAbility ability) =>
             tile.Obstacle == EntityId.Empty || (tile.ObstacleType.ToCategoryBits() & ability.ToCollisionMask()) != 0;
     }

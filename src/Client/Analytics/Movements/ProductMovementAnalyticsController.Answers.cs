@@ -176,7 +176,7 @@ public sealed partial class ProductMovementAnalyticsController
             SendGains(delta, Received(Receive.fuseback, $"{fused.ItemType}_{owned.Id}_{fused.Level}"));
     }
 
-    /// <summary>One answer pays several days; each goes out with the balance that it would have left alone. The calendar still lists them.</summary>
+    /// <summary>One answer pays for several days. Each is reported with the balance right after it. The calendar still lists the days as unclaimed.</summary>
     void OnCalendarClaimAll()
     {
         var days = calendar.GetDays();

@@ -4,7 +4,7 @@ using Platform;
 namespace Game;
 
 /// <summary>
-/// Counts who asks for the loading screen. It hides a moment after the last request has ended, so that requests that follow one
+/// Counts the requests for the loading screen. It hides a moment after the last request has ended, so that requests that follow one
 /// another do not make it flicker.
 /// </summary>
 public sealed class PreloaderController : Controller, IPreloader

@@ -3,8 +3,8 @@ using Platform;
 namespace Game;
 
 /// <summary>
-/// The game's server, where the program that shows the game runs it too. No run of the game begins before it: what can't be saved is not played, and
-/// nothing is sent to whoever else may have its port.
+/// The game's server, where the program that shows the game runs it too. No run of the game begins before it: nothing is
+/// played that can't be saved, and nothing is sent to another program that may have its port.
 /// </summary>
 public abstract class OwnServer
 {

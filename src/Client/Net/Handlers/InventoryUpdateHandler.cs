@@ -3,7 +3,7 @@ using Shared.Protocol.Lobby.Base;
 
 namespace Game.Net;
 
-/// <summary>Takes what an answer says the player has gained and spent.</summary>
+/// <summary>Takes the gains and costs that an answer reports.</summary>
 public interface IInventoryUpdates
 {
     void RegistrateInventoryUpdate(InventoryUpdatedResponse response);

@@ -84,7 +84,7 @@ public sealed class ShowNewMission : LobbyStep
         if (newChapter.IsDue)
             Queue.Insert(Views.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
 
-        // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
+        // Cleared here, and not when the chapter's window closes: the player may close that before the awaited offer has come.
         isDue = newChapter.IsDue = false;
     }
 }

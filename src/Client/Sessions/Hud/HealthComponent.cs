@@ -25,7 +25,7 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
 
     public bool IsPlayer { get; private set; }
 
-    /// <summary>What it must not hide while it flies towards the unit; the shots of pets fly away from her.</summary>
+    /// <summary>The hero's bar must not hide these shots while they fly towards her. Those of her pets are among them, but fly away from her.</summary>
     public List<Transform> Threats { get; set; } = [];
 
     /// <param name="showLines">True for the hero.</param>

@@ -82,7 +82,7 @@ public sealed class WorldHud : UIView, IUIOverlay
         session.OnSessionStarted.Subscribe(Lifetime, _ => ShowStage());
     }
 
-    /// <summary>Whoever has minimised the window or works in another one can't dodge.</summary>
+    /// <summary>A player who has minimised the window or works in another one can't dodge.</summary>
     void PauseWhenGone(bool isGone)
     {
         if (isGone && ActiveAndEnabled && !uiControl.HasOpenWindows)

@@ -24,8 +24,8 @@ public sealed class RevivePopupData : UIData
 }
 
 /// <summary>
-/// The hero has fallen: get up for crystals or a video, or give up. It has exactly one outcome. A server that keeps the player waiting
-/// gives the buttons back, but what it was asked for may be paid already, and can't be given up any more.
+/// The hero has fallen: get up for crystals or a video, or give up. It has exactly one outcome. When the server is slow, the
+/// buttons come back. But the revival may be paid already, so the player can't give up any more.
 /// </summary>
 public sealed class RevivePopup : UIView<RevivePopupData>
 {
@@ -180,7 +180,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         ActivateSpinner();
         timer.Delay(Lifetime, TimeoutDelaySeconds, GiveButtonsBack);
 
-        // Whoever tries again waits for the first call: a second one would be paid for too.
+        // A player who tries again waits for the first call: a second call would have to be paid too.
         if (isAsking)
             return;
 

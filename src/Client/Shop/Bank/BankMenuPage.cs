@@ -182,7 +182,7 @@ public sealed class BankMenuPage : AMenuPageView
 
         SwitchPage(index);
 
-        // Also when it is the tab that was left last: the opening must not go back to the first.
+        // Set even if it is the tab that was left last: the opening must not go back to the first.
         isTabChosen = isOpeningReported = true;
     }
 

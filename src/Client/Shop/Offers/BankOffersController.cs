@@ -91,7 +91,7 @@ public sealed partial class BankOffersController : Controller, IControllersColle
 
     public List<EquipmentData> GetRewardForOpenChest(InventoryDeltaDto delta) => items.ConvertEquipment(delta.Created);
 
-    /// <summary>Whoever has gone into a battle before the answer came sees them in the next menu.</summary>
+    /// <summary>A player who has gone into a battle before the answer came sees the prizes later, in the lobby.</summary>
     public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         if (stateManager.State.Is(GameState.Menu))

@@ -75,7 +75,7 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
 
-        // No flag tells an applicant of a refusal, or a member who is here.
+        // No flag tells an applicant that the clan has refused, or tells a member who is online.
         if (RequestSended)
             clans.GetAllMyRequest();
         else if (IsMyClan)

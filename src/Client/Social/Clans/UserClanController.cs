@@ -202,7 +202,7 @@ public sealed partial class UserClanController : Controller
         var wasInClan = InClan;
         MyClanInfo = clan;
 
-        // The server withdraws all applications of whoever gets into a clan.
+        // The server withdraws all applications of a player who gets into a clan.
         if (clan != null)
             joinRequests.Clear();
         if (clan == null || !wasInClan)

@@ -186,7 +186,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         onTournamentRewardChanged.Fire();
     });
 
-    /// <summary>Whatever the answer is, the status is fetched anew.</summary>
+    /// <summary>The status is fetched anew after any answer.</summary>
     public IAsyncResponse<InventoryUpdatedResponse> ClaimMilestoneReward(int milestone, int stage, ObjectId tournamentId)
     {
         var answer = SendMilestoneClaim(tournamentId, stage, milestone);

@@ -108,7 +108,7 @@ public sealed class BattleTutorialOrchestrator : Controller
     static TutorialProgressSection SectionOf(MissionId mission) =>
         mission == MissionId.Mission1 ? TutorialProgressSection.Battle1 : TutorialProgressSection.Battle2;
 
-    /// <summary>Whoever ended the game between a room's level-up and its gate has won that room: played again, it would give another one.</summary>
+    /// <summary>A player who ended the game between a room's level-up and its gate has won that room. Played again, it would give a second level-up.</summary>
     int FirstUnwonLevel(MissionId missionId)
     {
         var next = progress[SectionOf(missionId)].Step;

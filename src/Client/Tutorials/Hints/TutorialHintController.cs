@@ -56,7 +56,7 @@ public sealed class TutorialHintController : Controller
         pointing.PlayTap(element);
         arrow.Lifetime.AddAction(() =>
         {
-            // Whoever heard of its end first may have pointed at the next thing already.
+            // An earlier listener to this arrow's end may already have pointed at the next thing.
             if (latestArrow == arrow)
                 HideHand();
         });

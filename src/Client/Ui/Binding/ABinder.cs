@@ -56,7 +56,7 @@ public abstract class ABinder : Component, IChecked
             Rebind();
     }
 
-    /// <summary>What shows, and the view's value by now. They differ when nobody has announced a change.</summary>
+    /// <summary>The value that shows, and the view's present one. They differ when nobody has announced a change.</summary>
     public virtual (object? Shown, object? Value)? Compare() => null;
 
     public override string ToString() => $"{Object?.Name}->{GetType().Name}{(Target == null ? "" : $" On {OwnSource}")}";

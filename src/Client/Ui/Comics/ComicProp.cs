@@ -17,7 +17,7 @@ public sealed class ComicProp
     Colour tint = Colour.White;
     float facing = 1;
 
-    // What the moves have added up to, for the moment that is being shown.
+    // The sum of the moves, for the moment that is being shown.
     Vector2 offset;
     float angle, scale, opacity;
 

@@ -227,7 +227,7 @@ public sealed class UIController : Controller
     {
         BugsnagHelper.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
-        // Whoever destroys the view's object from outside has hidden it.
+        // If other code destroys the view's object, the view counts as hidden.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
@@ -269,7 +269,7 @@ public sealed class UIController : Controller
 
         covered.View!.KillView(() =>
         {
-            // The cover has closed again while the other was still going.
+            // The covering view has closed again before the covered one was gone.
             if (item.Lifetime.IsTerminated)
                 ShowTop();
         });
@@ -283,7 +283,7 @@ public sealed class UIController : Controller
             if (other.HaveView && !item.IsClosingOther(other))
                 Guard.Run(other.View!.UpdateView, other.View);
 
-        // One that closes itself while it opens has not been reported yet, and whoever hears of it must see the new count.
+        // A view that closes itself while it opens isn't counted as closed yet, and listeners to the next event must see the new count.
         openWindowsHandler.HandleClose(item);
         openWindowsHandler.HandleHistoryClose(item);
         ShowTop();

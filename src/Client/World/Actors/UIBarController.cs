@@ -23,7 +23,7 @@ public sealed class UIBarController : Controller
     /// <summary>No health is left, and the bar has closed.</summary>
     public ISignalSubsribe OnDefeated => onDefeated;
 
-    /// <summary>The health and its maximum, for whoever sets both at once.</summary>
+    /// <summary>Fire it to set the health and its maximum at once.</summary>
     public Signal<int, int> OnHealthSetup { get; private set; } = null!;
 
     /// <summary>Opens the bar of a stage; it closes when no health is left or the lifetime ends. The same key again changes nothing.</summary>

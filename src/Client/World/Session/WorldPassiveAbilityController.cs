@@ -125,7 +125,7 @@ public sealed class WorldPassiveAbilityController : Controller
                 taken.AddRange(Enumerable.Repeat(ability, Math.Max(stored.Count, 0)));
     }
 
-    /// <summary>What a source offers up to this chapter and the session has not used up. Of an ability that is listed twice the first row counts.</summary>
+    /// <summary>The abilities that a source offers up to this chapter, less those used up. Of an ability that is listed twice, the first row counts.</summary>
     List<PlayerPassiveAbility> Available(ChapterId chapterId, TypePassiveAbility typePassiveAbility)
     {
         Func<ChapterAbilityDescription, bool> isOffered = typePassiveAbility switch

@@ -7,7 +7,7 @@ using Raylib_cs;
 namespace Desktop.Scenes;
 
 /// <summary>
-/// The shadows on the ground, as a picture of the ground from above: whatever stands there is pushed down along the light. Where a figure has
+/// The shadows on the ground, as a picture of the ground from above: every figure is pushed down along the light. Where a figure has
 /// its dark line, its shadow has a rim that fades out, so the map may be coarse and the shadows are still soft and calm.
 /// </summary>
 sealed class ShadowMap(GpuTextures textures) : IDisposable
@@ -23,7 +23,7 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
 
     readonly ShaderProgram program = new("shadow.vert", "shadow.frag", $"HEIGHT {Height}.0");
 
-    /// <summary>Who is on the map, and the box round it when it is pushed along the light and keeps its height.</summary>
+    /// <summary>The figures on the map, each with the box round it when it is pushed along the light and keeps its height.</summary>
     readonly List<(Figure Figure, Vector3 Lower, Vector3 Upper)> prints = [];
 
     readonly List<ShownFigure> figures = [];

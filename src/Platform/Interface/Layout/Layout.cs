@@ -12,7 +12,7 @@ public interface ILayoutInput
     /// <summary>Among several on an object the highest that has a value wins.</summary>
     int Priority { get; }
 
-    /// <summary>Called before <see cref="Wanted"/> is asked, when all children have been measured.</summary>
+    /// <summary>Called before <see cref="PreferredExtent"/> is asked, when all children have been measured.</summary>
     void Measure(int axis);
 
     Extent PreferredExtent(int axis);

@@ -32,7 +32,7 @@ static class ClanChat
     public static List<ClanMessageDto> ReadChat(this Clan clan, DateTime after = default) => clan.Work.Database.ReadAll(
         "SELECT content FROM clan_messages WHERE clan = $1 AND created > $2 ORDER BY created", row => row.Json<ClanMessageDto>(0), clan.Id, after);
 
-    /// <summary>Each line is later than the one before, whatever the clock says: a client asks for those after the last that it holds.</summary>
+    /// <summary>Each line is later than the one before, even if the clock was set back: a client asks for those after the last that it holds.</summary>
     public static void Post(this Clan clan, ObjectId sender, ClanMessageDto message)
     {
         var database = clan.Work.Database;

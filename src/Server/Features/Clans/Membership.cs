@@ -5,7 +5,7 @@ using Shared.Protocol.Clans;
 
 namespace Server.Features.Clans;
 
-/// <summary>Coming, going and ranks. Whatever happens here, a clan has exactly one leader, or is dissolved.</summary>
+/// <summary>Coming, going and ranks. After every change here a clan has exactly one leader, or is dissolved.</summary>
 static class Membership
 {
     const NotifyFlags ClanNews = NotifyFlags.ClanStateUpdated | NotifyFlags.ClanJoinsUpdated | NotifyFlags.ClanChatUpdated | NotifyFlags.ClanEnergyNeed;

@@ -2,7 +2,7 @@ namespace Server.Features.Competitions;
 
 /// <summary>
 /// The points of made-up players. The draw gives each a target for every round; on the way there it plays a few battles in a row, several times a day, at
-/// times that follow from its id. Nothing is stored or run for that, so its points are the same whoever asks, and whenever the server ran.
+/// times that follow from its id. Nothing is stored or run for that, so its points depend neither on who asks nor on when the server ran.
 /// </summary>
 static class MadeUpScores
 {

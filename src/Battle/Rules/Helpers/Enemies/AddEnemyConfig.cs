@@ -2,7 +2,7 @@ using Kalvo.Engine.Descriptions.Levels;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>From what an enemy, a trap or a character is made.</summary>
+/// <summary>The values from which an enemy, a trap or a character is made.</summary>
 public struct AddEnemyConfig
 {
     public int Id;

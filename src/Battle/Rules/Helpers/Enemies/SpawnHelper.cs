@@ -51,7 +51,7 @@ public static class SpawnHelper
         Report(state, enemy, order.Level, state.Enemies.Healths[enemy]);
     }
 
-    /// <summary>Tells the views of somebody new, with the level and the health that they shall show.</summary>
+    /// <summary>Tells the views of a new enemy or character, with the level and the health to show.</summary>
     internal static void Report(GameState state, EntityId enemy, int level, HealthComponent health)
     {
         if (!state.Output.IsGenerate)

@@ -5,7 +5,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes;
 
-/// <summary>What the walker may pass but shall not end on.</summary>
+/// <summary>The obstacles that the walker may pass but shall not end on.</summary>
 [Flags]
 public enum DiscardMoveAbility { DiscardWater = 2, DiscardWall = 4 }
 

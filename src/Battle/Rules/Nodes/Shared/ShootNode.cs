@@ -40,7 +40,7 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected abstract bool CanShoot(TInfo actor, GameState state);
 
-        /// <summary>Adds the damage, and whatever else this kind of actor has, and fires.</summary>
+        /// <summary>Adds the damage and the other values that this kind of actor has, and fires.</summary>
         protected abstract void Shoot(TInfo actor, GameState state, AttackDef attack);
 
         protected sealed override void Execute(TInfo actor, ExecuteContext context)

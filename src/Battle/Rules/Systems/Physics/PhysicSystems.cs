@@ -69,7 +69,7 @@ public sealed class PlayerPhysicApplyPositionSystem : ISystem, ISystemInitialize
     }
 }
 
-/// <summary>A move lasts one tick: who is to go on moving needs a new order.</summary>
+/// <summary>A move lasts one tick: a hero needs a new order to go on moving.</summary>
 public sealed class EndPhysicSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

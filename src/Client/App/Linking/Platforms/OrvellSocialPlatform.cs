@@ -6,7 +6,7 @@ using Shared.Protocol.Identity;
 
 namespace Game;
 
-/// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, whoever is signed in then.</summary>
+/// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, even if nobody has signed in.</summary>
 public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOverlayListener
 {
     [Inject] readonly OrvellIdController service = null!;

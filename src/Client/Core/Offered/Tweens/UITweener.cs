@@ -55,7 +55,7 @@ public abstract class UITweener : Component, IUpdate
         }
     }
 
-    /// <summary>Starts the object's tweener of this kind from the beginning, or adds one. What is called at its end stays.</summary>
+    /// <summary>Starts the object's tweener of this kind anew, or adds one. <see cref="onFinished"/> and <see cref="onFinishedAction"/> stay.</summary>
     public static T Begin<T>(SceneObject target, float duration) where T : UITweener, new()
     {
         var all = new List<T>();

@@ -25,10 +25,10 @@ public sealed class PlayerLevelUpWindowData(int level, bool showOpenNextStageAft
 
     public int Level = level;
 
-    /// <summary>What the levels above this one have brought is shown; by default, above the one before the last change.</summary>
+    /// <summary>The window shows the rewards of all levels above this one, up to <see cref="Level"/>. By default, the level before the last change.</summary>
     public int? LevelBefore { get; init; }
 
-    /// <summary>What videos have brought while these windows showed, for the opener.</summary>
+    /// <summary>The rewards of the videos that were watched in these windows, for the opener.</summary>
     public List<LootDescriptor> VideoLoot { get; } = [];
 }
 

@@ -14,7 +14,7 @@ public sealed class ReplicaGameModeData(ChapterId chapter, MissionId mission) : 
     public MissionId CurrentMission => mission;
 }
 
-/// <summary>Who comes along to a mission: the clan's other members, the strongest first, opened at the best of those who may.</summary>
+/// <summary>The choice of a mission's companion: the clan's other members, the strongest first. The list opens at the best who may come along.</summary>
 public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFullScreen
 {
     [Inject] readonly GameSettings settings = null!;

@@ -11,7 +11,7 @@ public sealed class EnterAnswer : Component, IUpdate
     readonly List<Button> buttons = [];
     readonly List<SceneObject> hits = [];
 
-    /// <summary>When those quick presses began whose first one was for something in here.</summary>
+    /// <summary>The start of the last series of quick presses whose first press was for something in here.</summary>
     float begunHere = float.MinValue;
 
     /// <summary>By default the gold or green one.</summary>

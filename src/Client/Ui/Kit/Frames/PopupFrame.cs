@@ -12,7 +12,6 @@ public sealed record PopupFrame(UiRect Body, Label Title, Button Cross, Image Sh
 {
     public const float Width = 960, Padding = 44;
 
-    /// <summary>What the content has of the width.</summary>
     public const float BodyWidth = Width - 2 * Padding;
 }
 

@@ -27,8 +27,8 @@ public sealed partial class MainMenuHud
         session.SessionKilled = session.IsNewGame;
         ShowBalances();
 
-        // The crystals of the last battle are counted up from here when its result has closed, which may have been before this bar came.
-        // Until they are paid, the last change may have been what a revival has cost.
+        // The bar counts up the last battle's crystals when the result has closed, so it begins with the number before them.
+        // Until they are paid, the last change may be the price of a revival instead.
         if (NeedToShowPlus && session.LastResult is { Crystal: > 0 } && user.Crystal > user.Crystal.Prev)
         {
             Crystals.Show(user.Crystal.Prev);

@@ -106,7 +106,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     /// <summary>
     /// The texts that have just popped up in one world. Those of a volley stand close above the first, smaller and in threes: in a tower of
-    /// large ones, the upper would seem to belong to whoever stands behind.
+    /// large texts, the upper ones would seem to belong to an enemy that stands behind.
     /// </summary>
     public sealed class Crowd
     {

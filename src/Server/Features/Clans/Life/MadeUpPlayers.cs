@@ -26,8 +26,8 @@ static class MadeUpPlayers
         work.Database.Read("SELECT 1 FROM made_up_players WHERE character = $1", character) is not null;
 
     /// <summary>
-    /// One with a power between these who is in no clan, waits for none, and was not sent away by this one as far as its chat goes back; null for none.
-    /// Without them, a founder who lets nobody in would have new ones made for ever.
+    /// A made-up player with a power between these who is in no clan, waits for none, and was not sent away by this one as far as its chat goes back; or null.
+    /// If such players were not used again, a founder who lets nobody in would have new ones made for ever.
     /// </summary>
     public static Player? FindFree(Clan clan, int least, int most)
     {
