@@ -84,7 +84,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
             Refuse(step.Place, $"in \"{room.Name}\" no enemy can attack {room.Show(cell)}; add one who moves, or take an opener room");
     }
 
-    /// <summary>Where a wave will stand is marked when so much of its time is left.</summary>
+    /// <summary>The battle marks where a wave will stand some ticks before it comes. A wave that comes sooner would have no mark.</summary>
     void CheckWaves()
     {
         var notice = Battle.Constants.EnemyWaveSpawnDelay;

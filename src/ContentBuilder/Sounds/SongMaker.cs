@@ -6,7 +6,7 @@ namespace ContentBuilder.Sounds;
 /// </summary>
 static class SongMaker
 {
-    /// <summary>No player strikes a note to the moment, in seconds, and with the same force.</summary>
+    /// <summary>Like a human player, it strikes each note a little late, in seconds, and with a little more or less force.</summary>
     const double Late = 0.005, Uneven = 0.1;
 
     /// <summary>How many times each note is made; the results are taken in turn.</summary>
