@@ -150,7 +150,7 @@ public sealed class Engine : IEngine, IDisposable
     /// </summary>
     void Rewind(int tick)
     {
-        // The rules queue their own again when the hero enters.
+        // The rules queue this input again when the hero enters.
         var played = playedInputs.TakeWhile(input => input.Tick <= tick).Where(input => input is not EffectToAllEnemiesInput).ToArray();
         StartOverInternal(-1);
         if (configuration.Environment.IsSnapshot())

@@ -38,7 +38,7 @@ public sealed class ExecuteContext
         steps = 0;
     }
 
-    /// <summary>Lets go of a world that has ended: the graph outlives it, and may not be run again for many levels.</summary>
+    /// <summary>Lets go of a world that has ended, so that it can be freed: it may take many levels until the graph runs again.</summary>
     internal void Release(GameState world)
     {
         if (GameState == world)

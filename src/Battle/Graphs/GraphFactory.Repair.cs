@@ -76,7 +76,7 @@ public static partial class GraphFactory
         }
     }
 
-    /// <summary>Finds a type by its own name, by a further one with or without the namespace, and at last by its short name alone.</summary>
+    /// <summary>Finds a type by its own name, by a further name with or without the namespace, and at last by its short name alone.</summary>
     static NodeType? FindType(string name)
     {
         var shortName = name[(name.LastIndexOf('.') + 1)..];

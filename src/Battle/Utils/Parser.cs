@@ -22,7 +22,7 @@ public static class Parser
     const int MaxUnpackedSize = 64 << 20;
     const int MaxRecords = 1_000_000;
 
-    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
+    /// <summary>The greatest number in the data. With an infinite one, or with not-a-number, the physics would never finish a step.</summary>
     internal const float MaxNumber = 1e9f;
 
     static readonly JsonSerializerSettings writing = new()

@@ -16,7 +16,7 @@ public sealed class GamePool(EntityStatePool statePool)
     readonly Stack<Fixture[]> fixtures = [];
     readonly Stack<RaycastResult[]> raycastResults = [];
 
-    /// <param name="context">who borrows the list</param>
+    /// <param name="context">the object that borrows the list</param>
     public EntityList PopEntityIds(object context) => statePool.PopEntityIds(context, Constants.DefaultEntityListPoolCapacity);
 
     public void Return(EntityList value) => statePool.Return(value);

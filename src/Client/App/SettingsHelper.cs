@@ -23,7 +23,7 @@ public static class SettingsHelper
 
     static (string File, Dictionary<string, string>? Values)? own;
 
-    /// <summary>The settings file is there, but nobody can read it: all that it sets counts as not set.</summary>
+    /// <summary>The settings file is there, but it can't be read: all its settings count as not set.</summary>
     public static bool IsFileUnreadable => ReadOnce() == null;
 
     // A link that is empty has no button, and opens nothing.

@@ -5,7 +5,7 @@ using Shared.Types.Enums;
 
 namespace Game.Net;
 
-/// <summary>The root of the network: builds the road of all calls and tells the game how it fares.</summary>
+/// <summary>The root of the network: builds the way that all calls take, and tells the game whether the server can be reached.</summary>
 public sealed class RpcController : Controller, IControllersCollection
 {
     const float FirstPauseSeconds = 2, LongestPauseSeconds = 60;
@@ -112,8 +112,8 @@ public sealed class RpcController : Controller, IControllersCollection
     }
 
     /// <summary>
-    /// Asks the server for a sign of life. Callers that ask while a question is on its way wait for the same answer. The first attempt of any call that
-    /// fails meanwhile counts as a failure at once; the question goes on, so a success can still follow.
+    /// Asks the server for a sign of life. Callers that ask while a question is on its way wait for the same answer. If an attempt of any call fails
+    /// meanwhile, that counts as a failure at once. The question goes on, so a success can still follow.
     /// </summary>
     public void CheckConnection(Action onSuccess, Action? onFailure = null)
     {

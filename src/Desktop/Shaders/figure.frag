@@ -35,7 +35,7 @@ float brightness(vec3 tone)
 void main()
 {
 #ifdef SHAPE
-    // Hatched and not faint: where limbs lie over each other, that would be denser.
+    // Hatched and not faint: a faint colour would be denser where limbs lie over each other.
     if (fract((gl_FragCoord.x + gl_FragCoord.y) / 6.0) > 0.65)
         discard;
     colour = vec4(rim.rgb, 1.0);

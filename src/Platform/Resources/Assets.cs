@@ -35,8 +35,8 @@ public class Assets : PlatformObject
     public T Need<T>(string name) where T : class => Load<T>(name) ?? throw new FileNotFoundException(Missing<T>(name));
 
     /// <summary>
-    /// A sound that a record lists. A library has many that are never heard, so the file is read when it first is. A bundle may be closed by then, and
-    /// must prove at once that it is whole.
+    /// A sound that a record lists. A library has many that are never heard, so each file is read when its sound is first heard. Sounds of a bundle
+    /// are read at once: the bundle may be closed later, and must prove now that it is whole.
     /// </summary>
     internal SoundClip? Listed(string name)
     {
@@ -138,7 +138,7 @@ public class Assets : PlatformObject
         return As<T>(thing);
     }
 
-    /// <summary>A template is one thing, whichever of its components it is asked for by.</summary>
+    /// <summary>A template is one thing, even if the caller asks for one of its components.</summary>
     static Type KindOf<T>() => typeof(Component).IsAssignableFrom(typeof(T)) || typeof(T).IsInterface ? typeof(SceneObject) : typeof(T);
 
     static string Missing<T>(string name) => $"There is no {typeof(T).Name} \"{name}\".";

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Lists of the enabled components of a kind, for drawing and sound, which go through all of them.</summary>
+/// <summary>Lists of all enabled components of a kind: renderers, cameras, colliders.</summary>
 static class Registry
 {
     /// <summary>Puts a component on the list when it has begun to run and takes it off when it has ended.</summary>

@@ -15,7 +15,7 @@ public sealed class Preferences
     /// <summary>Without a change for so long, the copy is brought up to date. Sooner, each change would be written twice.</summary>
     const double QuietSeconds = 10;
 
-    /// <summary>Numbers without a value, too, must come back as numbers.</summary>
+    /// <summary>NaN and infinity must come back as numbers, too.</summary>
     static readonly JsonSerializerSettings format = new() { Formatting = Formatting.Indented, FloatFormatHandling = FloatFormatHandling.Symbol };
 
     readonly string path;

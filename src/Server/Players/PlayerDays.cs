@@ -8,7 +8,7 @@ namespace Server.Players;
 /// </summary>
 static class PlayerDays
 {
-    /// <summary>A day that a journey would make shorter lasts until the night after.</summary>
+    /// <summary>A day that a journey would make shorter than this lasts until the next night.</summary>
     static readonly TimeSpan ShortestDay = TimeSpan.FromHours(12);
 
     public static readonly TimeSpan LongestDay = ShortestDay + TimeSpan.FromDays(1);

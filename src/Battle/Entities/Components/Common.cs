@@ -69,7 +69,7 @@ public struct TargetComponent : IComponent
     public EntityId Target;
 }
 
-/// <summary>Where somebody walks. The path is borrowed from the world's pool; the table's hook returns it.</summary>
+/// <summary>Where an actor walks. The path is borrowed from the world's pool; the table's hook returns it.</summary>
 public interface IMoveTarget : IComponent
 {
     List<Point2F>? Path { get; }

@@ -1,6 +1,6 @@
 namespace Kalvo.Engine.Graphs.Nodes.Randoms;
 
-// Each reading draws anew from the world's chance.
+// Each reading draws a new random number from the world.
 
 [SerializedName("Kalvo.Engine.Game.Nodes.Randoms.RandomBooleanNode"), Category(Categories.Randoms)]
 public sealed class RandomBooleanNode : Node

@@ -11,14 +11,14 @@ namespace Kalvo.Engine.Game.Helpers;
 /// </summary>
 static class RandomTile
 {
-    /// <summary>The middle of a random tile that can be passed, no nearer than the minimum.</summary>
+    /// <summary>A random tile that can be passed, no nearer than the minimum.</summary>
     public static Point2F? Free(GameState state, Point2F centre, float radius, MoveAbility ability, float minimumDistance = 0f)
     {
         var (low, high) = Bounds(state, centre, radius);
         return Draw(state, (Point2)low, (Point2)high, new Choice(centre, minimumDistance, radius, ability));
     }
 
-    /// <summary>One that can be passed. The target's own tile counts however small the radius, unless the target stands on its very edge.</summary>
+    /// <summary>A random tile that can be passed. The target's own tile counts however small the radius, unless the target stands on its very edge.</summary>
     public static Point2F? FreeNear(GameState state, Point2F target, float radius, MoveAbility ability)
     {
         var (low, high) = Bounds(state, target, radius);

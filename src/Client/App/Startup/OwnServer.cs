@@ -23,7 +23,7 @@ public abstract class OwnServer
     /// <summary>Why there is no connection: a server inside this program knows better than the guess that the network is gone.</summary>
     public static string Explain(string guess) => Current is { } server ? server.Trouble ?? ScriptLocalization.Failed : guess;
 
-    /// <summary>Starts it, and again when it is in trouble. Ends when it listens or is known not to.</summary>
+    /// <summary>Starts the server, or starts it again when it is in trouble. Ends when the server listens, or when its start has failed.</summary>
     public abstract Task Start();
 
     /// <summary>The steps that come before each run of the game.</summary>

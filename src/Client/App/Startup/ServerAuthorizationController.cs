@@ -264,7 +264,7 @@ public sealed class ServerAuthorizationController : Controller
     IAsyncResponse<AuthenticationResponse> SignInAsGuest() =>
         SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret, DeviceId = Device.Id });
 
-    /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server knows.</summary>
+    /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server corrects that.</summary>
     IAsyncResponse<AuthenticationResponse> SignIn(AuthenticationRequest request)
     {
         var now = Clock.Utc;

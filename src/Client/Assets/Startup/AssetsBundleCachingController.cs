@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed class AssetsBundleCachingController : Controller
 {
-    /// <summary>The loading bar shows the mean progress of its providers. A download adds this many, so that it counts for more than the rest.</summary>
+    /// <summary>The loading bar shows the mean progress of its providers. A download adds this many of them, so that it counts for more.</summary>
     const int ExtraShares = 10;
 
     const int BytesPerMegabyte = 1_000_000;

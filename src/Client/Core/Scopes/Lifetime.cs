@@ -90,7 +90,7 @@ public sealed class Lifetime
             }
             catch (Exception e)
             {
-                // Else half of a scope would live on beside the next one.
+                // The other actions must run all the same: else half of a scope would live on beside the next one.
                 failure ??= e;
             }
 

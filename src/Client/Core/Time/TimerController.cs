@@ -130,7 +130,7 @@ public class TimerController : Controller
         var waiting = lifetime.DefineNested();
         onUpdate.Subscribe(waiting.Lifetime, () =>
         {
-            // A firing calls handlers that ended meanwhile once more.
+            // A signal may still call a handler whose lifetime has ended during this firing.
             if (waiting.IsTerminated || !isDue())
                 return;
 

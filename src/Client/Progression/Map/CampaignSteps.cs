@@ -89,7 +89,7 @@ public sealed class ShowNewMission : LobbyStep
     }
 }
 
-/// <summary>No new place tells of the campaign's end, only a letter.</summary>
+/// <summary>The end of the campaign opens no new place, so only a letter tells of it.</summary>
 public sealed class ShowCampaignEnd : LobbyStep
 {
     [Inject] readonly UserCampaignController campaign = null!;

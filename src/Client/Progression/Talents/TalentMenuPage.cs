@@ -175,7 +175,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
             inputBlock?.Terminate();
 
-            // The first roll is paid for, and still waits.
+            // The first roll is paid for, and still waits to be confirmed.
             if (forAd)
                 Confirm();
             else

@@ -48,7 +48,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
         InitNoSprite(ability, showTooltip, canChoose, animated, delay);
     }
 
-    /// <summary>With the template's own icon, that of a rest, in place of the ability's.</summary>
+    /// <summary>Keeps the template's own icon, which shows a rest and no ability.</summary>
     public void InitNoSprite(PlayerPassiveAbility ability, bool showTooltip, bool canChoose, bool animated, float delay)
     {
         PassiveAbility = ability;

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.UI.Components;
 
-/// <summary>The life bar that follows a unit. The hero's is larger and green, and has his health as a number and as segments.</summary>
+/// <summary>The life bar that follows a unit. The hero's is larger and green, and shows her health as a number and as segments.</summary>
 public sealed class HealthComponent : UIBarComponent, ILateUpdate
 {
     /// <summary>Health in a segment.</summary>

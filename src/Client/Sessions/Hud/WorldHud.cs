@@ -89,7 +89,7 @@ public sealed class WorldHud : UIView, IUIOverlay
             OnClickPause();
     }
 
-    /// <summary>The stage counts as behind the hero when its room is won; the level-up that follows begins the next run of stages.</summary>
+    /// <summary>When the room is won, its stage counts on the way to the next level-up. After a level-up, the count begins anew.</summary>
     void ShowStage()
     {
         RebindAll();

@@ -65,7 +65,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     /// <summary>The one that was just watched is counted before the popup has closed.</summary>
     bool HasVideoLeft => isVideoWatched || videos.AdIsAvailable(AdAction.Resurrect);
 
-    /// <summary>Below a video that can't be chosen now, the hint about later rooms would pass for the reason.</summary>
+    /// <summary>The hint about later rooms is left out when a video is offered, but the connection is missing: it would look like the reason.</summary>
     string VideoNote => !ads.EnableAdButton ? ScriptLocalization.Revive_VideoOver
         : HasRoomsWithoutVideo && (NetworkIsEnabled || !MaskReviveVideo) ? ReviveAdCountText : "";
 

@@ -70,7 +70,7 @@ public sealed class RewardedVideoController : Controller
         if (!rpc.Connected)
             return;
 
-        // Until it has said so, no button for a video does anything.
+        // Until the server has answered, no button for a video does anything.
         rpc.RequestState(new AdCountAvailabilityRequest(), UpdateAdsCounters).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];

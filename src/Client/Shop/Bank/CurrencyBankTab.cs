@@ -18,7 +18,7 @@ public sealed record OfferData(OfferDescriptor Offer, int Index, BankItemType Ty
 /// <summary>The packs of one currency: crystals for money, gold and energy for crystals. A <see cref="NextBattlePanel"/> stands above the energy.</summary>
 public sealed class CurrencyBankTab : ATab
 {
-    /// <summary>The pack of about so many dollars is called popular.</summary>
+    /// <summary>The pack of about this many dollars is called popular.</summary>
     const int PopularPriceTier = 10;
 
     [Inject] readonly PurchaseController purchases = null!;

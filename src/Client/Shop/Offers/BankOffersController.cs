@@ -184,7 +184,7 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         WatchChests();
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
 
-        // A lot may be among what has come late, and is bought by that.
+        // The late goods may be those of a lot, which is then sold.
         lateGoods.OnArrived.Subscribe(Lifetime, CheckSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {

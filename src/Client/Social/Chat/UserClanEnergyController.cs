@@ -116,7 +116,7 @@ public sealed class UserClanEnergyController : Controller
         userEnergy.RequestEnergy();
     }
 
-    /// <summary>The server may tell of a gift after the player has left the clan. It would then refuse the question.</summary>
+    /// <summary>The server may tell of a gift after the player has left the clan. It would then refuse this request.</summary>
     void Fetch()
     {
         if (clans.InClan)

@@ -75,7 +75,7 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
 
-        // No flag tells an applicant that the clan has refused, or tells a member who is online.
+        // The server sends no flag when a clan refuses an applicant, or when members come and go.
         if (RequestSended)
             clans.GetAllMyRequest();
         else if (IsMyClan)

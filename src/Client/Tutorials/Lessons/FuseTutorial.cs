@@ -78,7 +78,7 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     /// <summary>
     /// Takes the rarest items, because a common bow is left over. All requests are sent at once, so the server has them before it hears that the
-    /// lesson is over. A player who ends the game meanwhile is dressed after the next start.
+    /// lesson is over. If the player ends the game meanwhile, the hero is dressed after the next start.
     /// </summary>
     void FillEmptySlots()
     {
@@ -120,7 +120,7 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     void ShowComic()
     {
-        // It may be skipped.
+        // The player may skip the comic, so taps must reach it.
         Hints.Unlock();
         UiConfig.ComicsPopup.Open(new ComicsPopupData { Chapter = ChapterId.Chapter1, OnClose = LeadToPlay });
     }

@@ -34,7 +34,7 @@ public abstract class ABinder : Component, IChecked
     /// <param name="init">True at the first time after enabling.</param>
     public abstract void Bind(bool init);
 
-    /// <summary>Reads the value and shows it; a failure is logged and stops nobody.</summary>
+    /// <summary>Reads the value and shows it; a failure is logged and doesn't stop the other binders.</summary>
     public void SafeBind(bool init)
     {
         try

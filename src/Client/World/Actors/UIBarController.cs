@@ -11,7 +11,7 @@ public sealed class UIBarController : Controller
     Lifetime.Definition? locked;
     string? lockKey;
 
-    /// <summary>The name of the one whose health the bar shows.</summary>
+    /// <summary>The name that the bar shows: that of the stage's first boss.</summary>
     public string Title { get; set; } = "";
 
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>

@@ -50,7 +50,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         preloader.Open(loading.Lifetime, () => Try(Build));
     }
 
-    /// <summary>Runs a step of the load, unless that has failed or ended; holds also end with the world.</summary>
+    /// <summary>Runs a step of the load, unless the load has failed or the world has ended: then the holds end too, and would call the last step.</summary>
     void Try(Action step)
     {
         if (hasFailed || handler.Lifetime.IsTerminated)

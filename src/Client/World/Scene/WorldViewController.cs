@@ -188,7 +188,7 @@ public sealed partial class WorldViewController : Controller
 
         if (actor is LineActor line && line.TryWait())
         {
-            // The engine deletes all lines of an aim when the first beam burns. The others stay until their own beam burns, or until the enemy is gone.
+            // The engine deletes all lines of an aim when the first beam burns. Each line still shows until its own beam burns, or until the enemy is gone.
             var deletion = new DeleteOutput { UniqueId = output.UniqueId };
             line.Owner.Lifetime.AddAction(() => Delete(deletion));
             return;

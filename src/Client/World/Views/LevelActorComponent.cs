@@ -145,7 +145,7 @@ public class LevelActorComponent : MonoPoolItem
             trail.Emitting = isEmitting;
     }
 
-    /// <summary>Else the next who borrows this view would get the flames and sparks of the last.</summary>
+    /// <summary>Otherwise the next user of this view would get the flames and sparks of the last one.</summary>
     static void DisposeRiders(Transform carrier)
     {
         for (var i = carrier.Children.Count - 1; i >= 0; i--)

@@ -18,7 +18,7 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
     /// <summary>The height that the map spans.</summary>
     public const int Height = 8;
 
-    /// <summary>The map is too coarse for a figure to shade itself or its like: only what is so much higher shades it.</summary>
+    /// <summary>The map is too coarse for a figure to shade itself or others of its height: only things that are higher by this much shade it.</summary>
     const float Headroom = 0.15f;
 
     readonly ShaderProgram program = new("shadow.vert", "shadow.frag", $"HEIGHT {Height}.0");

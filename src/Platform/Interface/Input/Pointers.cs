@@ -238,8 +238,8 @@ static class Pointers
     }
 
     /// <summary>
-    /// The first click of a double click may open or move something; the second is not meant for what lies there now. A player who clicks on after
-    /// that means it, as for the next row of a list.
+    /// The first click of a double click may open or move something; the second is not meant for what lies there now. Further clicks are meant, as
+    /// those of a player who goes through the rows of a list.
     /// </summary>
     static bool HasComeUnderDoubleClick(State state, SceneObject clicked)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>Where the words of a text begin and end: letters and digits are one, signs another, and gaps part them.</summary>
+/// <summary>Where the words of a text begin and end: letters and digits make one word, signs another, and gaps part them.</summary>
 readonly struct WordPlaces(string text)
 {
     enum Kind { Gap, Word, Signs }

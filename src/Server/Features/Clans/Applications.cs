@@ -41,7 +41,7 @@ static class Applications
         };
     }
 
-    /// <summary>For every rank: a client fetches its chat only after this answer.</summary>
+    /// <summary>Members of every rank may ask: a client fetches its chat only after this answer.</summary>
     public static ClanJoinListResponse Answer(Player player, ClanJoinListRequest request)
     {
         var open = player.OwnClan().OpenApplications();

@@ -50,7 +50,7 @@ static class ClanChat
         clan.Notify(NotifyFlags.ClanChatUpdated);
     }
 
-    /// <summary>A client would show the line of a request that it doesn't know for ever.</summary>
+    /// <summary>To be called when a request gives way to a new one: otherwise clients would show its line for ever.</summary>
     public static void DeleteEnergyLine(this UnitOfWork work, ObjectId request) =>
         work.Database.Write("DELETE FROM clan_messages WHERE content ->> '$.RequestId' = $1", request);
 }

@@ -96,7 +96,7 @@ static class Membership
         clan.PayOut(character);
         clan.RemoveMember(character);
 
-        // Each of them would make the client ask for something of a clan that it is no longer in.
+        // Each of these flags would make the client ask for something of a clan that the player is no longer in.
         clan.Work.ClearFlags(character, ClanNews);
         if (clan.Members.Count == 0)
         {

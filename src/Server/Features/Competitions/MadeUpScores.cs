@@ -32,7 +32,7 @@ static class MadeUpScores
         return (long)(battlesADay * (edition.EndOf(stage) - edition.StartOf(stage)).TotalDays * PointsOfBattle(edition));
     }
 
-    /// <summary>From 0.5 to 1.5: how much a clan's member does beside the others.</summary>
+    /// <summary>From 0.5 to 1.5: how much a clan's member does, compared with the others.</summary>
     public static double Share(Edition edition, int stage, ObjectId member) => 0.5 + RandomOf(edition, stage, member).NextDouble();
 
     /// <summary>How much of its target a player has by now.</summary>

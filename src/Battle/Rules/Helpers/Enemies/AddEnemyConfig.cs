@@ -7,7 +7,7 @@ public struct AddEnemyConfig
 {
     public int Id;
 
-    /// <summary>Gives the health. Everything else follows the enemy level of the whole level.</summary>
+    /// <summary>The level that gives the health. Everything else follows <c>LevelModifiers.EnemyLevel</c>.</summary>
     public int Level;
     public float X;
     public float Y;

@@ -10,7 +10,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>Orders somebody to appear after some ticks.</summary>
+/// <summary>Orders an enemy or a character to appear after some ticks.</summary>
 public static class SpawnHelper
 {
     public static void SpawnWaveEnemy(GameState state, LevelEnemyDescription enemy, int ticksToSpawn) => Spawn(state, new SpawnEnemyComponent

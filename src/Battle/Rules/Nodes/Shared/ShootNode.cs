@@ -7,7 +7,7 @@ using Pet = Kalvo.Engine.Game.Entities.Pet;
 
 namespace Kalvo.Engine.Game.Nodes
 {
-    /// <summary>Fires one volley. Enemies and pets fill the gaps between the numbers of these fields each in their own way.</summary>
+    /// <summary>Fires one volley. The numbers that these fields leave free belong to the further fields of enemies and pets.</summary>
     [Category(Categories.Behaviours)]
     public abstract class ShootNode<TInfo> : ActorNode<TInfo> where TInfo : class
     {

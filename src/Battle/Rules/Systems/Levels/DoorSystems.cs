@@ -34,7 +34,7 @@ public sealed class ReadyToOpenDoorOutputSystem : ISystem
     }
 }
 
-/// <summary>The level is won, and its rewards are told, once no character is left either.</summary>
+/// <summary>The level is won, and its rewards are told, once no character is left in the cleared room.</summary>
 public sealed class FinishSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

@@ -47,7 +47,7 @@ public sealed class PhysicSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick) => gameState.Physics.Calculate();
 }
 
-/// <summary>Where the physics step has put the heroes.</summary>
+/// <summary>After the physics step, a hero is where its body is.</summary>
 public sealed class PlayerPhysicApplyPositionSystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> heroMatcher = null!;

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Outside debug mode, only errors are logged with their stack trace.</summary>
+/// <summary>Without <see cref="SettingsHelper.DebugTools"/>, only errors are logged with their stack trace.</summary>
 public sealed class ApplicationLogController : Controller
 {
     [Inject] readonly Game game = null!;

@@ -29,7 +29,7 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public override void Authenticate()
     {
-        // First, since an overlay that can't be shown says so at once.
+        // This comes before Show, which calls OnOverlayError at once when it can't show the overlay.
         SetOverlayActive(true);
         if (OrvellId.IsInitialized)
         {

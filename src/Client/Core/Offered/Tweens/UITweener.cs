@@ -8,7 +8,7 @@ namespace Game.Core;
 /// </summary>
 public abstract class UITweener : Component, IUpdate
 {
-    /// <summary>The tweener whose end is being told; one that ends meanwhile ends silently.</summary>
+    /// <summary>The tweener whose listeners are being called. Another tweener that ends meanwhile calls none.</summary>
     public static UITweener? current;
 
     const float Immediately = 1000;
@@ -25,7 +25,7 @@ public abstract class UITweener : Component, IUpdate
     public int tweenGroup;
     public Action? onFinishedAction;
 
-    /// <summary>Is sent the message <see cref="callWhenFinished"/>, with this tweener, at the end of a single pass.</summary>
+    /// <summary>Gets the message <see cref="callWhenFinished"/>, with this tweener, at the end of a single pass.</summary>
     public SceneObject? eventReceiver;
 
     public string? callWhenFinished;

@@ -121,7 +121,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         root.Object.Add(new MapEventSystem(touchCamera));
     }
 
-    /// <summary>In a slim window the camera stands far enough away for an island to fit between the columns of buttons, but for its trees.</summary>
+    /// <summary>In a slim window the camera stands far enough away for an island, without its trees, to fit between the columns of buttons.</summary>
     protected override void OnStart()
     {
         var (width, height) = (((UiRect)Transform).Size.X, ((UiRect)Transform).Size.Y);

@@ -37,7 +37,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 {
     const int TimerLength = 3;
 
-    /// <summary>Seconds for which the server may be thinking about videos.</summary>
+    /// <summary>Seconds to wait at most until the server has told the cooldowns of the videos.</summary>
     const float LongestWait = 3;
 
     [Inject] readonly GameSettings settings = null!;
@@ -161,7 +161,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     IEnumerator<Wait> OfferChest()
     {
-        // Nobody offers this chest again.
+        // This chest is never offered again, so the server's answer is worth a wait.
         for (var end = Clock.RealNow + LongestWait; !videos.CooldownsAreKnown && Clock.RealNow < end;)
             yield return Wait.Frame;
         ResetSpinner();

@@ -43,7 +43,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
         launcher.WatchPrices(Lifetime, ReadBuddies);
         ReadBuddies();
 
-        // A changed power is told only with the next poll, and the server judges by the present ones.
+        // The client learns of a changed power only with the next poll, but the server goes by the present ones.
         clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
         if (best >= 0)

@@ -31,7 +31,7 @@ public sealed class SmartToggleGroup : Component
 
     public void SetInteractable(bool enable) => Interactable = enable;
 
-    /// <summary>An index outside the list turns all off. The toggles report their changes even without <paramref name="sendCallback"/>.</summary>
+    /// <summary>An index outside the list turns all off. The toggles report their changes even if <paramref name="sendCallback"/> is false.</summary>
     public void SetActiveToggle(int index, bool sendCallback)
     {
         if (toggles.ElementAtOrDefault(index) is not { } chosen)

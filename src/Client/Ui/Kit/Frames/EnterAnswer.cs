@@ -3,8 +3,8 @@ using Platform;
 namespace Game.UI;
 
 /// <summary>
-/// Lets Enter press the highlighted one of the buttons in here, when a tap would reach it. Without one, Enter taps the object itself if that
-/// listens to taps, as what goes on by a tap anywhere does.
+/// Lets Enter press the highlighted button in here, if a tap would reach it. If there is none, Enter taps the object itself, if that listens to
+/// taps: this serves views that go on when the player taps anywhere.
 /// </summary>
 public sealed class EnterAnswer : Component, IUpdate
 {

@@ -13,7 +13,7 @@ using Shared.Types.Enums;
 
 namespace Game;
 
-/// <summary>Which portraits the player owns, can buy and wears. The server decides; this keeps its last word.</summary>
+/// <summary>Which portraits the player owns, can buy and wears. The server decides; this keeps its last answer.</summary>
 public sealed class AvatarController : Controller
 {
     const string WasOpenKey = "AvatarsWasOpen";
